@@ -10,8 +10,10 @@ public partial class DataManager
         Rows.Homes.Where(home => home.Kind == kind).Select(home => home.Area).MinBy(area => Rows.PlaceOf(area).levelMin) is { } home
             ? GetMapName(home.mapId) : "";
 
-    /// <summary>The same as a sentence.</summary>
-    public string TellPetHome(long kind) => GetPetHome(kind) is { Length: > 0 } home ? Text(TextId.LivesIn, home) : "";
+    /// <summary>How to come by a pet of a kind, in a line; empty where it can neither be met nor called.</summary>
+    public string TellPetHome(long kind) => GetPetHome(kind) is { Length: > 0 } home ? Text(TextId.LivesIn, home)
+        : Rows.PetData.Exists(group => group.CatchInfo.OrEmpty().Exists(entry => entry.petId == kind && entry.itemId != 0))
+            ? Text(TextId.CalledFromHandbook) : "";
 
     /// <summary>The easiest land in which won battles may bring a thing; empty where none do.</summary>
     public string GetFindPlace(int item) =>

@@ -78,7 +78,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
             if (rid == ShownRid && answer is { isAll: false, isPublic: false })
                 ShowStored(answer.petInfoList.OrEmpty().Values);
         });
-        _carried.Follow(() => Shown.petInfos.Values.Where(Fits).Select(pet => new PickablePet(pet, false, RefusalOf(pet, false) != 0)));
+        _carried.Follow(() => Offered(Shown.petInfos.Values, isStored: false));
         if (_carried.All is [{ IsBarred: false }])
             _carried.PickOnly();
         ShowStored([]);
@@ -93,9 +93,13 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         return rows;
     }
 
+    /// <summary>Those that would be refused come last.</summary>
+    private IEnumerable<PickablePet> Offered(IEnumerable<PetInfo> pets, bool isStored) =>
+        pets.Where(Fits).Select(pet => new PickablePet(pet, isStored, RefusalOf(pet, isStored) != 0)).OrderBy(one => one.IsBarred);
+
     private void ShowStored(IEnumerable<PetInfo> pets)
     {
-        _stored.Show([.. pets.Where(Fits).Select(pet => new PickablePet(pet, true, RefusalOf(pet, true) != 0))]);
+        _stored.Show([.. Offered(pets, isStored: true)]);
         ShowPage();
     }
 
@@ -178,6 +182,7 @@ public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParamete
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.Pet.ShownImage);
+        m_Ctrl.imgIcon.Node.SetGrey(Row.IsBarred);
         if (m_Ctrl.txtLevel != null)
             m_Ctrl.txtLevel.Text = StringUtil.GetLevel(Row.Pet.trans, Row.Pet.level);
         if (m_Ctrl.imgStop is not { } mark)
