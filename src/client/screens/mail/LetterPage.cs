@@ -28,8 +28,8 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     public string PartnerName { get; private set; } = "";
     public int PartnerHead { get; private set; }
 
-    /// <summary>The letter that is on its way, and to whom: its confirmation doesn't say.</summary>
-    protected (long To, string Text) Sent { get; set; }
+    /// <summary>The letters that are on their way, and to whom: their confirmations don't say.</summary>
+    protected Queue<(long To, string Text)> Sent { get; } = new();
 
     protected abstract string Mark { get; }
     protected long MyUid => Shown.roleAttr.uid;
@@ -45,7 +45,11 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         Now.Own(() => scheduler?.StopScheduler());
         Drafts.Watch(Now, m_Ctrl.input);
         // Nobody listens here any more for what has just been sent.
-        Now.Own(() => Drafts.Drop(Sent.To, Sent.Text ?? ""));
+        Now.Own(() =>
+        {
+            foreach (var (to, text) in Sent)
+                Drafts.Drop(to, text);
+        });
         Now.OnLine(m_Ctrl.input, m_Ctrl.btnSend, OnClickSend);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.newPos.Position, Mark));
         Now.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
@@ -56,7 +60,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.input, voice));
         Now.Answer<Role_LoginComplete.request>(_ =>
         {
-            Sent = default;
+            Sent.Clear();
             if (m_Ctrl.GetActiveEx())
                 Request();
         });
@@ -136,6 +140,8 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         }
 
         _isOpening = false;
+        // Whoever opens a conversation leaves nothing in it unread, also if it ends far below its first new letter.
+        SavemsgInfos.FindAll(letter => !letter.readFlg && letter.senderRid != MyUid).ForEach(Seen);
         Show(stay: false);
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false, ToZreo: true);
         Cover(Covered);
@@ -155,12 +161,10 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     /// <summary>A letter that was refused, or lost with the line, can be changed and sent again.</summary>
     protected void OnSent(bool isOK, NewEmailfMsgInfo? letter)
     {
-        var (to, text) = Sent;
-        Sent = default;
-        if (!isOK)
+        if (!Sent.TryDequeue(out var sent) || !isOK)
             return;
-        Drafts.Drop(to, text);
-        if (letter != null && to == targetRid)
+        Drafts.Drop(sent.To, sent.Text);
+        if (letter != null && sent.To == targetRid)
             Add(letter);
     }
 
@@ -190,9 +194,9 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         }
 
         var letter = (targetRid, m_Ctrl.input.Text);
-        if (Sent == letter)
+        if (Sent.Contains(letter))
             return false;
-        Sent = letter;
+        Sent.Enqueue(letter);
         Send(letter.Text);
         return true;
     }

@@ -119,7 +119,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
                     if (to == targetRid)
                         m_Ctrl.input.Text = text;
                 },
-                Sent = text => Sent = (to, text),
+                Sent = text => Sent.Enqueue((to, text)),
             }, isAsycLoad: true);
     }
 

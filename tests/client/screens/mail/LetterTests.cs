@@ -688,6 +688,34 @@ public class LetterTests
         Assert.Equal((false, true), (unseen.Text.readFlg, rows[Neighbour].imgPoint.Active));
     }
 
+    /// <summary>It opens at its end, and the letters between there and the first new one are never on the screen.</summary>
+    [Fact]
+    public void WhoeverOpensALongConversationHasReadIt()
+    {
+        using var game = Start();
+        var letters = Enumerable.Range(0, 40).Select(_ => game.World.Letters.Write(Neighbour, 1, "早")).ToList();
+        OpenFriend(game);
+        game.Frames(10);
+        Assert.All(letters, letter => Assert.True(letter.Text.readFlg));
+    }
+
+    [Fact]
+    public void TwoLettersOnTheirWayBothArrive()
+    {
+        using var game = Start();
+        OpenFriend(game);
+        var line = game.Find("HaoYouCtrl/input").Get<TextField>()!;
+        foreach (var text in new[] { "早安！", "晚安！" })
+        {
+            line.Text = text;
+            line.Submitted.Raise(text);
+        }
+
+        game.Frames(10);
+        Assert.Equal(["早安！", "晚安！"], Bubbles()[^2..]);
+        Assert.Equal("", line.Text);
+    }
+
     [Fact]
     public void ARequestMakesFriendsWhenItIsGranted()
     {
