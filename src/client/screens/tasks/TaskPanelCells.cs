@@ -37,6 +37,7 @@ public class UITaskPanelItemItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         if (Common.m_Configs?.GetItemByID(item.itemId) is { } row)
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(row, 0, -1, true);
+        m_Ctrl.itemCtrl.txtName?.Color = m_Ctrl.txt.Color;                 // the ink for its quality is for light paper
         m_Ctrl.txt.Text = item.Count(Shown);
     }
 }
