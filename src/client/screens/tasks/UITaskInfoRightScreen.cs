@@ -60,7 +60,8 @@ public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
         var step = Common.m_Configs?.GetTaskByID(current);
         m_Ctrl.imgZhu.Sprite = TaskSteps.Badge(logic.IsMainTask(group));
         m_Ctrl.txtName.Text = TaskJournal.NameOf(group) + TaskSteps.Wins(Shown.taskInfos.GetValueOrDefault(current));
-        m_Ctrl.txtInfo.Text = step == null ? "" : DataManager.Instance.GetTaskDes(step.ID);
+        m_Ctrl.txtInfo.Text = step == null ? "" : DataManager.Instance.GetTaskDes(step.ID)
+            + (TaskSteps.Cost(step) is { Length: > 0 } cost ? $"\n{Text(TextId.Needs, cost)}" : "");
         m_Ctrl.txtTJ.Text = step == null ? "" : TaskSteps.LevelText(step);
         (taskItems, taskPetSets) = (DataManager.Instance.GetTaskItemList(current), DataManager.Instance.GetTaskPetList(current));
         m_Ctrl.objInfo.Active = true;
