@@ -95,8 +95,8 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
 
         string Warning() => Usual is not { } usual ? ""
             : usual == 0 ? Text(TextId.NeverSoldFor, money)
-            : price * 2 < usual * number ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, Math.Round(usual))
-            : price > usual * number * 2 && !ArePets ? Text(TextId.SoldForLess, money, Math.Max(1, Math.Round(usual)))
+            : price * 2 < usual * number ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, usual)
+            : price > usual * number * 2 && !ArePets ? Text(TextId.SoldForLess, money, usual)
             : "";
     }
 
