@@ -82,15 +82,16 @@ internal sealed class PointEdit
 
     private static (long, long, long, long) AttributesOf(RoleAttr role) => (role.vitality, role.strength, role.stamina, role.speed);
 
-    /// <summary>Points that haven't been confirmed are offered again. Whoever leaves them so thinks that they count.</summary>
-    public void Keep(Scope scope, Func<bool> isStillShown, Action<int, int> give)
+    /// <summary>Points that haven't been confirmed are offered again as soon as their role is shown. Whoever leaves them so thinks
+    /// that they count.</summary>
+    public void Keep(Scope role, Func<bool> isWindowOpen, Action<int, int> give)
     {
-        scope.Own(() =>
+        role.Own(() =>
         {
-            if (GameUIManager.Instance.IsLeft && isStillShown() && IsPending)
+            if ((GameUIManager.Instance.IsLeft || isWindowOpen()) && IsPending)
                 Tip(TextId.PointsNotConfirmed);
         });
-        scope.Keeps<int[]>(nameof(PointEdit), () => isStillShown() && IsPending ? [.. _given] : null, left =>
+        role.Keeps<int[]>(nameof(PointEdit), () => IsPending ? [.. _given] : null, left =>
         {
             foreach (var (attribute, points) in left.Index())
                 give(attribute, points);

@@ -16,10 +16,15 @@ public class UIRoleNewBaseQLDCtrl : UISubCtrlBase
 public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseQLDCtrl, ScreenParameter>(control, p)
 {
     private readonly PointEdit _points = new();
+
+    /// <summary>As long as the same role is shown.</summary>
+    private Scope Chosen => field ??= new(() => ShownRid);
+
     private ValueNewAddSub[] Steppers => [m_Ctrl.valueVitality, m_Ctrl.valueStrength, m_Ctrl.valueStamina, m_Ctrl.valueSpeed];
 
     protected override void Open()
     {
+        Now.Own(Chosen.End);
         foreach (var (attribute, stepper) in Steppers.Index())
             Now.On(stepper.onValueChange, wanted => Give(attribute, wanted));
         Now.On(EventManager.OnRoleInfo, rid =>
@@ -45,9 +50,10 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public void SetRole(Role shown)
     {
+        Chosen.End();
         Shown = shown;
         InitBase();
-        _points.Keep(Now, () => Shown == shown, Give);
+        _points.Keep(Chosen, () => parentScreen is { isClosing: false }, Give);
         UIRoleShowAttrPlanScreen.Forget(m_Ctrl.planCtrls);
         ClientSendProtocolMsg.SendGetRolePointSave(ShownRid);
     }

@@ -14,10 +14,15 @@ public class UIRoleShowBaseCtrl : UISubCtrlBase
 public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowBaseCtrl, ScreenParameter>(control, p)
 {
     private readonly PointEdit _points = new();
+
+    /// <summary>As long as the same role is shown.</summary>
+    private Scope Chosen => field ??= new(() => ShownRid);
+
     private ValueAddSub[] Steppers => [m_Ctrl.valueVitality, m_Ctrl.valueStrength, m_Ctrl.valueStamina, m_Ctrl.valueSpeed];
 
     protected override void Open()
     {
+        Now.Own(Chosen.End);
         foreach (var (attribute, stepper) in Steppers.Index())
             Now.On(stepper.onValueChange, wanted => Give(attribute, wanted));
 
@@ -44,10 +49,11 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     public void SetRole(Role shown)
     {
+        Chosen.End();
         Shown = shown;
         m_Ctrl.roleBaseInfoCtrl.Use<UIRoleBaseInfoScreen>().SetRole(Shown);
         InitAttr();
-        _points.Keep(Now, () => Shown == shown, Give);
+        _points.Keep(Chosen, () => parentScreen is { isClosing: false }, Give);
         UIRoleShowAttrPlanScreen.Forget(m_Ctrl.planCtrls);
         ClientSendProtocolMsg.SendGetRolePointSave(ShownRid);
     }
