@@ -9,15 +9,20 @@ public partial class ChatPanelScreen
     /// <summary>Whose letters the head in the panel leads to.</summary>
     private UINewMailScreenParameter? _writer;
 
+    /// <summary>What has come while the letters were open, and hasn't been read there.</summary>
+    private readonly Dictionary<long, (int Head, UINewMailScreenParameter Writer)> _unread = [];
+
     private void HearNotices()
     {
         _writer = null;
+        _unread.Clear();
         Now.Answer<Other_GetRoleMessageTip.response>(GetRoleMessageTipResponse);
         Now.AnswerOfAnyRole<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail =>
-            OnNewMail(HeadOf(mail.senderRid, mail.senderHeadId), mail.senderName, new(1, mail.senderRid)));
+            OnNewMail(mail.msgUniqueIndex, HeadOf(mail.senderRid, mail.senderHeadId), mail.senderName, new(1, mail.senderRid)));
         Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(mail =>
-            OnNewMail((int)mail.senderHeadId, mail.senderName, new(2, mail.senderRid)));
+            OnNewMail(mail.msgUniqueIndex, (int)mail.senderHeadId, mail.senderName, new(2, mail.senderRid)));
+        Now.On(EventManager.OnMailRead, letter => _unread.Remove(letter));
         Now.Answer<NewEmail_NewFriendRedTip.response>(SendGetFriendMessageTip);
         Now.On(EventManager.OnMail, CountMails);
         var count = Now.Gathered(AskForMails);
@@ -114,10 +119,14 @@ public partial class ChatPanelScreen
             ShowNewMail(HeadOf(answer.uid, answer.headId), new(1, answer.uid));
     }
 
-    private void OnNewMail(int head, string? sender, UINewMailScreenParameter writer)
+    private void OnNewMail(long letter, int head, string? sender, UINewMailScreenParameter writer)
     {
         if (GameUIManager.Instance.IsHasUI<UINewMailScreen>())
+        {
+            _unread[letter] = (head, writer);
             return;
+        }
+
         ShowNewMail(head, writer);
         if (!string.IsNullOrEmpty(sender))
             ChatLogic.SendToChatMsg(Text(TextId.WroteToYou, StringUtil.TypedName(sender)));
@@ -142,6 +151,16 @@ public partial class ChatPanelScreen
         newMailSch?.StopScheduler();
         _writer = null;
         ShowMailHead(false);
+    }
+
+    /// <summary>Whoever wrote meanwhile may stand far down in the list.</summary>
+    private void OnLettersClosed()
+    {
+        if (_unread.Count == 0)
+            return;
+        var (head, writer) = _unread.Values.Last();
+        ShowNewMail(head, writer);
+        _unread.Clear();
     }
 
     private void ShowMailHead(bool isShown)

@@ -82,6 +82,8 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         {
             if (closed is UIGoodFriendScreen)
                 ShowFriendPoint();
+            else if (closed is UINewMailScreen)
+                OnLettersClosed();
         });
         Now.On(m_Ctrl.btnMessage.Clicked, OpenMessages);
         Now.On(m_Ctrl.btnNewEmail.Clicked, () => Now.Open<UINewMailScreen>(_writer));

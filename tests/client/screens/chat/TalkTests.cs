@@ -209,6 +209,21 @@ public class TalkTests
         Assert.Equal((true, false), (Corner.imgYoujian.GetActiveEx(), Corner.imgTouXiang.GetActiveEx()));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatCameWhileTheLettersWereOpenIsToldOnceTheyCloseUnlessItHasBeenRead(bool isRead)
+    {
+        const long neighbour = 900010101;
+        using var game = new Rig();
+        game.Until(GameUIManager.Instance.GetUI<ChatPanelScreen>);
+        game.Open<UINewMailScreen>(isRead ? new UINewMailScreenParameter(1, neighbour) : null);
+        game.Frames(40);
+        game.World.Letters.Write(neighbour, 1, "早");
+        game.Frames(10);
+        GameUIManager.Instance.GetUI<UINewMailScreen>()!.CloseSelf();
+        game.Frames(10);
+        Assert.Equal(isRead, Corner.imgYoujian.GetActiveEx());
+    }
+
     [Fact]
     public void PickedThingsTravelAsLinks()
     {
