@@ -25,6 +25,7 @@ public static class Company
         /// <summary>Why this role can't ask another one to fight. The words may name him.</summary>
         public TextId WhyNotFight(RoleAttr other) =>
             other.IsGone ? TextId.NotOnline
+            : other.isAfk ? TextId.SleepsNow
             : role is { teamIndex: > 0, teamStatus: (long)TeamStatus.MEMBER } ? TextId.NotWhileFollowing
             : other.map != role.map ? TextId.TooFarAway
             : !other.IsAtPeace ? TextId.IsInAnotherBattle
@@ -32,6 +33,7 @@ public static class Company
 
         public TextId WhyNotTrade(RoleAttr other) =>
             other.IsGone ? TextId.NotOnline
+            : other.isAfk ? TextId.SleepsNow
             : !role.IsAtPeace || !other.IsAtPeace || other.status == (long)RoleStatus.TRANS ? TextId.PartnerCannotTrade
             : other.tradeInviteFlag ? 0 : TextId.TakesNoRequests;
 

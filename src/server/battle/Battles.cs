@@ -164,8 +164,6 @@ public sealed partial class Battles(World world) : Topic(world)
 
         if (fault != 0 || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(fault != 0 ? fault : TextId.TakesNoRequests, other.Role.name)];
-        if (other.Role.isAfk)
-            return [Tell(TextId.SleepsNow, other.Role.name ?? "")];
         return [other.Challengers.Ask(other, player.Role.rid, Now,
             new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name })];
     }

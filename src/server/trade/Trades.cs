@@ -30,13 +30,11 @@ internal sealed partial class Trades(World world) : Topic(world)
         var other = PartnerOf(player, q.targetRid);
         var fault = other == null ? TextId.NotOnline : player.Role.WhyNotTrade(other.Card());
         if (other == null || fault is not (0 or TextId.TakesNoRequests))
-            return [Tell(fault)];
+            return [Tell(fault, other?.Role.name ?? "")];
         if (ActsByItself(other, player) || player.AskedToTrade.Answer(other.Role.rid, Now))
             Trade.Begin(player, other);
         else if (fault != 0 || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(TextId.TakesNoRequests)];
-        else if (other.Role.isAfk)
-            return [Tell(TextId.SleepsNow, other.Role.name ?? "")];
         else
             return [other.AskedToTrade.Ask(other, player.Role.rid, Now,
                 new RoleTrade_TradeRequestGet.request { requestRid = player.Role.rid, requestName = player.Role.name })];

@@ -46,7 +46,11 @@ public sealed class PeopleChoiceTests : IDisposable
     [
         ("plain", () => { }),
         ("offline", () => _him.Leave()),
-        ("left alone", () => _him.Role.isAfk = true),
+        ("left alone", () =>
+        {
+            _him.Role.isAfk = true;
+            _him.Show(_him.Card());
+        }),
         ("leads a closed team", () =>
         {
             World.Teams.Form([_him, _third]);
