@@ -8,6 +8,9 @@ namespace Client;
 /// </summary>
 public sealed class OpenRequests
 {
+    /// <summary>Seconds. A window that opens asks some moments after the press.</summary>
+    private const double AsksWithin = 1, MayBeLost = 20;
+
     [ThreadStatic] private static Func<bool>? s_isWanted;
 
     private readonly Lock _gate = new();
@@ -15,7 +18,7 @@ public sealed class OpenRequests
     private Request _told;
 
     /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
-    private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At);
+    private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At, bool IsPressed = false);
 
     /// <summary>Runs what asks for something to show, not for something to be done: it may be asked twice. Whatever else is asked
     /// because of the answers is a question, too.</summary>
@@ -80,13 +83,13 @@ public sealed class OpenRequests
         }
     }
 
-    /// <summary>Whether something that was asked in a span of time still has no answer.</summary>
-    public bool HasFrom(double begin, double end)
+    /// <summary>Whether the player has pressed something and got no answer for so many seconds.</summary>
+    public bool IsAwaited(double since)
     {
         lock (_gate)
         {
             foreach (var request in _open.Values)
-                if (request.At >= begin && request.At <= end)
+                if (request.IsPressed && Clock.Now - request.At is var waited && waited >= since && waited < MayBeLost)
                     return true;
             return false;
         }
@@ -108,7 +111,7 @@ public sealed class OpenRequests
         if (Protocol.Instance[request.MessageTag].NewResponse == null)
             return;
         lock (_gate)
-            _open[session] = new(request, s_isWanted, Clock.Now);
+            _open[session] = new(request, s_isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin);
     }
 
     /// <summary>Hands the answer on, with what was asked. The server repeats its last answers after a lost line; those that were
@@ -146,7 +149,7 @@ public sealed class OpenRequests
             _lost.Clear();
         }
 
-        foreach (var (question, isWanted, _) in lost.Where(request => request.IsWanted?.Invoke() == true))
+        foreach (var (question, isWanted, _, _) in lost.Where(request => request.IsWanted?.Invoke() == true))
             Ask(isWanted, () => send(question));
     }
 

@@ -45,7 +45,7 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         _last = null;
-        ClickedAt = 0;
+        ClickedAt = double.NegativeInfinity;
         Replacements.Clear();
         Hover.Position = default;
     }
@@ -75,7 +75,7 @@ public static partial class Pointer
     public static Node? Clicked { get; private set; }
 
     /// <summary>When something was clicked last.</summary>
-    public static double ClickedAt { get; private set; }
+    public static double ClickedAt { get; private set; } = double.NegativeInfinity;
 
     /// <summary>
     /// What lies under the finger by now gets the click as well that something over it has had, unless it is what had opened that:

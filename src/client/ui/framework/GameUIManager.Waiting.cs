@@ -2,23 +2,16 @@ namespace Client;
 
 public partial class GameUIManager
 {
-    private const float WaitsUnseen = 0.6f, AsksWithin = 1, SecondsToTurn = 2, WheelSide = 72;
+    private const float WaitsUnseen = 0.6f, SecondsToTurn = 2, WheelSide = 72;
 
     private Image? _wheel;
-    private double _answered;
 
-    /// <summary>A wheel turns over the windows while the server takes its time for what the player has pressed. A window that opens asks
-    /// some moments after the press.</summary>
+    /// <summary>A wheel turns over the windows while the server takes its time for what the player has pressed.</summary>
     private void ShowWaiting()
     {
-        var (pressed, now) = (Pointer.ClickedAt, Clock.Now);
-        if (pressed == _answered)
-            return;
         var isAwaited = false;
         foreach (var line in Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Values)
-            isAwaited |= line.Open.HasFrom(pressed, Math.Min(pressed + AsksWithin, now - WaitsUnseen));
-        if (!isAwaited && now > pressed + AsksWithin + WaitsUnseen)
-            _answered = pressed;
+            isAwaited |= line.Open.IsAwaited(WaitsUnseen);
         // Both tell of waiting themselves.
         isAwaited = isAwaited && !uiContainer.Values.Any(open => open.prefabName is UIConst.UINetMsg or UIConst.UILoading);
         if (isAwaited && !_wheel.Alive())
@@ -32,7 +25,7 @@ public partial class GameUIManager
         if (_wheel.Alive())
         {
             _wheel.Node.Active = isAwaited;
-            _wheel.Node.LocalAngles = new(0, 0, (float)(-360 * (now / SecondsToTurn % 1)));
+            _wheel.Node.LocalAngles = new(0, 0, (float)(-360 * (Clock.Now / SecondsToTurn % 1)));
         }
     }
 }

@@ -139,6 +139,8 @@ public sealed class MarketTests : IDisposable
         Assert.False(Turns());
         _game.Frames(60);
         Assert.True(Turns());
+        _game.Click("tog3");                                               // in impatience
+        Assert.True(Turns());
         _game.LoseTheLine();
         Assert.False(Turns());
 
