@@ -18,7 +18,7 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private List<WtaskMarketInfo> wtasks = [];
     private List<roleTaskMarketInfo> roleTasks = [];
     private int type;
-    private bool _isNew;
+    private bool _comes;
 
     protected override void Open()
     {
@@ -28,9 +28,9 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Answer<NewRoleWTask_GetMyDoWtask.response>(answer =>
         {
             // Whoever has only taken some wants to see those. What he has published is known by now.
-            if (_isNew && type == Published && wtasks.Count + roleTasks.Count == 0 && answer.list is { Count: > 0 })
+            if (_comes && type == Published && wtasks.Count + roleTasks.Count == 0 && answer.list is { Count: > 0 })
                 m_Ctrl.tog2.NewIsOn = true;
-            _isNew = false;
+            _comes = false;
             Take(Taken, answer.list);
         });
         Now.Answer<RoleTaskWTask_GetTaskUploadInfo.response>(answer =>
@@ -47,16 +47,21 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => AskPublished());
         Now.AnswerOrRefusal<NewRoleWTask_RestoreMarketWtask.response>(_ => AskPublished());
         Now.AnswerOrRefusal<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(_ => AskPublished());
-        Now.LookAgain(m_Ctrl, ShowMode);
-        Now.LookOnceTold(ShowMode);
+        Now.LookAgain(m_Ctrl, () => SetMode(type));
+        Now.LookOnceTold(() => SetMode(type));
         Now.WhenOn(m_Ctrl.tog1.Changed, () => Begin(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => Begin(Taken));
         m_Ctrl.tog1.NewIsOn = true;
-        _isNew = true;
-        ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid);
+        LookForTaken();
     }
 
-    public void ShowMode() => SetMode(type);
+    /// <summary>Whoever comes back may have taken one meanwhile.</summary>
+    public void ShowMode()
+    {
+        SetMode(type);
+        if (type == Published)
+            LookForTaken();
+    }
 
     public void SetMode(int mode)
     {
@@ -66,6 +71,12 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             AskPublished();
         else
             ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid);
+    }
+
+    private void LookForTaken()
+    {
+        _comes = true;
+        ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid);
     }
 
     private void AskPublished()

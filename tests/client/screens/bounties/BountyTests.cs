@@ -482,12 +482,31 @@ public sealed class BountyTests : IDisposable
         _game.Frames(60);
         Assert.Null(GameUIManager.Instance.GetUI<UIJieShouWeiTuoScreen>());
 
-        var left = _game.World.Bounties.All.First(bounty => bounty.State == BountyState.Listed && bounty.Info.selfDate > _now);
-        _game.World.Bag.Earn(Me, ((ECurrecyType)left.Info.MarginCurrecy, left.Info.MarginValue));
-        Ask(Me, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = left.Info.uniqueIndex });
+        TakeAny();
         _game.Click("UIXuanShang/tog2");
         _game.Frames(10);
         Assert.True(_game.Find("shangMyCtrl/tog2").Get<ToggleBase>()!.IsOn);
+    }
+
+    [Fact]
+    public void WhoeverComesBackWithHisFirstBountySeesIt()
+    {
+        _game.Open<UIXuanShangScreen>();
+        _game.Click("UIXuanShang/tog2");
+        _game.Frames(10);
+        Assert.True(_game.Find("shangMyCtrl/tog1").Get<ToggleBase>()!.IsOn);
+        _game.Click("UIXuanShang/tog1");
+        TakeAny();
+        _game.Click("UIXuanShang/tog2");
+        _game.Frames(10);
+        Assert.True(_game.Find("shangMyCtrl/tog2").Get<ToggleBase>()!.IsOn);
+    }
+
+    private void TakeAny()
+    {
+        var left = _game.World.Bounties.All.First(bounty => bounty.State == BountyState.Listed && bounty.Info.selfDate > _now);
+        _game.World.Bag.Earn(Me, ((ECurrecyType)left.Info.MarginCurrecy, left.Info.MarginValue));
+        Ask(Me, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = left.Info.uniqueIndex });
     }
 
     [Fact]
