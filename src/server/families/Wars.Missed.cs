@@ -49,12 +49,14 @@ internal sealed partial class Wars
     private void FightOut(War war, int duels, WarSide? champion = null)
     {
         const long minute = 60;
+        // One that has just begun is over at once, too.
+        var apart = Math.Min(minute, (Now - war.Begins) / duels);
         for (var duel = 1; duel <= duels && PairPeople(war, champion); duel++)
         {
             var fight = war.Duels[^1].Fight;
             while (!fight.IsOver)
                 fight.Pass(1);
-            fight.Record.Info.time = war.Begins + duel * minute;
+            fight.Record.Info.time = war.Begins + duel * apart;
         }
     }
 

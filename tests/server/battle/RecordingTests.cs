@@ -106,9 +106,10 @@ public sealed class RecordingTests : IDisposable
 
     /// <summary>Nobody ran the server, or the machine slept. Players could not defend what they hold.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AMissedWarHasBeenFoughtByPeopleOfTheTown(bool isHeldByPlayers)
+    [InlineData(false, 7200)]
+    [InlineData(false, 150)]
+    [InlineData(true, 7200)]
+    public void AMissedWarHasBeenFoughtByPeopleOfTheTown(bool isHeldByPlayers, long after)
     {
         var (me, now) = (Enter(), _world.Manors.NextFight(1) - 3600);
         var (begins, holder) = (_world.Manors.NextFight(1), _world.Families.All[5]);
@@ -120,7 +121,7 @@ public sealed class RecordingTests : IDisposable
         var next = Worlds.New();
         next.Tables = _world.Tables;
         next.Read(_world.Write());
-        now = begins + 7200;
+        now = begins + after;
         next.Now = () => now;
         next.Pass(2);
         next.Players[1].Online = true;
@@ -131,6 +132,7 @@ public sealed class RecordingTests : IDisposable
             Assert.Equal(holder.Id, next.Manors.HolderOf(1)!.Id);
         else
             Assert.True(fought);
+        Assert.All(next.Recordings.All, fight => Assert.True(fight.Info.time <= now));
     }
 
     [Fact]

@@ -284,7 +284,7 @@ public sealed class MarketTests : IDisposable
         _game.Click("bourseAddedCtrl/btnSell");
         var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
         var usual = double.Parse(market.bourseStallCtrl.bourseAddedCtrl.txtAverage.Text, CultureInfo.InvariantCulture);
-        Assert.EndsWith(Text(warning, StringUtil.CurrecyToString(money, "")!, Math.Round(usual)), question.mTxtContent.Text);
+        Assert.EndsWith(Text(warning, StringUtil.CurrecyToString(money, "")!, usual), question.mTxtContent.Text);
     }
 
     [Fact]
