@@ -36,6 +36,7 @@ public sealed partial class World
     {
         if (!Players.TryGetValue(rid, out var player))
             return;
+        Families.PassLeadOn(player);
         Families.Forsake(player);
         Families.Withdraw(rid);
         Teams.Leave(player);

@@ -32,6 +32,7 @@ public sealed partial class Families
                     isOnLine = World.Friends.IsPresent(member.Key),
                     activeDay = Players.ContainsKey(member.Key) ? Math.Max(1, member.Value.ActiveDays)
                         : 1 + (Now - member.Value.Joined) / day,
+                    awayDays = member.Value.LastDay > 0 ? World.Days.Today - member.Value.LastDay : 0,
                 };
             })],
         };
@@ -40,8 +41,42 @@ public sealed partial class Families
     /// <summary>When a player is there on a new day. People of the town are there every day.</summary>
     internal void CountDay(Player player)
     {
-        if (Of(player)?.Members.GetValueOrDefault(player.Role.rid) is { } member)
-            member.ActiveDays++;
+        const int forElders = 14, forOthers = 28;
+        if (Of(player) is not { } family || family.Members.GetValueOrDefault(player.Role.rid) is not { } member)
+            return;
+        member.ActiveDays++;
+        member.LastDay = World.Days.Today;
+        if (member.Job == GuildJob.LEADER)
+        {
+            foreach (var one in family.Members.Values)
+                one.DaysWithoutLeader = 0;
+        }
+        else if (Players.GetValueOrDefault(family.Leader) is { Online: false } away
+            && ++member.DaysWithoutLeader >= (member.Job == GuildJob.ELDER ? forElders : forOthers))
+        {
+            Succeed(family, player);
+            World.News.Report(away, TextId.LeadPassedOn, player.Role.name ?? "");
+        }
+    }
+
+    /// <summary>Before a role is gone for good. Another player leads its family on: an elder, or whoever has been there longest.</summary>
+    internal void PassLeadOn(Player player)
+    {
+        if (LedBy(player) is { } family && family.Members.Where(member => member.Key != player.Role.rid && Players.ContainsKey(member.Key))
+            .OrderBy(member => member.Value.Job).ThenBy(member => member.Value.Joined).Select(member => Players[member.Key])
+            .FirstOrDefault() is { } heir)
+            Succeed(family, heir);
+    }
+
+    private void Succeed(Family family, Player heir)
+    {
+        var former = family.Leader;
+        (family.Members[former].Job, family.Members[heir.Role.rid].Job) = (GuildJob.ELDER, GuildJob.LEADER);
+        foreach (var member in family.Members.Values)
+            member.DaysWithoutLeader = 0;
+        Appoint(former, family);
+        Appoint(heir, family);
+        TellOf(family, heir.Role.rid, Event.Promoted);
     }
 
     /// <summary>The same list as the invitation of team mates knows it.</summary>
@@ -95,7 +130,8 @@ public sealed partial class Families
         yield return new NewGuild_NewGuildApplyList.response
         {
             isOK = family != null,
-            applyList = [.. (family?.Applicants.Keys ?? Enumerable.Empty<long>()).Select(RoleOf).OfType<RoleAttr>()
+            applyList = [.. (family?.Applicants ?? []).OrderBy(waiting => waiting.Value)
+                .Select(waiting => RoleOf(waiting.Key)).OfType<RoleAttr>()
                 .Select(role => new NewGuildApplyListInfo { rid = role.rid, name = role.name, level = role.level, trans = role.trans })],
         };
     }

@@ -50,7 +50,7 @@ public sealed partial class Families(World world) : Topic(world)
             // A family has one leader, so the former one steps back.
             if (job == GuildJob.LEADER && joined.Members.TryGetValue(joined.Leader, out var former))
                 former.Job = GuildJob.ELDER;
-            joined.Members[role.rid] = new() { Job = job, Joined = Now, ActiveDays = 1 };
+            joined.Members[role.rid] = new() { Job = job, Joined = Now, ActiveDays = 1, LastDay = World.Days.Today };
         }
 
         Appoint(player, joined);

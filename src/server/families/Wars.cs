@@ -24,11 +24,13 @@ internal sealed partial class Wars(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListSignedUp(Player player, NewGuild_GetNewManorFightInfo.request q)
     {
+        var fighters = Fighters();
         yield return new NewGuild_GetNewManorFightInfo.response
         {
             isOK = true,
-            isReg = World.Families.Of(player) is { } own && TakesPart(own),
-            list = [.. Fighters().Select(family =>
+            isReg = World.Families.Of(player) is { } own
+                && (TakesPart(own) || !own.IsGovernedBy(player.Role.rid) && fighters.Contains(own)),
+            list = [.. fighters.Select(family =>
                 new newManorFightInfo
                 {
                     guildId = family.Id,
@@ -98,10 +100,14 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// <summary>The side of a family that fights for a manor, which those who only practise don't.</summary>
     internal WarSide? OfPlayers(Family? family) => Current is { IsTraining: false } war ? war.SideOf(family) : null;
 
-    /// <summary>The strongest families always fight.</summary>
-    private List<Family> Fighters() =>
-        [.. World.Families.All.Values.Where(family => !Players.ContainsKey(family.Leader)).OrderByDescending(family => family.Fame)
-            .Take(ScriptedRivals).Union(World.Families.All.Values.Where(TakesPart))];
+    /// <summary>The strongest families always fight, and those that people of the town lead as soon as players belong to them.</summary>
+    private List<Family> Fighters()
+    {
+        var ofTown = World.Families.All.Values.Where(family => !Players.ContainsKey(family.Leader))
+            .OrderByDescending(family => family.Fame).ToList();
+        return [.. ofTown.Take(ScriptedRivals).Union(ofTown.Where(family => IsOfPlayers(family.Id)))
+            .Union(World.Families.All.Values.Where(TakesPart))];
+    }
 
     /// <summary>The first family of players that signs up needs not wait for the day in the
     /// calendar. Says what is in the way, if anything is.</summary>
@@ -113,7 +119,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             return Tell(Current is { IsTraining: false } && OfPlayers(family) == null
                 ? TextId.FamilyInNextManorWar : TextId.FamilyInManorWar);
         if (!family.IsGovernedBy(player.Role.rid))
-            return Tell(TextId.OnlyElders);
+            return Tell(Fighters().Contains(family) ? TextId.FamilySignedUp : TextId.OnlyElders);
         _signedUp.Add(family.Id);
         if (Current is { IsTraining: false, Stage: War.Gathering } war)
         {

@@ -61,7 +61,7 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void UpdataItem(NewGuildMemberInfo info)
     {
         UpdateItem(0, Number(info.rid), StringUtil.TypedName(info.name), Text(TextId.FullLevel, info.trans, info.level),
-            PostOf(info.guildJob), Text(info.isOnLine ? TextId.Online : TextId.Offline), Text(TextId.ActiveDays, info.activeDay));
+            PostOf(info.guildJob), StateOf(info), Text(TextId.ActiveDays, info.activeDay));
         Clicks(() => EventManager.OnFamilyBaseClickItem.BroadcastMessage(info, m_Ctrl.Node));
     }
 
@@ -81,6 +81,9 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         GuildJob.NORMAL => Text(TextId.FamilyMember),
         _ => "",
     };
+
+    private static string StateOf(NewGuildMemberInfo member) => member.isOnLine ? Text(TextId.Online)
+        : member.awayDays > 0 ? Text(TextId.OfflineForDays, member.awayDays) : Text(TextId.Offline);
 
     private static void ShowRank(Node badges, int medals, int order)
     {

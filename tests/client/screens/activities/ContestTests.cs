@@ -286,6 +286,61 @@ public sealed class ContestTests : IDisposable
         Assert.InRange(at - _now, 60, 90);
     }
 
+    /// <summary>Families that people of the town lead would never ask for a war, however weak they are.</summary>
+    [Fact]
+    public void WhoBelongsToAWeakFamilyOfTheTownFightsByTheCalendar()
+    {
+        var weakest = _world.Families.All.Values.MinBy(family => family.Fame)!;
+        _now = _world.Manors.NextFight(4) - 217;
+        var ann = Enter("Ann");
+        _world.Families.Enrol(ann, weakest.Id);
+        _world.Receive(ann, new NewGuild_NewManorFightReg.request(), null);
+        Assert.Contains((long)TextId.FamilySignedUp, Told(ann));
+        Assert.Null(_world.Wars.Current);
+        Pass(217);
+        Assert.NotNull(_world.Wars.Current!.SideOf(weakest));
+    }
+
+    /// <summary>Its elders go on with it, and whoever comes back is no stranger there.</summary>
+    [Theory]
+    [InlineData(GuildJob.ELDER, 14)]
+    [InlineData(GuildJob.NORMAL, 28)]
+    public void AFamilyWhoseHeadStaysAwayIsLedOn(GuildJob post, int days)
+    {
+        var (ann, bob) = (Enter("Ann"), Enter("Bob"));
+        _world.Families.Enrol(ann, 1, GuildJob.LEADER);
+        _world.Families.Enrol(bob, 1, post);
+        ann.Online = false;
+        Play(days - 1);
+        ann.Online = true;
+        _world.Families.CountDay(ann);
+        ann.Online = false;
+        Play(days - 1);
+        Assert.Equal(ann.Role.rid, _world.Families.Of(bob)!.Leader);
+        Play(1);
+        Assert.Equal(bob.Role.rid, _world.Families.Of(bob)!.Leader);
+        Assert.Equal((long)GuildJob.ELDER, ann.Role.manorPost);
+        Assert.Contains(ann.Mails, mail => mail.systemMsgInfo.languageId == (long)TextId.LeadPassedOn);
+
+        void Play(int more)
+        {
+            for (var day = 0; day < more; day++)
+                _world.Families.CountDay(bob);
+        }
+    }
+
+    [Fact]
+    public void AFamilyOutlivesTheRoleThatLedIt()
+    {
+        var (ann, bob) = (Enter("Ann"), Enter("Bob"));
+        _world.Families.Enrol(ann, 1, GuildJob.LEADER);
+        _world.Families.Enrol(bob, 1);
+        _world.Remove(ann.Role.rid);
+        Assert.Equal(bob.Role.rid, _world.Families.Of(bob)?.Leader);
+        _world.Remove(bob.Role.rid);
+        Assert.DoesNotContain(1, _world.Families.All.Keys);
+    }
+
     /// <summary>Two doors lead into the melee, each to a map of its own, and many out of it.</summary>
     [Fact]
     public void EverybodyInTheMeleeFightsEachRoundUntilHeLeaves()
