@@ -29,10 +29,19 @@ public sealed partial class Teams
             if (player.SecondsLost >= Patience)
                 Leave(player);
         }
+
+        // Whoever has woken up may wake the others, too. After a while they rather go on by themselves than stand behind him.
+        foreach (var sleeper in Players.Values.Where(player => player is { Team: not null, IsAlone: true }))
+        {
+            var isLeftBehind = sleeper.Team!.Exists(IsAwake) && !Battles.HasSteppedAside(sleeper);
+            sleeper.SecondsLost = isLeftBehind ? sleeper.SecondsLost + 1 : 0;
+            if (sleeper.SecondsLost >= Patience)
+                LetSleep(sleeper);
+        }
     }
 
     /// <summary>The roles of one player stay together until he is back, perhaps days later.</summary>
-    private bool WaitsForItsPlayer(Player player) => player.Team is { Count: > 1 } team
+    private bool WaitsForItsPlayer(Player player) => player.Team!.FindAll(member => !member.IsScripted) is { Count: > 1 } team
         && team.TrueForAll(member => !member.Online && World.Friends.UidOf(member) == World.Friends.UidOf(player));
 
     /// <summary>A role comes in, and takes its place again if its team has waited.</summary>

@@ -76,20 +76,36 @@ public sealed partial class PossessionTests
     [Fact]
     public void TheRolesOfOnePlayerStayTogetherUntilHeIsBack()
     {
-        const int patience = 40;
         var own = TeamOfOnePlayer();
+        _world.Teams.Seat(_ann, new(_world, new()) { IsScripted = true });
         own.ForEach(role => role.Leave());
-        Pass(patience);
-        Assert.Equal(own, _ann.Team);
+        OutlastPatience();
+        Assert.Equal(own, _ann.Team!.Take(own.Count));
         _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
-        Pass(patience);
+        OutlastPatience();
         Assert.Null(_bob.Team);
+    }
 
-        void Pass(int seconds)
-        {
-            for (var second = 0; second < seconds; second++)
-                _world.Pass(1);
-        }
+    [Fact]
+    public void WhoeverSleepsOnGoesOnByHimselfOnceHisLeaderIsAwake()
+    {
+        var own = TeamOfOnePlayer();
+        own.ForEach(role => role.Role.offLineTime = 600);
+        Say(_ann, new NewRole_RoleAfk.request());
+        own.ForEach(role => role.Leave());
+        OutlastPatience();
+        Assert.True(_bob.IsFollowing);
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Assert.True(_bob.IsFollowing);
+        OutlastPatience();
+        Assert.Equal(own, _bob.Team);
+        Assert.False(_bob.IsFollowing);
+    }
+
+    private void OutlastPatience()
+    {
+        for (var second = 0; second < 40; second++)
+            _world.Pass(1);
     }
 
     private List<Player> TeamOfOnePlayer()

@@ -322,6 +322,9 @@ public sealed class BattleTests : IDisposable
         _game.Click("UIBattleHome/btnAuto");
         _game.Until(() => BattleHandler.Instance.GetNowControlRid() == 2 && home.IsChoosing ? home : null);
         Assert.True(Singleton<BattleLogic>.Instance.checkRolePetHasSendCmd(0));
+        // The last ones may only have walked in now.
+        EventManager.OnEnterBattleSceneComplate.BroadcastMessage(0);
+        Assert.Equal(RoleType.ROLE, BattleHandler.Instance.m_CurBattleRoleType);
     }
 
     /// <summary>Also when the window opens anew, as it does in another language.</summary>

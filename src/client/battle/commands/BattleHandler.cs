@@ -61,11 +61,11 @@ public partial class BattleHandler : SingletonTemplate<BattleHandler>
         if (StateMachine.Instance.CurrentState is Battle && !scene.isWatchBattle && scene.mode == BattleMode.CMD)
         {
             // A quick player has given commands before all have come.
-            var me = rid == 0 ? Role.realCurLoginRid : rid;
-            var isRoleNext = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.ROLE)) && !logic.CheckRoleSendCmd(me);
+            var me = GetNowControlRid();
+            var isRoleNext = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(me, RoleType.ROLE)) && !logic.CheckRoleSendCmd(me);
             m_CurBattleRoleType = isRoleNext ? RoleType.ROLE : RoleType.PET;
-            if (isRoleNext || logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.PET)) && !logic.CheckPetSendCmd(me))
-                ShowBattleCmdTip(m_CurBattleRoleType, rid);
+            if (isRoleNext || logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(me, RoleType.PET)) && !logic.CheckPetSendCmd(me))
+                ShowBattleCmdTip(m_CurBattleRoleType, me);
         }
 
         if (rid != 0)
