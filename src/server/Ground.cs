@@ -5,7 +5,10 @@ namespace Server;
 /// <summary>Where one can walk on a map, as its file and the rows of its pictures say.</summary>
 public sealed class Ground
 {
-    private const int SizeAt = 40, CellsAt = 44, FirstPicture = 100;
+    private const int SizeAt = 40, CellsAt = 44, FirstPicture = 100, LargestNook = 15;
+
+    /// <summary>From where a tree or a house rises before a cell.</summary>
+    private static readonly (int X, int Y)[] _before = [(0, 1), (-1, 0), (-1, 1), (-1, 2), (-2, 1), (-2, 2)];
 
     private readonly bool[,] _open;
 
@@ -28,6 +31,26 @@ public sealed class Ground
 
     public bool IsOpen(long x, long y) => Holds(x, y) && _open[x, y];
     public bool Holds(long x, long y) => x >= 0 && y >= 0 && x < Width && y < Height;
+
+    /// <summary>Whether nothing that stands on the map hides a cell.</summary>
+    public bool IsInView(long x, long y) => Array.TrueForAll(_before, near => IsOpen(x + near.X, y + near.Y));
+
+    /// <summary>Whether a cell is walled in with a few others, so that nobody gets away on foot.</summary>
+    public bool IsNook(long x, long y)
+    {
+        var reached = new HashSet<(long X, long Y)> { (x, y) };
+        var next = new Queue<(long X, long Y)>(reached);
+        while (reached.Count <= LargestNook && next.TryDequeue(out var at))
+        {
+            foreach (var (x1, y1) in new[] { (at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1), (at.X, at.Y - 1) })
+            {
+                if (IsOpen(x1, y1) && reached.Add((x1, y1)))
+                    next.Enqueue((x1, y1));
+            }
+        }
+
+        return reached.Count <= LargestNook;
+    }
 
     /// <summary>The cells from one to another without the first; none if there is no way within some distance.</summary>
     public List<(long X, long Y)>? Way((long X, long Y) from, (long X, long Y) to, int farthest = 40)

@@ -202,7 +202,7 @@ internal sealed class People(World world) : Topic(world)
         for (var i = 0; i < 1000; i++)
         {
             var cell = (X: (long)Dice.Next(ground.Width), Y: (long)Dice.Next(ground.Height));
-            if (ground.IsOpen(cell.X, cell.Y) && suits?.Invoke(cell) != false)
+            if (ground.IsOpen(cell.X, cell.Y) && suits?.Invoke(cell) != false && !ground.IsNook(cell.X, cell.Y))
                 return cell;
         }
 

@@ -66,7 +66,7 @@ internal sealed class Strays(World world) : Topic(world)
         if (Tables?.Monster.Where(kind => kind is { quality: 0, petType: < Fusion.Types }).ToList() is not { Count: > 0 } kinds
             || World.GroundOf(StrayMap) is not { } ground)
             return;
-        var (kind, at) = (kinds[Dice.Next(kinds.Count)], World.People.Somewhere(ground));
+        var (kind, at) = (kinds[Dice.Next(kinds.Count)], World.People.Somewhere(ground, cell => ground.IsInView(cell.X, cell.Y)));
         All.Add(new()
         {
             rid = FirstStray + kind.ID,

@@ -228,12 +228,14 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         if (!long.TryParse(row.callGoto.Split('#')[^1], out var map))
             return false;
-        if (row.map.Length == 0 && Tables!.Encount.Exists(area => area.mapId == map))
+        var isWild = Tables!.Encount.Exists(area => area.mapId == map);
+        if (row.map.Length == 0 && isWild)
             map = Tables.Encount.Select(area => (long)area.mapId).Where(wild => Tables.LevelOf(wild) <= player.Role.level)
                 .DefaultIfEmpty(map).MaxBy(Tables.LevelOf);
         if (World.GroundOf(map) is not { } ground)
             return false;
-        var (x, y) = World.People.Somewhere(ground);
+        // Not to the camps, where no wild pets are.
+        var (x, y) = World.People.Somewhere(ground, cell => !isWild || Tables.AreaAt(map, cell.X, cell.Y) != null);
         return World.Walking.Carry(player, map, x, y);
     }
 

@@ -36,8 +36,11 @@ public class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         if (attr.roleType == (long)RoleType.ROLE)
             UpdateScreen(UITool.GetHeadSprite(attr.headId), attr.name);
         else
+        {
+            var name = info.roleNormalEvent?.m_npcName ?? attr.name ?? "";
             UpdateScreen(UITool.GetHeadSprite(attr.imageId),
-                StringUtil.GetItemColor(info.roleNormalEvent?.m_npcName ?? attr.name ?? "", OfTown));
+                StringUtil.GetItemColor(name.Length == 0 && attr.isPetNpc ? StringUtil.GetPetNameById(attr.headId) : name, OfTown));
+        }
     }
 
     public void OnClick()
