@@ -64,7 +64,8 @@ public sealed partial class Market(World world) : Topic(world)
         var booth = Tables?.GetShopBoothNameByID((int)q.shopBoothNameId, null);
         var kinds = OnSale(q.priceType).Where(good => booth != null && IsIn(good, booth, q.groupIndex, q.petImage))
             .Select(good => good.Kind)
-            .Distinct().Order().ToList();
+            .Distinct().OrderBy(kind => Reach(booth!.groupType == 1 ? Tables!.GetItemByID(kind, null) : null, player.Role.level))
+            .ThenBy(kind => kind).ToList();
         var (page, pages) = PageOf(kinds, q.page, KindsOnPage, out var shown);
         yield return new Other_GetNewShopBoothGoodType.response
         {
@@ -267,6 +268,7 @@ public sealed partial class Market(World world) : Topic(world)
 
     private string NameOf(Listing good) =>
         (good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name)
+        + (good.Item is { itemUpLevel: > 0 and var level } ? $" +{level}" : "")
         + (good.Number > 1 ? $" × {good.Number}" : "");
 
     private Other_NewShopSendRedTip.request HasSold(Player player) =>
@@ -299,6 +301,12 @@ public sealed partial class Market(World world) : Topic(world)
                 .Any(range => int.TryParse(range[0], out var first) && int.TryParse(range[^1], out var last)
                     && type >= first && type <= last);
     }
+
+    /// <summary>Equipment lies in the order in which it matters to a role: the best that it can wear, the lesser, and then what is
+    /// still too good for it.</summary>
+    private static (bool IsTooGood, long Levels) Reach(ItemDefine? kind, long level) =>
+        kind == null || ((ItemType)kind.type).Place() <= ItemStorge.ITEM_DEPOT ? default
+            : (kind.level > level, Math.Abs(kind.level - level));
 
     private static (long Page, long Pages) PageOf<T>(List<T> rows, long wanted, int size, out List<T> shown)
     {

@@ -29,6 +29,23 @@ public partial class ItemLogic
     public string GetItemQualityIcon(long itemId) => m_ItemQualityIcon[QualityOf(itemId)];
     public string GetItemName(long itemId) => Row(itemId) is { } row ? DataManager.Instance.GetItemNameById(row.ID) : "";
 
+    /// <summary>What tells a thing from others of its kind, besides its level.</summary>
+    public string GetMarks(ItemInfo thing)
+    {
+        var gems = thing.inslaySave.OrEmpty();
+        string[] marks =
+        [
+            gems.Count == 0 ? "" : Text(TextId.HoldsGems, string.Join('、', gems.Select(gem => GetItemName(gem.itemId)))),
+            thing.bind == 0 ? "" : Text(TextId.ThingIsBound),
+            thing.itemLock ? Text(TextId.ThingIsLocked) : "",
+        ];
+        return string.Join('、', marks.Where(mark => mark.Length > 0));
+    }
+
+    /// <summary>For questions about one thing that goes, with all that goes with it.</summary>
+    public string GetFullName(ItemInfo thing) => DataManager.Instance.GetItemNameById(thing.itemId, thing.itemUpLevel)
+        + (GetMarks(thing) is { Length: > 0 } marks ? $"（{marks}）" : "");
+
     /// <summary>For questions about things that go. Of many, those are named that one would miss most.</summary>
     public string GetNamesAndNumbers(IEnumerable<ItemInfo> things)
     {

@@ -136,6 +136,8 @@ public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter
         {
             UITool.ShowInCell(m_Ctrl.imgIcon, row);
             UITool.ShowItemName(m_Ctrl.txtName, row);
+            if (Singleton<ItemLogic>.Instance.GetMarks(item) is { Length: > 0 } marks)
+                m_Ctrl.txtName.Text += $"\n{marks}";
         }
     }
 

@@ -99,7 +99,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         }
 
         var (role, currency, price, canBargain) = (Shown, Curreny, sell, yijia);
-        AskSure(Singleton<PetLogic>.Instance.GetPetName(pet), 1, price, () =>
+        AskSure(Singleton<PetLogic>.Instance.GetNamesAndLevels([pet]), 1, price, () =>
             !place.IsInBag ? 0 : role.petInfos.GetValueOrDefault(place.Index) is { } now && now.petId == pet.petId
                 ? ThingCells.WhyKept(role, now) : TextId.NotForSaleNow, () =>
         {

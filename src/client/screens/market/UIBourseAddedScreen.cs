@@ -91,7 +91,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         else
         {
             var (role, index, number, currency, price, canBargain) = (Shown, item.itemIndex, sellNum, Curreny, sellNum * sell, yijia);
-            AskSure(DataManager.Instance.GetItemNameById(item.itemId), number, price, () =>
+            AskSure(Singleton<ItemLogic>.Instance.GetFullName(item), number, price, () =>
                 role.itemInfos.GetValueOrDefault(index) is { itemStorge: (long)ItemStorge.BAG } now && now.itemId == item.itemId
                     && now.overlay >= number ? ThingCells.WhyKept(role, now) : TextId.NotForSaleNow,
                 () => ClientSendProtocolMsg.SendMyItemShopGoods(index, number, currency, price, canBargain, ShownRid));

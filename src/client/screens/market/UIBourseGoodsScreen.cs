@@ -176,9 +176,10 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
         var (offer, isPet, buyer, money) = (Row, IsPet, Shown, (ECurrecyType)Row.currency);
         var type = isPet ? BourseGoods.Pets : BourseGoods.Items;
         var price = StringUtil.CurrecyToString(money, offer.price) ?? $"{offer.price}";
-        Ask(isPet ? Text(TextId.AskToBuy, StringUtil.GetPetNameById(offer.goodId), 1, price)
+        Ask(isPet ? Text(TextId.AskToBuy,
+                $"{StringUtil.GetPetNameById(offer.goodId)}（{Text(TextId.LevelAfterRebirths, offer.trans, offer.level)}）", 1, price)
             : UITool.OwnedBefore(offer.goodId, buyer)
-                + Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
+                + Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId, offer.itemLevel), offer.goodNum, price),
             () => Affords(buyer.roleAttr.rid, (money, offer.price)) && IsFine(isPet
                 ? buyer.petInfos.Count < Belongings.MostPets ? 0 : TextId.TooManyPets
                 : buyer.Belongings.WhyNoRoom(offer.goodId, offer.goodNum)),
@@ -187,7 +188,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Negotiate()
     {
-        var name = !IsPet ? DataManager.Instance.GetItemNameById(Row.goodId) : string.IsNullOrEmpty(Row.petName)
+        var name = !IsPet ? DataManager.Instance.GetItemNameById(Row.goodId, Row.itemLevel) : string.IsNullOrEmpty(Row.petName)
             ? StringUtil.GetPetNameById(Row.goodId) : Row.petName;
         var link = StringUtil.GetShopBoothLink(Row.sellerRid, IsPet ? BourseGoods.Pets : BourseGoods.Items,
             Row.uniqueIndex, name, LinkColour);

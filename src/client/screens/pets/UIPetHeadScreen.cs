@@ -11,7 +11,7 @@ public class UIPetHeadCtrl : UISubCtrlBase
     public Image icon;
     public ButtonBase btn;
     public Label leavel;
-    public Node select, played, riding, await, noPet;
+    public Node select, played, riding, await, locked, noPet;
 }
 
 /// <summary>The head of a pet that a role carries, or the place for one. A click tells all pages to show the pet.</summary>
@@ -27,6 +27,7 @@ public class UIPetHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         m_Ctrl.played.SetActiveEx(pet is { status: (long)PetStatus.BATTLE });
         m_Ctrl.riding.SetActiveEx(pet is { status: (long)PetStatus.RIDE });
         m_Ctrl.await.SetActiveEx(pet is { status: not ((long)PetStatus.BATTLE or (long)PetStatus.RIDE) });
+        m_Ctrl.locked.SetActiveEx(pet is { petLock: 1 });
         if (pet == null)
             return;
 
