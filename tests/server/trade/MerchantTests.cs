@@ -70,6 +70,26 @@ public sealed class MerchantTests
             RuleTests.Ask<Other_GetNewShopBoothGoodType.response>(_world.Players[1], asked).goodId!;
     }
 
+    /// <summary>What a role of level 35 could wear best, then the lesser, then what it may hope for.</summary>
+    [Fact]
+    public void BeginsWithTheWeaponsForTheOneWhoLooks()
+    {
+        const int own = 35, weapons = 1;
+        var booth = _rows.ShopBoothName[0].ID;
+        (_world.Players[1].Online, _world.Players[1].Role.level) = (true, own);
+        List<int> levels = [];
+        for (long page = 1, pages = 1; page <= pages; page++)
+        {
+            var answer = RuleTests.Ask<Other_GetNewShopBoothGoodType.response>(_world.Players[1],
+                new Other_GetNewShopBoothGoodType.request { shopBoothNameId = booth, groupIndex = weapons, page = page });
+            levels.AddRange(answer.goodId!.Select(id => _rows.GetItemByID(id)!.level));
+            pages = answer.maxPage;
+        }
+
+        Assert.Equal([.. levels.Where(level => level <= own).OrderDescending(), .. levels.Where(level => level > own).Order()], levels);
+        Assert.InRange(levels[0], own - 10, own);
+    }
+
     /// <summary>For weeks, while what has run out is replaced bit by bit.</summary>
     [Fact]
     public void WhateverMayBeTradedIsFoundOnTheMarket()

@@ -41,6 +41,23 @@ public partial class PetLogic
     /// <summary>As its owner calls it, to be shown.</summary>
     public string GetPetName(PetInfo pet) => string.IsNullOrEmpty(pet.name) ? GetPetNameById(pet.petId) : StringUtil.TypedName(pet.name);
 
+    /// <summary>What tells a pet from others of its kind and level, where one is to be chosen.</summary>
+    public string GetMarks(PetInfo pet)
+    {
+        string[] marks =
+        [
+            pet.status switch
+            {
+                (long)PetStatus.BATTLE => Text(TextId.IsSentOut),
+                (long)PetStatus.RIDE => Text(TextId.IsRidden),
+                _ => "",
+            },
+            pet.bind == 0 ? "" : Text(TextId.ThingIsBound),
+            pet.petLock == 0 ? "" : Text(TextId.ThingIsLocked),
+        ];
+        return string.Join('、', marks.Where(mark => mark.Length > 0));
+    }
+
     /// <summary>For questions about pets that go: several may be of one kind. Of many, those are named that one would miss most.</summary>
     public string GetNamesAndLevels(IEnumerable<PetInfo> pets)
     {

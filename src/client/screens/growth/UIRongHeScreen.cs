@@ -76,7 +76,7 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
     }
 
     private static string NameOf(PetInfo pet) =>
-        Singleton<PetLogic>.Instance.GetPetName(pet) + (pet.status == (long)PetStatus.BATTLE ? Text(TextId.IsSentOut) : "");
+        Singleton<PetLogic>.Instance.GetNamesAndLevels([pet]) + (pet.status == (long)PetStatus.BATTLE ? $"（{Text(TextId.IsSentOut)}）" : "");
 }
 
 public class UIRongHeItemCtrl : UISubCtrlBase

@@ -59,7 +59,7 @@ public class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParam
     {
         m_Ctrl.imgPet.Sprite = UITool.GetPetStaticImage(pet.ShownImage);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
-        m_Ctrl.txtLev.Text = StringUtil.GetLevel(pet.trans, pet.level);
+        m_Ctrl.txtLev.Text = $"{StringUtil.GetLevel(pet.trans, pet.level)}　{Singleton<PetLogic>.Instance.GetMarks(pet)}".TrimEnd();
         m_Ctrl.txtPoint.Text = $"{pet.score}";
         m_Ctrl.txtHp.Text = $"{pet.hpMax}";
         m_Ctrl.txtAtk.Text = $"{pet.physicalAttack}";

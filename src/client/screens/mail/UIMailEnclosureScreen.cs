@@ -66,7 +66,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
             FillLists();
             Choose(place.Item, null, (int)place.Left);
         };
-        _pets = new(Now, m_Ctrl.reusePet, typeof(UIMailEnclosurePetScreen), key: place => place.Place);
+        _pets = new(Now, m_Ctrl.reusePet, typeof(UIMailEnclosurePetScreen), key: place => place.Pet ?? (object)place.Place);
         _pets.Picked += (place, _) =>
         {
             _bag.Forget();

@@ -13,7 +13,11 @@ public sealed record ItemPet(int type, long id, long count, long index, long lev
 /// <summary>A place of the bag with what is still free to give.</summary>
 public sealed record BagEntry(ItemInfo? Item, PetInfo? Pet, long Free, long Place, bool IsLocked = false)
 {
+    /// <summary>Why others can't have it, or 0.</summary>
+    public TextId Refusal { get; init; }
+
     public bool IsEmpty => Item == null && Pet == null;
+    public bool IsFree => !IsEmpty && Refusal == 0;
     public object Key => Item is { } item ? ("item", item.itemIndex) : Pet is { } pet ? ("pet", pet.petIndex) : ("free", Place);
 }
 
@@ -37,6 +41,8 @@ public class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemByInfo(item, Row.Free, item.itemIndex);
         else if (Row.Pet is { } pet)
             m_Ctrl.CommonPet.Use<CommonPetScreen>().UpdatePet(pet);
+        foreach (var icon in new[] { m_Ctrl.CommonItem.imgIcon, m_Ctrl.CommonPet.imgIcon })
+            icon.Node.SetGrey(Row.Refusal != 0);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 

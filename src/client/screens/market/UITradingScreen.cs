@@ -131,29 +131,29 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         _bag.Show([.. Enumerable.Range(0, bagAndPet == Pets ? itemMaxCount : Shown.BagPlaces)
             .Zip(bagAndPet == Pets ? FreePets() : FreeItems(),
                 (place, entry) => entry with { IsLocked = bagAndPet != Pets && place >= Shown.roleAttr.bagNum })], stay: true);
-        m_Ctrl.btnSell.Node.SetGrey(_bag.All.All(entry => entry.IsEmpty));
+        m_Ctrl.btnSell.Node.SetGrey(!_bag.All.Any(entry => entry.IsFree));
     }
 
     /// <summary>Each in its place, less what has been laid down.</summary>
     private IEnumerable<BagEntry> FreeItems()
     {
-        var free = Shown.itemInfos.Values
-            .Where(item => item.bind == 0 && Shown.Belongings.WhyNot(item, Aim.Give) is 0 or TextId.UnlockItemFirst)
-            .Select(item => new BagEntry(item, null, item.overlay - Laid(Items, item.itemIndex), item.itemPos))
+        var free = Shown.itemInfos.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG)
+            .Select(item => new BagEntry(item, null, item.overlay - Laid(Items, item.itemIndex), item.itemPos)
+            { Refusal = Shown.Belongings.WhyNot(item, Aim.Give) })
             .Where(entry => entry.Free > 0).GroupBy(entry => entry.Place).ToDictionary(place => place.Key, place => place.First());
         return Enumerable.Range(1, Shown.BagPlaces).Select(place => free.GetValueOrDefault(place) ?? new(null, null, 0, place));
     }
 
     private IEnumerable<BagEntry> FreePets() => Shown.petInfos.Values
-        .Where(pet => pet is { status: (long)PetStatus.REST, bind: 0 } && Laid(Pets, pet.petIndex) == 0).OrderBy(pet => pet.petIndex)
-            .Select((pet, i) => new BagEntry(null, pet, 1, i + 1))
+        .Where(pet => Laid(Pets, pet.petIndex) == 0).OrderBy(pet => pet.petIndex)
+            .Select((pet, i) => new BagEntry(null, pet, 1, i + 1) { Refusal = Shown.Belongings.WhyNot(pet, Aim.Give) })
         .Concat(Enumerable.Range(0, itemMaxCount).Select(i => new BagEntry(null, null, 0, -i)));
 
     private long Laid(int type, long index) => _mine.All.FirstOrDefault(thing => thing.type == type && thing.index == index)?.count ?? 0;
 
     /// <summary>What keeps all that the role has out of the list, where nothing is left to choose.</summary>
     private TextId WhyNothing() =>
-        !_bag.All.All(entry => entry.IsEmpty) ? 0
+        _bag.All.Any(entry => entry.IsFree) ? 0
         : bagAndPet == Pets ? Shown.Belongings.WhyNot(Shown.petInfos.Values, Aim.Give)
         : Shown.Belongings.WhyNot(Shown.itemInfos.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG), Aim.Give);
 
@@ -163,6 +163,8 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
             Tip(WhyNothing() is not 0 and var why ? why : TextId.ChooseThingToOffer);
         else if (entry is { Pet.petLock: >= 1 } or { Item.itemLock: true })
             Tip(TextId.LockedNotTradable);
+        else if (entry.Refusal != 0)
+            Tip(entry.Refusal);
         else if (entry.Pet is { } pet)
             Lay(Pets, pet.petIndex, 1);
         else if (entry.Free == 1)

@@ -45,30 +45,16 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
         offer.skillRequire >= 1 && Common.m_Configs!.Monster.Find(kind => kind.imageId == offer.skillRequire) is { } kind
             ? DataManager.Instance.GetPetNameById(kind.ID) : null;
 
-    /// <summary>Says why not.</summary>
-    private static bool CanLearn(PetInfo pet, npcArgs offer, long payer)
+    /// <summary>Why a pet can't learn it, or null.</summary>
+    protected static string? WhyNot(PetInfo pet, npcArgs offer, Role owner)
     {
-        if (Common.m_Configs!.GetMonsterByID(pet.petId) is not { } kind)
-            return false;
-        if (offer.skillRequire >= 1 && offer.skillRequire != kind.imageId)
-        {
-            Tip(TextId.PetCannotLearnSkill, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer), OnlyLearner(offer) ?? "");
-            return false;
-        }
-
+        var kind = Common.m_Configs!.GetMonsterByID(pet.petId);
+        if (offer.skillRequire >= 1 && offer.skillRequire != kind?.imageId)
+            return LanguageUtil.InBothScripts(TextId.PetCannotLearnSkill, DataManager.Instance.GetPetNameById(pet.petId), NameOf(offer),
+                OnlyLearner(offer) ?? "");
         if (pet.skills.OrEmpty().Exists(skill => skill.skillId == offer.skillId && skill.skillLevel >= offer.skillLevel))
-        {
-            Tip(TextId.PetKnowsSkill, Singleton<PetLogic>.Instance.GetPetName(pet), NameOf(offer));
-            return false;
-        }
-
-        if (!MultiDataMgr<Role>.GetEx(payer).Belongings.CanLearn(pet, offer.skillId))
-        {
-            Tip(TextId.PetSkillsAreFull);
-            return false;
-        }
-
-        return Affords(payer, ((ECurrecyType)offer.skillCostType, offer.skillCost));
+            return LanguageUtil.InBothScripts(TextId.PetKnowsSkill, Singleton<PetLogic>.Instance.GetPetName(pet), NameOf(offer));
+        return Told(owner.Belongings.CanLearn(pet, offer.skillId) ? 0 : TextId.PetSkillsAreFull);
     }
 
     /// <summary>Names the pet, the skill and the price before anything is paid.</summary>
@@ -77,7 +63,8 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
         var (rid, teacher) = (owner.roleAttr.rid, Teacher);
         Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), NameOf(offer),
             StringUtil.CurrecyToString((ECurrecyType)offer.skillCostType, offer.skillCost) ?? ""),
-            () => IsFine(owner.Belongings.WhyNot([pet], Aim.Show)) && CanLearn(pet, offer, rid), () =>
+            () => IsFine(owner.Belongings.WhyNot([pet], Aim.Show)) && IsFine(WhyNot(pet, offer, owner))
+                && Affords(rid, ((ECurrecyType)offer.skillCostType, offer.skillCost)), () =>
         {
             ClientSendProtocolMsg.SendNewPetStudySkill(pet.petIndex, offer.skillId, offer.skillLevel, teacher, rid);
             done?.Invoke();
@@ -105,7 +92,7 @@ public class UIPetSkillStoreScreen(ScreenParameter? p)
             if (Shown.petInfos.TryGetValue(petIndex, out var pet))
                 AskToTeach(Shown, pet, offer);
         }, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false)
-        { Fits = UISelectPetMsgBoxScreenParam.IsHatched }, true);
+        { Fits = UISelectPetMsgBoxScreenParam.IsHatched, Refusal = pet => WhyNot(pet, offer, Shown) }, true);
 }
 
 public class UILearningSkillsItemCtrl : UISubCtrlBase

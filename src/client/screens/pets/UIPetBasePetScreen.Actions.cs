@@ -107,7 +107,7 @@ public partial class UIPetBasePetScreen
     private void Release(PetInfo pet)
     {
         var (owner, index) = (role, PetIndex);
-        Ask(Text(TextId.AskToReleasePet, Pets.GetPetName(pet).Replace("<so c=black>", "")),
+        Ask(Text(TextId.AskToReleasePet, Pets.GetNamesAndLevels([pet]).Replace("<so c=black>", "")),
             () => IsFighting ? TextId.NoPetReleaseInBattle : IsTraded ? TextId.NotWhileTrading
                 : owner.petInfos.GetValueOrDefault(index) is { } now && now.petId == pet.petId ? owner.Belongings.WhyNot(now, Aim.Use)
                 : TextId.NoSuchPet,

@@ -88,7 +88,12 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     }
 }
 
-public class UIPetHuiShouItemCtrl : UISubCtrlBase { public Image imgPet, imgGou; public Label txtName, txtxLevel; public ButtonBase btn; }
+public class UIPetHuiShouItemCtrl : UISubCtrlBase
+{
+    public Image imgPet, imgGou;
+    public Label txtName, txtxLevel, txtValues;
+    public ButtonBase btn;
+}
 
 public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetHuiShouItemCtrl, Recycled>(control, p)
 {
@@ -129,6 +134,9 @@ public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.imgPet.Sprite = UITool.GetHeadSprite(Row.imageId);
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
         m_Ctrl.txtxLevel.Text = Text(TextId.RebirthsAndLevel, Row.trans, Row.level);
+        // Most have company of their own kind and level.
+        m_Ctrl.txtValues.Text = $"{Text(TextId.LifeValue)} {Row.hpMax} {Text(TextId.AttackValue)} {Row.physicalAttack}\n"
+            + $"{Text(TextId.DefenceValue)} {Row.physicalDefense} {Text(TextId.AgilityValue)} {Row.agile}";
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);

@@ -19,6 +19,11 @@ public class UISelectPetMsgBoxScreenParam : RoleParameter
     /// <summary>Why one of those on offer can't be taken after all. The words may name it, and how far it may be ahead.</summary>
     public Func<PetInfo, TextId>? WhyNot;
 
+    /// <summary>The same in words that name other things.</summary>
+    public Func<PetInfo, string?>? Refusal;
+
+    public bool IsBarred(PetInfo pet) => WhyNot?.Invoke(pet) is not (null or 0) || Refusal?.Invoke(pet) != null;
+
     /// <summary>The kind that the player is looking at comes first.</summary>
     public long Kind;
 
@@ -99,7 +104,7 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         _offered.RemoveAll(c => !c.IsKept);
         if (m_Param!.type != ShowPetType.warehouse)
             _offered.InsertRange(0, m_Param.role.petInfos.Values.Where(m_Param.Offers)
-                .Select(pet => new PetChoice(pet, pet.petIndex) { IsBarred = m_Param.WhyNot?.Invoke(pet) is not (null or 0) })
+                .Select(pet => new PetChoice(pet, pet.petIndex) { IsBarred = m_Param.IsBarred(pet) })
                 .OrderBy(choice => choice.IsBarred).ThenBy(choice => choice.Pet.petId != m_Param.Kind).ThenBy(choice => choice.Index));
         _rows.Show(_offered, stay: true);
     }
@@ -149,6 +154,8 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
             return;
         }
 
+        if (!chosen.TrueForAll(c => IsFine(m_Param!.Refusal?.Invoke(c.Pet))))
+            return;
         if (m_Param!.IsHandIn)
             AskToHandIn(m_Param.role, chosen.ConvertAll(c => c.Pet), pet => m_Param.WhyNot?.Invoke(pet) ?? 0, () => Give(chosen));
         else
@@ -184,7 +191,8 @@ public class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
         m_Ctrl.petCtrl.imgIcon.Node.SetGrey(Row.IsBarred);
         m_Ctrl.txtHp.Text = $"{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}　{Text(TextId.Score)} {pet.score}"
-            + (pet.hp < pet.hpMax ? $"　{Text(TextId.Life)} {pet.hp}/{pet.hpMax}" : "");
+            + (pet.hp < pet.hpMax ? $"　{Text(TextId.Life)} {pet.hp}/{pet.hpMax}" : "")
+            + (Singleton<PetLogic>.Instance.GetMarks(pet) is { Length: > 0 } marks ? $"　{marks}" : "");
         if (pet.ShownElements is [var earth, var water, var fire, var wind])
             ShowElements(earth, wind, fire, water);
     }

@@ -61,6 +61,15 @@ public sealed class FaceToFaceTests : IDisposable
         _game.Click("btnSell");
         _game.Frames(3);
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.OnlyRestingPets)));
+
+        // Among others it is still found, with the reason.
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5).status = (long)PetStatus.REST;
+        _game.Frames(3);
+        _game.Log.Clear();
+        _game.Click("reuseLayout/cellClone0/btn");
+        _game.Until(GameUIManager.Instance.GetUI<UIPetInfoScreen>);
+        _game.Click("UITrading/btnSell");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.OnlyRestingPets)));
     }
 
     /// <summary>It would only cover the trade, and couldn't be agreed to.</summary>
