@@ -26,7 +26,7 @@ public sealed class Listing
     internal long Number => Item?.overlay ?? 1;
     internal double Each => (double)Price / Number;
 
-    public newshopTypeListInfo Offer() => new()
+    public newshopTypeListInfo Offer(string content = "") => new()
     {
         uniqueIndex = Index,
         overTime = Until,
@@ -41,9 +41,10 @@ public sealed class Listing
         itemLevel = Item?.itemUpLevel ?? 0,
         sellerRid = Seller,
         canCallPrice = CanBargain,
+        content = content,
     };
 
-    internal newshopGoodList Own() => new()
+    internal newshopGoodList Own(string content) => new()
     {
         uniqueIndex = Index,
         overTime = Until,
@@ -55,6 +56,7 @@ public sealed class Listing
         level = Pet?.level ?? 0,
         trans = Pet?.trans ?? 0,
         isBuyed = IsSold,
+        content = content,
     };
 }
 
@@ -69,4 +71,8 @@ public sealed class Sale
     public bool IsPet { get; set; }
     public long Kind { get; set; }
     public long Number { get; set; }
+
+    /// <summary>What told it from others of its kind, which go for other prices.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public string? Mark { get; set; }
 }

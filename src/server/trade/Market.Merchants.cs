@@ -69,7 +69,7 @@ public sealed partial class Market
         // What has expired itself goes away, and that is told elsewhere.
         var offered = Goods.Where(good => good is { IsSold: false, HasRunOut: false } && MerchantOf(good.Seller) == null
             && (good.Item is not { limitTime: > 0 and var end } || end > Now))
-            .ToLookup(good => Merchants.Count > 0 && Worth.Of((ECurrecyType)good.Currency, good.Price) <= WorthOf(good));
+            .ToLookup(good => Merchants.Count > 0 && IsFair(good, (ECurrecyType)good.Currency));
         TellRunOut(offered[false]);
         if (offered[true].ToList() is not { Count: > 0 } fair)
             return;
@@ -78,6 +78,10 @@ public sealed partial class Market
         foreach (var good in fair.Where(good => good == next || good.Until <= Now))
             Close(good, FirstMerchant + Dice.Next(Merchants.Count));
     }
+
+    /// <summary>Nobody earns by it, as the market keeps its share.</summary>
+    private bool IsFair(Listing good, ECurrecyType money) =>
+        Worth.Of(money, Tables!.GetConfig().AfterTax(money, good.Price)) <= WorthOf(good);
 
     /// <summary>Fills the stalls of the merchants when somebody looks.</summary>
     private void Stock()

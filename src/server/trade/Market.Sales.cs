@@ -38,6 +38,7 @@ public sealed partial class Market
                         price = sale.Price,
                         goodNum = sale.Number,
                         goodId = sale.Kind,
+                        mark = sale.Mark ?? "",
                     })],
         };
     }
@@ -72,10 +73,11 @@ public sealed partial class Market
         };
     }
 
-    /// <summary>For single pieces, as sellers name their prices.</summary>
+    /// <summary>For single pieces, as sellers name their prices, and only for such as are like all others of the kind.</summary>
     private (long Sum, long Number, long Low, long High) PriceOf(bool isPet, long kind, long currency)
     {
-        var sales = Sales.Where(sale => sale.IsPet == isPet && sale.Kind == kind && sale.Currency == currency).ToList();
+        var sales = Sales.Where(sale => sale.IsPet == isPet && sale.Kind == kind && sale.Currency == currency
+            && sale.Mark == null).ToList();
         return sales.Count == 0 ? default
             : (sales.Sum(s => s.Price), sales.Sum(s => s.Number), sales.Min(s => s.Price / s.Number), sales.Max(s => s.Price / s.Number));
     }

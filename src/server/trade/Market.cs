@@ -91,7 +91,7 @@ public sealed partial class Market(World world) : Topic(world)
             type = q.type,
             page = page,
             maxPage = pages,
-            newshopGoodInfo = [.. shown.Select(good => good.Offer())],
+            newshopGoodInfo = [.. shown.Select(good => good.Offer(ContentOf(good)))],
         };
     }
 
@@ -225,6 +225,7 @@ public sealed partial class Market(World world) : Topic(world)
             IsPet = good.IsPet,
             Kind = good.Kind,
             Number = good.Number,
+            Mark = MarkOf(good) is { Length: > 0 } mark ? mark : null,
         });
         if (Sales.Count > remembered)
         {
@@ -267,15 +268,20 @@ public sealed partial class Market(World world) : Topic(world)
     }
 
     private string NameOf(Listing good) =>
-        (good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name)
-        + (good.Item is { itemUpLevel: > 0 and var level } ? $" +{level}" : "")
+        (good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name + MarkOf(good))
         + (good.Number > 1 ? $" × {good.Number}" : "");
 
+    private string ContentOf(Listing good) => Tables?.ContentOf(good.Item) ?? "";
+
+    /// <summary>What tells a good from others of its kind.</summary>
+    private string MarkOf(Listing good) => (good.Item is { itemUpLevel: > 0 and var level } ? $" +{level}" : "") + ContentOf(good);
+
+    /// <summary>Whether money waits for a seller, or a good that nobody wanted.</summary>
     private Other_NewShopSendRedTip.request HasSold(Player player) =>
-        new() { hasTip = Goods.Exists(good => good.IsSold && good.Seller == player.Role.rid) };
+        new() { hasTip = Goods.Exists(good => (good.IsSold || good.HasRunOut) && good.Seller == player.Role.rid) };
 
     private List<newshopGoodList> GoodsOf(Player player, bool isPet) =>
-        [.. Goods.Where(good => good.Seller == player.Role.rid && good.IsPet == isPet).Select(good => good.Own())];
+        [.. Goods.Where(good => good.Seller == player.Role.rid && good.IsPet == isPet).Select(good => good.Own(ContentOf(good)))];
 
     private IEnumerable<Listing> OnSale(long currency)
     {

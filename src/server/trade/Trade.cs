@@ -43,6 +43,7 @@ internal sealed class Trade
                 count = part.Value,
                 index = part.Item.itemIndex,
                 level = part.Item.itemUpLevel,
+                sum = part.Item.checktValue,
             });
 
         public Dictionary<long, RoleTradeUploadInfo> PetList => Pets.Where(Player.Pets.ContainsKey).Select(index => Player.Pets[index])

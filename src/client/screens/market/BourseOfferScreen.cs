@@ -34,6 +34,9 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     /// <summary>The item or species that is to be sold; 0 without a choice.</summary>
     protected abstract long Kind { get; }
 
+    /// <summary>Whether what it is worth shows in what others of its kind went for.</summary>
+    protected virtual bool IsLikeOthers => true;
+
     protected override void Open()
     {
         Clear();
@@ -93,10 +96,10 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
         var money = StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "";
         Ask(Text(TextId.AskToSell, name, number, money, price) + Warning(), whyNot, yes);
 
-        string Warning() => Usual is not { } usual ? ""
+        string Warning() => Usual is not { } usual || usual == 0 && !IsLikeOthers ? ""
             : usual == 0 ? Text(TextId.NeverSoldFor, money)
             : price * 2 < usual * number ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, usual)
-            : price > usual * number * 2 && !ArePets ? Text(TextId.SoldForLess, money, usual)
+            : price > usual * number * 2 && !ArePets && IsLikeOthers ? Text(TextId.SoldForLess, money, usual)
             : "";
     }
 

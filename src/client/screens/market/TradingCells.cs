@@ -1,11 +1,11 @@
 namespace Client;
 
 /// <summary>Something that lies in a trade: 1 pieces of a pile, 2 a pet. The index is its owner's.</summary>
-public sealed record ItemPet(int type, long id, long count, long index, long level = 0, long trans = 0)
+public sealed record ItemPet(int type, long id, long count, long index, long level = 0, long trans = 0, long sum = 0)
 {
     public static List<ItemPet> Of(Dictionary<long, RoleTradeUploadInfo>? items, Dictionary<long, RoleTradeUploadInfo>? pets) =>
     [
-        .. items.OrEmpty().Values.Select(item => new ItemPet(1, item.id, item.count, item.index, item.level)),
+        .. items.OrEmpty().Values.Select(item => new ItemPet(1, item.id, item.count, item.index, item.level, sum: item.sum)),
         .. pets.OrEmpty().Values.Select(pet => new ItemPet(2, pet.id, pet.count, pet.index, pet.level, pet.trans)),
     ];
 }
@@ -77,6 +77,7 @@ public class UITradingMySellItemScreen(UISubCtrlBase control, ScreenParameter? p
             var cell = m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>();
             cell.UpdateItemById(Row.id, (int)Row.count, Row.index);
             cell.ShowLevel(Row.level);
+            cell.ShowSum(Row.sum);
         }
         else
             m_Ctrl.commonPetCtrl.Use<CommonPetScreen>().UpdatePet(Row.id, (int)Row.trans, (int)Row.level, true, "");

@@ -25,6 +25,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
 
     protected override bool ArePets => false;
     protected override long Kind => itemInfo?.itemId ?? 0;
+    protected override bool IsLikeOthers => itemInfo is { itemUpLevel: < 1 } item && Common.m_Configs!.ContentOf(item).Length == 0;
     private long sellMax => itemInfo?.overlay ?? 0;
 
     protected override void Open()
@@ -178,10 +179,15 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
     {
         sellNum = Math.Min(number, sellMax);
         if (!_isPriced && Usual is { } usual)
-            sell = usual == 0 || itemInfo?.itemUpLevel > 0 ? Terms.LeastPrice
-                : Math.Max((long)Math.Round(usual), (long)Math.Ceiling(Terms.LeastPrice / (double)Math.Max(1, sellNum)));
+            sell = itemInfo is { checktValue: > 0 } cheque
+                ? Math.Max(Terms.LeastPrice, cheque.checktValue * ((ECurrecyType)cheque.checktType).InStones / ((ECurrecyType)Curreny).InStones)
+                : usual == 0 || !IsLikeOthers ? Terms.LeastPrice
+                : Math.Max(Whole(usual), (long)Math.Ceiling(Terms.LeastPrice / (double)Math.Max(1, sellNum)));
         SetPrice(sell);
     }
+
+    /// <summary>Buyers give a little more than usual for a thing, but not much.</summary>
+    private static long Whole(double usual) => (long)(Math.Ceiling(usual) <= usual * 1.07 ? Math.Ceiling(usual) : Math.Floor(usual));
 
     /// <summary>The whole price is a number of 32 bits on its way.</summary>
     private void SetPrice(long price)

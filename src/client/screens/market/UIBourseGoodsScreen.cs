@@ -156,6 +156,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         var item = Common.m_Configs!.GetItemByID(Row.goodId, null);
         m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(Row.goodId, (int)Row.goodNum, -1);
+        m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().Specify(Row.content);
         m_Ctrl.leavel.SetActiveEx(false);
         BourseGoods.ShowMount(m_Ctrl.raw, item, Now);
     }
@@ -179,16 +180,19 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
         Ask(isPet ? Text(TextId.AskToBuy,
                 $"{StringUtil.GetPetNameById(offer.goodId)}（{Text(TextId.LevelAfterRebirths, offer.trans, offer.level)}）", 1, price)
             : UITool.OwnedBefore(offer.goodId, buyer)
-                + Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId, offer.itemLevel), offer.goodNum, price),
+                + Text(TextId.AskToBuy, NameOf(offer), offer.goodNum, price),
             () => Affords(buyer.roleAttr.rid, (money, offer.price)) && IsFine(isPet
                 ? buyer.petInfos.Count < Belongings.MostPets ? 0 : TextId.TooManyPets
                 : buyer.Belongings.WhyNoRoom(offer.goodId, offer.goodNum)),
             () => EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, type));
     }
 
+    private static string NameOf(newshopTypeListInfo offer) => DataManager.Instance.GetItemNameById(offer.goodId, offer.itemLevel)
+        + LanguageUtil.InOwnScript(offer.content);
+
     private void Negotiate()
     {
-        var name = !IsPet ? DataManager.Instance.GetItemNameById(Row.goodId, Row.itemLevel) : string.IsNullOrEmpty(Row.petName)
+        var name = !IsPet ? NameOf(Row) : string.IsNullOrEmpty(Row.petName)
             ? StringUtil.GetPetNameById(Row.goodId) : Row.petName;
         var link = StringUtil.GetShopBoothLink(Row.sellerRid, IsPet ? BourseGoods.Pets : BourseGoods.Items,
             Row.uniqueIndex, name, LinkColour);

@@ -52,10 +52,11 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private void Show(MessageRouteArg answer, bool arePets)
     {
-        (arePets ? m_Ctrl.tishiPet : m_Ctrl.tishiItem).SetActiveEx(answer.newshopGoodList.OrEmpty().Exists(good => good.isBuyed));
+        (arePets ? m_Ctrl.tishiPet : m_Ctrl.tishiItem).SetActiveEx(answer.newshopGoodList.OrEmpty()
+            .Exists(good => good.isBuyed || good.overTime <= Role.serverTime));
         if (arePets && !_hasBegun)
         {
-            // It begins where money waits.
+            // It begins where money waits, or what nobody has bought.
             _hasBegun = true;
             if (m_Ctrl.tishiPet.GetActiveEx() && !m_Ctrl.tishiItem.GetActiveEx())
                 m_Ctrl.togPet.NewIsOn = true;
@@ -100,9 +101,9 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.btnGet.SetActiveEx(good.isBuyed);
         m_Ctrl.unShelve.SetActiveEx(!good.isBuyed);
         m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)good.currency, good.price);
-        m_Ctrl.timeData.Text = good.isBuyed ? Text(TextId.HasBeenSold)
+        m_Ctrl.timeData.Text = (good.content?.Length > 0 ? good.content + "\n" : "") + (good.isBuyed ? Text(TextId.HasBeenSold)
             : good.overTime > Role.serverTime ? Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(good.overTime))
-            : Text(TextId.SaleIsOver);
+            : Text(TextId.SaleIsOver));
         m_Ctrl.txtQianghua.SetActiveEx(good.itemLevel > 0);
         m_Ctrl.txtQianghua.Text = $"+{good.itemLevel}";
         m_Ctrl.CommonItemCtrl.SetActiveEx(!Row.IsPet);

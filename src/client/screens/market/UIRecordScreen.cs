@@ -78,15 +78,17 @@ public class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
 {
     protected override void Fill()
     {
-        var record = Row.Record;
+        var (record, money) = (Row.Record, (ECurrecyType)Row.Record.currency);
         m_Ctrl.petCtrl.SetActiveEx(Row.IsPet);
         m_Ctrl.itemCtrl.SetActiveEx(!Row.IsPet);
         if (Row.IsPet)
             m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(record.goodId, 0, 0, true, "");
         else
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(record.goodId, (int)record.goodNum, -1);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().Specify(Row.IsPet ? "" : record.mark);
         BourseGoods.ShowMount(m_Ctrl.raw, Row.IsPet ? null : Common.m_Configs!.GetItemByID(record.goodId, null), Now);
-        m_Ctrl.setCurrecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)record.currency, record.price);
+        m_Ctrl.setCurrecy.Use<UISetCurrecyScreen>().SetCurrecy(money, Row.IsBought ? record.price
+            : Common.m_Configs!.GetConfig().AfterTax(money, record.price));
         m_Ctrl.txtData.Text = $"{TimeUtil.ConvertUnixTimeToString(record.time)} <color=#ffffff>{Text(Row.IsBought ? TextId.Buy : TextId.Sold)}</color>";
     }
 }

@@ -46,7 +46,23 @@ public partial class UICommonItemScreen
         UpdateItemById(info.itemId, (int)num, itemIndex);
         if (num <= 1)
             Write("", null);
+        ShowSum(info.checktValue);
+        Specify(Common.m_Configs!.ContentOf(info));
         ShowLevel(info.itemUpLevel);
+    }
+
+    /// <summary>What is written on a cheque.</summary>
+    public void ShowSum(long sum)
+    {
+        if (sum > 0)
+            Write(StringUtil.NumberIndentation(sum), null);
+    }
+
+    /// <summary>Adds to the name what tells the thing from others that are called the same.</summary>
+    public void Specify(string? mark)
+    {
+        if (mark?.Length > 0)
+            Write(null, DataManager.Instance.GetItemNameById(itemId) + mark);
     }
 
     /// <summary>How far a thing has been strengthened.</summary>
