@@ -9,8 +9,15 @@ public static class Contents
         public string ContentOf(ItemInfo? item) => item switch
         {
             { checktValue: > 0 } => $"（{tables.InWords((ECurrecyType)item.checktType, item.checktValue)}）",
-            { itemId: Belongings.SkillBook, skillSave: [var skill, ..] } => $"（{tables.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null)?.Name}）",
+            { itemId: Belongings.SkillBook, skillSave: [var skill, ..] } =>
+                $"（{tables.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null)?.Name}）",
             _ => "",
         };
+    }
+
+    extension(ItemInfo cheque)
+    {
+        /// <summary>What a cheque is worth in another money.</summary>
+        public long SumIn(ECurrecyType money) => cheque.checktValue * ((ECurrecyType)cheque.checktType).InStones / money.InStones;
     }
 }

@@ -125,6 +125,40 @@ public sealed class MerchantTests
         }
     }
 
+    /// <summary>Two cheques look alike, and what one went for says nothing about another.</summary>
+    [Fact]
+    public void ChequesAreSoldBySumAndNotByKind()
+    {
+        var player = _world.Players[1];
+        player.Online = true;
+        _world.Bag.Earn(player, (ECurrecyType.Stone, 100_000));
+        foreach (var sum in new[] { 20_000, 500 })
+        {
+            _world.Receive(player, new NewRole_MakeCheck.request { checktType = (long)ECurrecyType.Stone, checktValue = sum }, null);
+            var cheque = player.Items.Values.Single(item => item.checktValue == sum);
+            _world.Receive(player, new Other_MyItemShopGoods.request
+            {
+                action = 2,
+                itemIndex = cheque.itemIndex,
+                itemNum = 1,
+                currency = (long)ECurrecyType.Diamond,
+                price = cheque.SumIn(ECurrecyType.Diamond),
+            }, null);
+        }
+
+        var offers = RuleTests.Ask<Other_GetNewShopBoothGoodInfo.response>(player,
+            new Other_GetNewShopBoothGoodInfo.request { type = 1, goodId = Cheques.ChequeItem }).newshopGoodInfo!;
+        Assert.Equal(2, offers.Select(offer => offer.content).Distinct().Count());
+        for (var visit = 0; visit < 2; visit++)
+            _world.Market.Pass(30);
+        Assert.All(_world.Market.Goods.Where(good => good.Seller == player.Role.rid), good => Assert.True(good.IsSold));
+        Assert.Equal(0, RuleTests.Ask<Other_NewShopGetItemPriceRecord.response>(player, new Other_NewShopGetItemPriceRecord.request
+        {
+            itemId = Cheques.ChequeItem,
+            currecy = (long)ECurrecyType.Diamond,
+        }).allNum);
+    }
+
     [Fact]
     public void NobodyCallsPetsToSellThem()
     {

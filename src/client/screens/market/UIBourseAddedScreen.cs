@@ -180,7 +180,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         sellNum = Math.Min(number, sellMax);
         if (!_isPriced && Usual is { } usual)
             sell = itemInfo is { checktValue: > 0 } cheque
-                ? Math.Max(Terms.LeastPrice, cheque.checktValue * ((ECurrecyType)cheque.checktType).InStones / ((ECurrecyType)Curreny).InStones)
+                ? Math.Max(Terms.LeastPrice, cheque.SumIn((ECurrecyType)Curreny))
                 : usual == 0 || !IsLikeOthers ? Terms.LeastPrice
                 : Math.Max(Whole(usual), (long)Math.Ceiling(Terms.LeastPrice / (double)Math.Max(1, sellNum)));
         SetPrice(sell);
