@@ -90,11 +90,23 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
             Now.AskPrice(ArePets, Kind, Curreny);
     }
 
+    /// <summary>What people often win they buy for little, though whoever has bought one himself paid far more.</summary>
+    private string BesideMall(long number, long price)
+    {
+        const int much = 4;
+        var offer = ArePets ? null : Common.m_Configs!.ShopMall.Where(good => good.goodsId == Kind)
+            .MinBy(good => good.priceDefaultInit * ((ECurrecyType)good.group).InStones);
+        return offer != null && price * ((ECurrecyType)Curreny).InStones * much
+            < number * offer.priceDefaultInit * ((ECurrecyType)offer.group).InStones
+            ? Text(TextId.MallSellsForMore, StringUtil.CurrecyToString((ECurrecyType)offer.group, offer.priceDefaultInit) ?? "") : "";
+    }
+
     /// <summary>A price may be so odd that somebody buys at once, or nobody ever does.</summary>
     protected void AskSure(string name, long number, long price, Func<TextId> whyNot, Action yes)
     {
         var money = StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "";
-        Ask(Text(TextId.AskToSell, name, number, money, price) + Warning(), whyNot, yes);
+        var warning = BesideMall(number, price) is { Length: > 0 } dear ? dear : Warning();
+        Ask(Text(TextId.AskToSell, name, number, money, price) + warning, whyNot, yes);
 
         string Warning() => Usual is not { } usual || usual == 0 && !IsLikeOthers ? ""
             : usual == 0 ? Text(TextId.NeverSoldFor, money)
