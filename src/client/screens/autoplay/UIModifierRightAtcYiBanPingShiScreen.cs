@@ -100,8 +100,8 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         });
     }
 
-    /// <summary>A role may have several of a kind.</summary>
-    private static string NameOf(PetInfo pet) => $"{PetLogic.GetBareName(pet)} {Text(TextId.FullLevel, pet.trans, pet.level)}";
+    /// <summary>A role may have several of a kind and level, so they are numbered by their places.</summary>
+    private static string NameOf(PetInfo pet) => $"{pet.petIndex}.{PetLogic.GetBareName(pet)} {Text(TextId.FullLevel, pet.trans, pet.level)}";
 
     private void BindHealing()
     {

@@ -42,7 +42,8 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
             Buttons = [m_Ctrl.btnOk],
         };
         pets.Picked += (pet, _) => ShowSkills(pet);
-        pets.Follow(() => (m_Param?.role.petInfos).OrEmpty().Values);
+        // Those that have nothing to give come last.
+        pets.Follow(() => (m_Param?.role.petInfos).OrEmpty().Values.OrderBy(pet => !SkillsOf(pet).Any()).ThenBy(pet => pet.petIndex));
         ShowSkills(pets.All.FirstOrDefault());
         pets.PickFirst();
         // The pet may learn or lose something meanwhile, or leave.
@@ -54,7 +55,7 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         });
     }
 
-    private static IEnumerable<SkillInfo> SkillsOf(PetInfo? pet) =>
+    internal static IEnumerable<SkillInfo> SkillsOf(PetInfo? pet) =>
         (pet?.skills).OrEmpty().Where(skill => !Lessons.KnownToAll.Contains(skill.skillId));
 
     private void ShowSkills(PetInfo? pet)
@@ -87,7 +88,7 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         }
 
         var (owner, item, skill) = (m_Param.role, m_Param.itemIndex, chosen.skillId * 1000 + chosen.skillLev);
-        Ask(Text(TextId.AskToExtractSkill, m_Ctrl.petName.Text, DataManager.Instance.GetSkillName(chosen.skillId, chosen.skillLev)),
+        Ask(Text(TextId.AskToExtractSkill, Singleton<PetLogic>.Instance.GetNamesAndLevels([petInfo]), DataManager.Instance.GetSkillName(chosen.skillId, chosen.skillLev)),
             () => owner.Belongings.WhyNotExtract(owner.itemInfos.GetValueOrDefault(item), owner.petInfos.GetValueOrDefault(pet), skill),
             () => ClientSendProtocolMsg.SendGetPetSkillFromItem(pet, item, skill, owner.roleAttr.rid));
     }
@@ -108,7 +109,9 @@ public class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
-        m_Ctrl.txtLevel.Text = Text(TextId.LevelAfterRebirths, Row.trans, Row.level);
+        m_Ctrl.petCtrl.imgIcon.Node.SetGrey(!UIExtractSkillsScreen.SkillsOf(Row).Any());
+        m_Ctrl.txtLevel.Text =
+            $"{Text(TextId.LevelAfterRebirths, Row.trans, Row.level)}　{Singleton<PetLogic>.Instance.GetMarks(Row)}".TrimEnd();
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
