@@ -88,7 +88,8 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         }
 
         var (owner, item, skill) = (m_Param.role, m_Param.itemIndex, chosen.skillId * 1000 + chosen.skillLev);
-        Ask(Text(TextId.AskToExtractSkill, Singleton<PetLogic>.Instance.GetNamesAndLevels([petInfo]), DataManager.Instance.GetSkillName(chosen.skillId, chosen.skillLev)),
+        Ask(Text(TextId.AskToExtractSkill, Singleton<PetLogic>.Instance.GetNamesAndLevels([petInfo]),
+            DataManager.Instance.GetSkillName(chosen.skillId, chosen.skillLev)),
             () => owner.Belongings.WhyNotExtract(owner.itemInfos.GetValueOrDefault(item), owner.petInfos.GetValueOrDefault(pet), skill),
             () => ClientSendProtocolMsg.SendGetPetSkillFromItem(pet, item, skill, owner.roleAttr.rid));
     }
