@@ -6,7 +6,7 @@ namespace Play;
 /// <summary>The way of a new player from the first window to the logout, played by itself, with a picture at each station.</summary>
 internal sealed partial class Tour(WindowBackend window, string folder)
 {
-    private const double Longest = 400;                                  // a machine without a graphics card draws it all by itself
+    private const double Longest = 660;                                  // a machine without a graphics card draws it all by itself
     private const string Account = "tour", Password = "one two three";
 
     private readonly double _begin = window.Now;

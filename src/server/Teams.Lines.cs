@@ -21,7 +21,8 @@ public sealed partial class Teams
     {
         foreach (var player in Players.Values.Where(player => player is { Team: not null, Online: false }).ToList())
         {
-            if (WaitsForItsPlayer(player))
+            // It ends with the first of them who leaves, if nobody else is there.
+            if (player.Team == null || WaitsForItsPlayer(player))
                 continue;
             player.SecondsLost++;
             if (player.SecondsLost == UntilMissed)
@@ -61,7 +62,8 @@ public sealed partial class Teams
             TellOthers(player, TextId.CameBackToTeam);
     }
 
-    /// <summary>After a restart of the server all have lost their lines. The people of the sample world have gone their ways.</summary>
+    /// <summary>After a restart of the server all have lost their lines, and only sleepers go on as before. The people of the sample world
+    /// have gone their ways.</summary>
     internal void Restore()
     {
         foreach (var mates in Players.Values.Where(player => player.Role.teamIndex > 0).GroupBy(player => player.Role.teamIndex).ToList())
@@ -70,7 +72,7 @@ public sealed partial class Teams
             _lastTeam = Math.Max(_lastTeam, mates.Key);
             team.ForEach(member => member.Team = team);
             if (team.Count > 1)
-                team.ForEach(Miss);
+                team.FindAll(member => !member.IsAlone).ForEach(Miss);
             else
             {
                 if (team[0].Role.teamRids is { Count: > 1 })

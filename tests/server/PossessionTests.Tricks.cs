@@ -93,13 +93,15 @@ public sealed partial class PossessionTests
         own.ForEach(role => role.Role.offLineTime = 600);
         Say(_ann, new NewRole_RoleAfk.request());
         own.ForEach(role => role.Leave());
+        _world.Read(_world.Write());
+        var (ann, bob) = (_world.Players[_ann.Role.rid], _world.Players[_bob.Role.rid]);
         OutlastPatience();
-        Assert.True(_bob.IsFollowing);
-        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
-        Assert.True(_bob.IsFollowing);
+        Assert.True(bob.IsFollowing);
+        _world.Receive(ann, new Role_RoleLogin.request { loginRid = ann.Role.rid }, null);
+        Assert.True(bob.IsFollowing);
         OutlastPatience();
-        Assert.Equal(own, _bob.Team);
-        Assert.False(_bob.IsFollowing);
+        Assert.Equal([ann, bob], bob.Team);
+        Assert.False(bob.IsFollowing);
     }
 
     private void OutlastPatience()
