@@ -55,7 +55,7 @@ internal sealed partial class Depots(World world) : Topic(world)
         if (fault == TextId.DepotIsFull && q.page <= pages)
             fault = StoreItem(player, player.Items[q.itemIndex], q.isPublic, 1, pages, out place);
         if (fault != 0)
-            yield return Tell(fault);
+            yield return Tell(fault == TextId.DepotIsFull ? WhyFull(player, q.isPublic, ofPets: false) : fault);
         yield return new ItemHandle_SaveItemToNewDepot.response
         {
             isOK = place > 0,
@@ -293,7 +293,7 @@ internal sealed partial class Depots(World world) : Topic(world)
         var isBanned = isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true);
         if (isBanned || place == 0)
         {
-            Refuse(player, isBanned ? TextId.NotInPublicDepot : TextId.DepotIsFull, pet.name);
+            Refuse(player, isBanned ? TextId.NotInPublicDepot : WhyFull(player, isPublic, ofPets: true), pet.name);
             return 0;
         }
 
@@ -359,6 +359,9 @@ internal sealed partial class Depots(World world) : Topic(world)
                 _ => role.pPetDepotPlace,
             });
     }
+
+    private TextId WhyFull(Player player, bool isPublic, bool ofPets) =>
+        PagesOf(player, isPublic, ofPets) < Tables?.GetConfig().DepotPages(isPublic, ofPets).Most ? TextId.DepotMayGrow : TextId.DepotIsFull;
 
     /// <summary>Why it stays closed, or 0.</summary>
     private long OpenPage(Player player, bool isPublic, bool ofPets)
