@@ -31,8 +31,7 @@ public static class Terms
         public long? ChequePrice(ECurrecyType money, long worth) => worth + (worth * Rate(settings.checkRate, OfCheques, money) + 99) / 100;
 
         /// <summary>What is kept of a bounty's price. Whoever takes it on pays in twice as much.</summary>
-        public long BountyFee(ECurrecyType money, long price) =>
-            (long)MathF.Ceiling((Rate(settings.checkRate, s_ofBounties, money) ?? 0) / 100f * price);
+        public long BountyFee(ECurrecyType money, long price) => (price * (Rate(settings.checkRate, s_ofBounties, money) ?? 0) + 99) / 100;
 
         /// <summary>For another character or another colour; nothing where this money doesn't buy it.</summary>
         public long? LookPrice(ECurrecyType money) => Rate(settings.metamoHbNum, OfLooks, money);

@@ -55,7 +55,7 @@ public sealed class GiftTests : IDisposable
         Fetch();
         Assert.Equal((2, 3L), (_me.Items.Count, letter.emailAttach![0].itemNum));
         var told = RuleTests.Heard<Other_SystemTip.request>(_me).Last(tip => tip.lanID == (long)TextId.RestStaysInLetter);
-        Assert.Contains("4", SprotoJson.Write(told));
+        Assert.Equal(["4"], told.paraList!);
 
         _me.Role.bagNum += 4;
         Fetch();
@@ -63,6 +63,22 @@ public sealed class GiftTests : IDisposable
         Assert.All(letter.emailAttach!, gift => Assert.True(gift.attachFlag));
 
         void Fetch() => _world.Receive(_me, new Email_FetchAttach.request { emailIndex = letter.emailIndex }, null);
+    }
+
+    [Fact]
+    public void TheSameFromSeveralLettersNeedsOnePlace()
+    {
+        const long all = -1;
+        _me.Online = true;
+        _world.Bag.Give(_me, 2002, 1);
+        for (var letter = 0; letter < 5; letter++)
+            _world.News.Keep(_me, [new() { itemId = 2001, itemNum = 3 }]);
+        _world.Receive(_me, new Email_NewEmailInfo.request { page = 1, extra = all }, 1);
+        Assert.Equal(["1"],
+            RuleTests.Heard<Other_SystemTip.request>(_me).Last(tip => tip.lanID == (long)TextId.RestStaysInLetter).paraList!);
+        _me.Role.bagNum++;
+        _world.Receive(_me, new Email_NewEmailInfo.request { page = 1, extra = all }, 1);
+        Assert.Equal(15, Bag.CountOf(_me, 2001));
     }
 
     /// <summary>Whoever begins anew is given another one.</summary>

@@ -127,10 +127,17 @@ internal sealed partial class News
     }
 
     /// <summary>How much of the bag it takes to hold what is still in letters.</summary>
-    private static long PlacesFor(Player player, List<EmailInfo> letters) =>
-        letters.Sum(letter => letter.emailAttach.OrEmpty().Index().Where(gift => gift.Item is { attachFlag: false, itemId: > 0 })
-            .Sum(gift => player.Enclosed.GetValueOrDefault(letter.emailIndex)?.Items.ContainsKey(gift.Index) == true ? 1
-                : player.Belongings.PlacesFor(gift.Item.itemId, Math.Max(1, gift.Item.itemNum))));
+    private static long PlacesFor(Player player, List<EmailInfo> letters)
+    {
+        var waiting = letters.SelectMany(letter => letter.emailAttach.OrEmpty().Index()
+            .Where(gift => gift.Item is { attachFlag: false, itemId: > 0 })
+            .Select(gift => (Gift: gift.Item,
+                IsLikeNoOther: player.Enclosed.GetValueOrDefault(letter.emailIndex)?.Items.ContainsKey(gift.Index) == true)))
+            .ToLookup(gift => gift.IsLikeNoOther, gift => gift.Gift);
+        // The same from several letters comes to lie on one pile.
+        return waiting[true].Count() + waiting[false].GroupBy(gift => gift.itemId, gift => Math.Max(1, gift.itemNum))
+            .Sum(kind => player.Belongings.PlacesFor(kind.Key, kind.Sum()));
+    }
 
     /// <summary>Answers the place that lacks room, or 0.</summary>
     private TextId Take(Player player, Depot enclosed, long at, EmailAttach gift)

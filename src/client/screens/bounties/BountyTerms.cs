@@ -12,7 +12,7 @@ public class BountyPriceCtrl : UISubCtrlBase
 /// <summary>What a bounty pays, and in which currency.</summary>
 internal sealed class BountyPrice
 {
-    private const long Highest = 99_999_999;
+    private const long Highest = TypedNumber.Largest;
 
     private readonly Scope _scope;
     private readonly BountyPriceCtrl _ctrl;

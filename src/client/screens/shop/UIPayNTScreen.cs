@@ -8,9 +8,12 @@ public class UIPayNTScreenParameter(Role role, long missing) : RoleParameter(rol
 /// <summary>Cash points for an amount that the player names.</summary>
 public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPayNTScreenParameter>(UIConst.UIPayNT, p)
 {
-    private const long Least = 200, Most = 99_999_999;
+    private const long Least = 200;
 
     private long input;
+
+    /// <summary>Of one payment; whoever needs more pays again.</summary>
+    private static long Most => Common.isTaiwanServer() ? 30_000 : 3_000;
 
     protected override long Amount => input;
     protected override IEnumerable<UIPayPlatformType> Platforms =>
@@ -18,7 +21,7 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPa
 
     protected override void Open()
     {
-        input = m_Param is { missing: > 0 and var missing } ? Math.Max(Least, missing) : 0;
+        input = m_Param is { missing: > 0 and var missing } ? Math.Clamp(missing, Least, Most) : 0;
         m_Ctrl.txtInput.Text = StringUtil.Grouped(input);
         m_Ctrl.txtNT.Text = Common.isTaiwanServer() ? "NT$" : "￥";
         base.Open();
@@ -37,14 +40,11 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPa
 
     protected override void Recharge()
     {
-        const long most = 30_000, mostElsewhere = 3_000;
         var isTaiwan = Common.isTaiwanServer();
         if (isTaiwan && !HasBuyer)
             Tip(TextId.FillInBuyerFirst);
-        else if (isTaiwan && input is < Least or > most)
+        else if (isTaiwan && input < Least)
             Tip(TextId.PaymentRange);
-        else if (!isTaiwan && input > mostElsewhere)
-            Tip(TextId.NumberOutOfBounds);
         else
             ClientSendProtocolMsg.SendGetRechargeCashUrl(input, (long)type, CouponIndex, ShownRid);
     }
