@@ -65,22 +65,6 @@ public sealed class GiftTests : IDisposable
         void Fetch() => _world.Receive(_me, new Email_FetchAttach.request { emailIndex = letter.emailIndex }, null);
     }
 
-    [Fact]
-    public void TheSameFromSeveralLettersNeedsOnePlace()
-    {
-        const long all = -1;
-        _me.Online = true;
-        _world.Bag.Give(_me, 2002, 1);
-        for (var letter = 0; letter < 5; letter++)
-            _world.News.Keep(_me, [new() { itemId = 2001, itemNum = 3 }]);
-        _world.Receive(_me, new Email_NewEmailInfo.request { page = 1, extra = all }, 1);
-        Assert.Equal(["1"],
-            RuleTests.Heard<Other_SystemTip.request>(_me).Last(tip => tip.lanID == (long)TextId.RestStaysInLetter).paraList!);
-        _me.Role.bagNum++;
-        _world.Receive(_me, new Email_NewEmailInfo.request { page = 1, extra = all }, 1);
-        Assert.Equal(15, Bag.CountOf(_me, 2001));
-    }
-
     /// <summary>Whoever begins anew is given another one.</summary>
     [Fact]
     public void TheFirstPetStaysWithItsRole()

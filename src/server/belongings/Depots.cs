@@ -361,7 +361,8 @@ internal sealed partial class Depots(World world) : Topic(world)
     }
 
     private TextId WhyFull(Player player, bool isPublic, bool ofPets) =>
-        PagesOf(player, isPublic, ofPets) < Tables?.GetConfig().DepotPages(isPublic, ofPets).Most ? TextId.DepotMayGrow : TextId.DepotIsFull;
+        PagesOf(player, isPublic, ofPets) < Tables?.GetConfig().DepotPages(isPublic, ofPets).Most
+            ? TextId.DepotMayGrow : TextId.DepotIsFull;
 
     /// <summary>Why it stays closed, or 0.</summary>
     private long OpenPage(Player player, bool isPublic, bool ofPets)

@@ -33,7 +33,7 @@ public sealed partial class Families
     /// <summary>Who speaks for a family that takes whoever comes.</summary>
     internal RoleAttr Recruiter()
     {
-        var open = All.Values.Where(family => family.TakesAll && Kin(family.Leader) != null).ToList();
+        var open = All.Values.Where(family => family.TakesAll && family.Members.Count < Largest && Kin(family.Leader) != null).ToList();
         return Kin(open.Count > 0 ? open[World.Townsfolk.Whim.Next(open.Count)].Leader : FirstKin)!;
     }
 

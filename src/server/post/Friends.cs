@@ -104,8 +104,11 @@ public sealed class Friends(World world) : Topic(world)
     internal TextId WhyNot(long me, long him) =>
         PostOf(him).Blocked.Contains(me) || PostOf(me).Blocked.Contains(him) ? TextId.CannotBeYourFriend
         : PostOf(me).Friends.Contains(him) ? 0
-        : PostOf(me).Friends.Count >= MostFriends ? TextId.TooManyFriends
-        : PostOf(him).Friends.Count >= MostFriends ? TextId.TheyHaveTooManyFriends : 0;
+        : IsFull(me) ? TextId.TooManyFriends
+        : IsFull(him) ? TextId.TheyHaveTooManyFriends : 0;
+
+    /// <summary>Whether an account has as many friends as it may.</summary>
+    internal bool IsFull(long uid) => PostOf(uid).Friends.Count >= MostFriends;
 
     private Player? RoleOf(long number) => Players.GetValueOrDefault(number) ?? RolesOf(number).FirstOrDefault();
 

@@ -103,8 +103,9 @@ internal sealed class Townsfolk(World world) : Topic(world)
         }
     }
 
-    private static bool Welcomes(RoleAttr role, Notice kind) => kind switch
+    private bool Welcomes(RoleAttr role, Notice kind) => kind switch
     {
+        Notice.Friend => !World.Friends.IsFull(World.Friends.UidOf(role.rid)),
         Notice.Team => role is { teamInviteFlag: true, teamJoinFlag: true, IsLed: false }
             && role.teamRids.OrEmpty().Count < Company.LargestTeam,
         Notice.Trade => role.tradeInviteFlag,
