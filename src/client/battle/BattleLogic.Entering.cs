@@ -42,6 +42,7 @@ public partial class BattleLogic
         attr.name = from.name;
         attr.rid = from.rid;
         attr.roleType = from.roleType;
+        attr.trans = from.trans;
         attr.level = from.level;
         attr.hp = from.hp;
         attr.hpMax = from.hpMax;

@@ -108,9 +108,10 @@ internal sealed class Fighter
         }.Dressed(role).Follow();
     }
 
-    /// <summary>Wears and rides in the battle what it does on the map.</summary>
+    /// <summary>Wears and rides in the battle what it does on the map, and was reborn as often.</summary>
     private Fighter Dressed(RoleAttr role)
     {
+        Attr.trans = role.trans;
         Attr.ridePetImage = role.ridePetImage;
         Attr.useAruaId = role.useAruaId;
         Attr.useWingId = role.useWingId;
@@ -179,6 +180,7 @@ internal sealed class Fighter
         var elements = pet.ElementsIn(owner.World.Tables);
         Grow(pet.hpMax + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
         Attr.name = pet.name;
+        Attr.trans = pet.trans;
         Attr.level = pet.level;
         Attr.earth = elements[0];
         Attr.water = elements[1];

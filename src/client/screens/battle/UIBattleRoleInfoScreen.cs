@@ -37,7 +37,7 @@ public class UIBattleRoleInfoScreen(ScreenParameter? p)
 
         var attr = fighter.roleAttr;
         m_Ctrl.txtName.Text = HUDBattleRoleScreen.NameOf(attr, (RoleType)attr.roleType);
-        m_Ctrl.txtLevel.Text = Text(TextId.FighterLevel, attr.level);
+        m_Ctrl.txtLevel.Text = StringUtil.GetRoleLevel(attr);
         (m_Ctrl.txtHp.Text, m_Ctrl.imgHp.Fill) = ($"{attr.hp} / {attr.hpMax}", (float)attr.hp / Math.Max(1, attr.hpMax));
         (m_Ctrl.txtMp.Text, m_Ctrl.imgMp.Fill) = ($"{attr.mp} / {attr.mpMax}", (float)attr.mp / Math.Max(1, attr.mpMax));
         m_Ctrl.txtShield.SetActiveEx(fighter.shieldAbsorb > 0);
