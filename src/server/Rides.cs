@@ -36,7 +36,10 @@ internal sealed class Rides(World world) : Topic(world)
         var driver = People.Person(talk.Npc);
         driver.name = talk.Npc.Name;
         var ride = new Ride(talk.Npc, new(World, driver) { IsScripted = true }, player, player.Team == null);
-        if (former?.Row.ID == talk.Npc.ID || ride.Left <= 0 || !World.Teams.Seat(player, ride.Driver))
+        // No companion rests for a driver: where they fill the team, he sets off at once.
+        var companions = (player.Team?[0] ?? player).Partners.Values.Count(partner => partner.isBattle);
+        if (former?.Row.ID == talk.Npc.ID || ride.Left <= 0 || (player.Team?.Count ?? 1) + companions >= Teams.Largest
+            || !World.Teams.Seat(player, ride.Driver))
             return SetOff(player, talk.Npc);
         _waiting.Add(ride);
         var left = ride.Left.ToString(CultureInfo.InvariantCulture);

@@ -271,14 +271,13 @@ public sealed partial class Teams(World world) : Topic(world)
         Tell(leader.Team, TeamNews.Joined, newcomer);
     }
 
-    /// <summary>Takes in somebody who stays where he is; false if no place is left. Companions keep theirs: he doesn't fight.</summary>
+    /// <summary>Takes in somebody who stays where he is; false if no place is left.</summary>
     internal bool Seat(Player leader, Player newcomer)
     {
-        if ((leader.Team?.Count ?? 1) + (leader.Team?[0] ?? leader).Partners.Values.Count(partner => partner.isBattle) >= Largest)
-            return false;
         if (leader.Team == null)
             Form([leader]);
-        var team = leader.Team!;
+        if (leader.Team is not { Count: < Largest } team)
+            return false;
         team.Add(newcomer);
         Enter(newcomer, team, leader.Role.teamIndex);
         newcomer.Role.teamStatus = (long)TeamStatus.AFK;
