@@ -41,40 +41,22 @@ public sealed partial class Families
     /// <summary>When a player is there on a new day. People of the town are there every day.</summary>
     internal void CountDay(Player player)
     {
-        const int forElders = 14, forOthers = 28;
-        if (Of(player) is not { } family || family.Members.GetValueOrDefault(player.Role.rid) is not { } member)
+        if (Of(player)?.Members.GetValueOrDefault(player.Role.rid) is not { } member)
             return;
         member.ActiveDays++;
         member.LastDay = World.Days.Today;
-        if (member.Job == GuildJob.LEADER)
-        {
-            foreach (var one in family.Members.Values)
-                one.DaysWithoutLeader = 0;
-        }
-        else if (Players.GetValueOrDefault(family.Leader) is { Online: false } away
-            && ++member.DaysWithoutLeader >= (member.Job == GuildJob.ELDER ? forElders : forOthers))
-        {
-            Succeed(family, player);
-            World.News.Report(away, TextId.LeadPassedOn, player.Role.name ?? "");
-        }
     }
 
     /// <summary>Before a role is gone for good. Another player leads its family on: an elder, or whoever has been there longest.</summary>
     internal void PassLeadOn(Player player)
     {
-        if (LedBy(player) is { } family && family.Members.Where(member => member.Key != player.Role.rid && Players.ContainsKey(member.Key))
-            .OrderBy(member => member.Value.Job).ThenBy(member => member.Value.Joined).Select(member => Players[member.Key])
-            .FirstOrDefault() is { } heir)
-            Succeed(family, heir);
-    }
-
-    private void Succeed(Family family, Player heir)
-    {
-        var former = family.Leader;
-        (family.Members[former].Job, family.Members[heir.Role.rid].Job) = (GuildJob.ELDER, GuildJob.LEADER);
-        foreach (var member in family.Members.Values)
-            member.DaysWithoutLeader = 0;
-        Appoint(former, family);
+        if (LedBy(player) is not { } family
+            || family.Members.Where(member => member.Key != player.Role.rid && Players.ContainsKey(member.Key))
+                .OrderBy(member => member.Value.Job).ThenBy(member => member.Value.Joined).Select(member => Players[member.Key])
+                .FirstOrDefault() is not { } heir)
+            return;
+        (family.Members[player.Role.rid].Job, family.Members[heir.Role.rid].Job) = (GuildJob.ELDER, GuildJob.LEADER);
+        Appoint(player.Role.rid, family);
         Appoint(heir, family);
         TellOf(family, heir.Role.rid, Event.Promoted);
     }

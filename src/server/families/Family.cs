@@ -37,10 +37,6 @@ public sealed class Membership
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long LastDay;
 
-    /// <summary>On how many of them the family's head, a player, hasn't been seen.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
-    public long DaysWithoutLeader;
-
     /// <summary>As the other members know him.</summary>
     internal (bool IsThere, string? Name, long? Level, long? Rebirths, bool HasTeam, bool? TakesInvitations) Told;
 }

@@ -301,34 +301,6 @@ public sealed class ContestTests : IDisposable
         Assert.NotNull(_world.Wars.Current!.SideOf(weakest));
     }
 
-    /// <summary>Its elders go on with it, and whoever comes back is no stranger there.</summary>
-    [Theory]
-    [InlineData(GuildJob.ELDER, 14)]
-    [InlineData(GuildJob.NORMAL, 28)]
-    public void AFamilyWhoseHeadStaysAwayIsLedOn(GuildJob post, int days)
-    {
-        var (ann, bob) = (Enter("Ann"), Enter("Bob"));
-        _world.Families.Enrol(ann, 1, GuildJob.LEADER);
-        _world.Families.Enrol(bob, 1, post);
-        ann.Online = false;
-        Play(days - 1);
-        ann.Online = true;
-        _world.Families.CountDay(ann);
-        ann.Online = false;
-        Play(days - 1);
-        Assert.Equal(ann.Role.rid, _world.Families.Of(bob)!.Leader);
-        Play(1);
-        Assert.Equal(bob.Role.rid, _world.Families.Of(bob)!.Leader);
-        Assert.Equal((long)GuildJob.ELDER, ann.Role.manorPost);
-        Assert.Contains(ann.Mails, mail => mail.systemMsgInfo.languageId == (long)TextId.LeadPassedOn);
-
-        void Play(int more)
-        {
-            for (var day = 0; day < more; day++)
-                _world.Families.CountDay(bob);
-        }
-    }
-
     [Fact]
     public void AFamilyOutlivesTheRoleThatLedIt()
     {
