@@ -72,9 +72,10 @@ internal sealed class Rides(World world) : Topic(world)
     private void Dismiss(Ride ride)
     {
         _waiting.Remove(ride);
-        World.Teams.Leave(ride.Driver);
-        if (ride.IsTeamForRide && ride.Passenger.Team is [_])
-            World.Teams.Leave(ride.Passenger);
+        if (ride.IsTeamForRide && ride.Passenger.Team is { } team && team.TrueForAll(one => one == ride.Passenger || one == ride.Driver))
+            Teams.End(team);
+        else
+            World.Teams.Leave(ride.Driver);
     }
 
     /// <summary>To the last stop of the way.</summary>

@@ -137,6 +137,9 @@ public sealed partial class Teams(World world) : Topic(world)
             Part(team, [player], TeamNews.Left);
     }
 
+    /// <summary>Without a word: to its only player it was no more than a seat.</summary>
+    internal static void End(List<Player> team) => team.ToList().ForEach(TakeOut);
+
     /// <summary>Without its leader the next one leads; without a player there is no team. Those who leave for
     /// another team need no news of it.</summary>
     private void Part(List<Player> team, List<Player> leaving, TeamNews? news)

@@ -16,6 +16,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         BattleUIMgr.Instance.SetBattleUICanvas(false);
         RoleUIMgr.Instance.SetRoleUICanvas(true);
         LocalStore.InitAll();
+        LocalStore.SetStringValue(LocalName.LastRole, $"{Role.realCurLoginRid}");
         UITool.ShowMainScene();
         GameUIManager.Instance.OpenUI<UIRollTipsRadioScreen>();
         Scheduler.DaleyScheduler(1, EndLoading);

@@ -9,8 +9,8 @@ public static class LocalStore
     [
         EffectMusice, BgMusice, WeatherFlg, TalkMusice, ShowName, LocalName.SunType, Language, isAgreeGame, AdIsOn,
         FirstDownLoad23, NowSpeed, NoTile,
-        ServerRoad, NewServerRoad, SimplePlay, BattleTeamControlWinY, BattleTeamControlWinX, LastLoginType, BagShowName, BuyName, Buyemail,
-        Buymobile, NetRoadID, AllSoundCloseFlg, BattleSkillFastSelect, ClientHideRole, MD5Version, onlyOneCode,
+        ServerRoad, NewServerRoad, SimplePlay, BattleTeamControlWinY, BattleTeamControlWinX, LastLoginType, LastRole, BagShowName, BuyName,
+        Buyemail, Buymobile, NetRoadID, AllSoundCloseFlg, BattleSkillFastSelect, ClientHideRole, MD5Version, onlyOneCode,
         RongheYaoIndex, BattleWingFlg, HelperCount,
     ];
 

@@ -309,4 +309,13 @@ public sealed class WindowsOfRolesTests : IDisposable
         Assert.Equal(StringUtil.GetRoleLevel(new() { level = 77 }), Read("UISelectRole/cellClone1/txtLevel"));
         Assert.True(_game.Find("UISelectRole/cellClone1/imgChosen").ActiveInTree);
     }
+
+    [Fact]
+    public void TheRoleLookedAtLastIsChosenWhoeverLoggedInLast()
+    {
+        Singleton<LoginLogic>.Instance.m_areaList.m_areaList =
+            [new() { m_serverList = [new() { m_roleList = [new() { m_rid = First, m_lastLoginTime = 9 }, new() { m_rid = Second }] }] }];
+        _game.Open<UISelectRoleScreen>();
+        Assert.True(_game.Find("UISelectRole/cellClone1/imgChosen").ActiveInTree);
+    }
 }

@@ -52,8 +52,11 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
         m_Ctrl.txtEmpty.SetActiveEx(roles.Count == 0);
         m_Ctrl.btnSeveral.SetActiveEx(roles.Count > 1);
         _roles.Show(roles);
-        if (roles.Count > 0 && !_roles.Chosen.Any())
-            _roles.Pick(roles.IndexOf(roles.MaxBy(role => role.m_lastLoginTime)!));
+        if (roles.Count == 0 || _roles.Chosen.Any())
+            return;
+        // Of several that are played at once the last to log in needn't be the one that is looked at.
+        var last = LocalStore.GetStringValue(LocalName.LastRole);
+        _roles.Pick(roles.IndexOf(roles.Find(role => $"{role.m_rid}" == last) ?? roles.MaxBy(role => role.m_lastLoginTime)!));
     }
 
     private void WithChosen(Action<AreaList.RoleInfo> act)

@@ -326,6 +326,7 @@ public sealed class DialogueTests : IDisposable
         _game.World.Pass(seconds);
         _game.Frames(5);
         Assert.Equal((102, 10, 0, 0), (role.roleAttr.map, role.roleAttr.stone, role.teamInfos.OrEmpty().Count, role.roleAttr.teamStatus));
+        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.TeamDissolved), StringComparison.Ordinal));
     }
 
     /// <summary>The statue shows whoever has topped up the most, also to those who stand before it, and brings luck once a day.</summary>
