@@ -7,7 +7,7 @@ public partial class UIBattleHomeScreen
     {
         Now.On(m_Ctrl.btnAuto.Clicked,
             () => ClientSendProtocolMsg.SendSwitchRoleMange(Rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, Rid));
-        Now.On(m_Ctrl.btnLoop.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Rid));
+        Now.On(m_Ctrl.btnLoop.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Seeker));
         Now.On(m_Ctrl.btnPetSkill.Clicked, () => OpenPetSkills(Rid));
         Now.On(m_Ctrl.btnTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIBattleTeamScreen>());
         Now.On(m_Ctrl.btnSwitchRole.Clicked, SwitchRoleWindows.OpenUsual);
@@ -15,13 +15,17 @@ public partial class UIBattleHomeScreen
             () => Ask(Text(TextId.AskToLeaveBattle), () => ClientSendProtocolMsg.SendMustExistBattle(Logic.GetBattleControlRid())));
     }
 
+    /// <summary>Whose search for wild pets has led here. The player may be commanding another of his roles.</summary>
+    private static long Seeker =>
+        UIBattleTeamScreen.OwnRoles().Prepend(Rid).FirstOrDefault(rid => MultiDataMgr<Role>.GetEx(rid).roleAttr.autoEncountFlag);
+
     private void ShowButtons()
     {
         var isFighting = Mode == EUIBattleMode.Battle;
         var hasSeveral = UIBattleTeamScreen.OwnRoles().Skip(1).Any();
         var attr = MultiDataMgr<Role>.GetEx(Rid).roleAttr;
         m_Ctrl.btnAuto.SetActiveEx(isFighting);
-        m_Ctrl.btnLoop.SetActiveEx(isFighting && attr.autoEncountFlag);
+        m_Ctrl.btnLoop.SetActiveEx(isFighting && Seeker != 0);
         m_Ctrl.btnPetSkill.SetActiveEx(IsPetAwaited && !GameUIManager.Instance.IsHasUI<UIBattleSelectSkillScreen>());
         m_Ctrl.btnTeam.SetActiveEx(isFighting && hasSeveral);
         m_Ctrl.btnSwitchRole.SetActiveEx(isFighting
