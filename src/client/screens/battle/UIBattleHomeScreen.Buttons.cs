@@ -25,6 +25,7 @@ public partial class UIBattleHomeScreen
         var hasSeveral = UIBattleTeamScreen.OwnRoles().Skip(1).Any();
         var attr = MultiDataMgr<Role>.GetEx(Rid).roleAttr;
         m_Ctrl.btnAuto.SetActiveEx(isFighting);
+        m_Ctrl.txtAuto.Text = Text(attr.isAuto >= 1 ? TextId.CommandStopAuto : TextId.CommandAuto);
         m_Ctrl.btnLoop.SetActiveEx(isFighting && Seeker != 0);
         m_Ctrl.btnPetSkill.SetActiveEx(IsPetAwaited && !GameUIManager.Instance.IsHasUI<UIBattleSelectSkillScreen>());
         m_Ctrl.btnTeam.SetActiveEx(isFighting && hasSeveral);
@@ -71,10 +72,7 @@ public partial class UIBattleHomeScreen
 
     private void ShowStandingCommands()
     {
-        var attr = MultiDataMgr<Role>.GetEx(Rid).roleAttr;
-        var isAuto = attr.isAuto >= 1;
-        m_Ctrl.txtAuto.Text = Text(isAuto ? TextId.CommandStopAuto : TextId.CommandAuto);
-        if (isAuto)
+        if (MultiDataMgr<Role>.GetEx(Rid).roleAttr.isAuto >= 1)
             EndPhase();
         ShowButtons();
     }
