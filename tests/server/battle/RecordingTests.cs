@@ -171,7 +171,6 @@ public sealed class RecordingTests : IDisposable
         _world.Families.Enrol(kinsman, 900);
         _world.Teams.Form([me, kinsman]);
         _world.Wars.Set(1, War.Gathering);
-        _world.Wars.Current!.Sides.Add(new(_world.Families.All[900]));
         _world.Receive(me, new NewGuild_NewGuildWarp.request { manorId = 1 }, null);
         Assert.All([me, kinsman],
             player => Assert.Equal(War.Gathering, Assert.Single(RuleTests.Heard<NewManor_SendManorFightStatus.request>(player)).status));
@@ -202,7 +201,6 @@ public sealed class RecordingTests : IDisposable
         _world.Players[800 + present].Role.status = (long)RoleStatus.WATCHV;
 
         _world.Wars.Set(1, War.Fighting);
-        _world.Wars.Current!.Sides.Add(new(_world.Families.All[900]));
         _world.Pass(1);
         Assert.Equal(perSide, RuleTests.Ask<Other_GetManorFightGuildInfoList.response>(me,
             new Other_GetManorFightGuildInfoList.request()).vsMode);

@@ -56,6 +56,8 @@ public static class TaskSteps
     {
         if (Common.m_Configs?.GetTaskByID(task.taskId) is not { } row)
             return;
+        // Whoever is to talk about the task would wait until the player has chosen somebody there.
+        GameUIManager.Instance.CloseUI<UIRoleSelectorScreen>();
         if (task.taskStatus == (long)TaskStatus.WAIT)
             Accept(role, row);
         else if (!IsFollowing(role))
@@ -223,5 +225,4 @@ public static class TaskSteps
         else
             TaskNavigate(task.ID);
     }
-
 }

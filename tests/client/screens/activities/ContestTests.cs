@@ -402,7 +402,7 @@ public sealed class ContestTests : IDisposable
         _world.Walking.Travel(me, Town, 14, 30);
         Pass((int)coachman.airBusArg.waittime + 5);
         Assert.Equal((Town, 100_000 - paid, true), (me.Role.map, me.Role.stone, me.Team == null));
-        Assert.Contains(RuleTests.Heard<Team_TeamNotify.request>(me), told => told.teamInfos?[0].name == coachman.Name);
+        Assert.Empty(RuleTests.Heard<Team_TeamNotify.request>(me));        // to him it was no team
     }
 
     [Fact]
