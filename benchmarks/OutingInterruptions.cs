@@ -107,7 +107,7 @@ internal sealed class WarOuting(Func<World> begin, int seed) : Outing(begin, see
 /// <summary>All four go into one, two of them through each door.</summary>
 internal sealed class MeleeOuting(Func<World> begin, int seed) : Outing(begin, seed)
 {
-    protected override TextId[] Reasons => [TextId.MeleeEnded];
+    protected override TextId[] Reasons => [TextId.MeleeEnded, TextId.MeleeResultsSoon];
     protected override bool IsOver => !Guests.Exists(TakesPart);
     protected override bool TakesPart(Guest guest) => guest.Player.InMelee != MeleeKind.None;
     protected override string? WhatIsMissing(Guest guest) => null;

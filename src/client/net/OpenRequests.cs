@@ -83,6 +83,18 @@ public sealed class OpenRequests
         }
     }
 
+    /// <summary>Whether an answer is missing to something that was asked since then.</summary>
+    public bool IsAnySince(double at)
+    {
+        lock (_gate)
+        {
+            foreach (var request in _open.Values)
+                if (request.At >= at)
+                    return true;
+            return false;
+        }
+    }
+
     /// <summary>Whether the player has pressed something and got no answer for so many seconds.</summary>
     public bool IsAwaited(double since)
     {

@@ -157,7 +157,7 @@ public sealed partial class Melees(World world) : Topic(world)
                 End(melee, inside);
             else
             {
-                foreach (var player in inside.FindAll(IsFree))
+                foreach (var player in inside.FindAll(player => player.Online && IsFree(player)))
                 {
                     player.Send(Tell(TextId.MeleeResultsSoon));
                     Leave(player);

@@ -42,6 +42,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         Now.Answer<Other_GetManorFightNewspaperDateList.response>(ListDays);
         Now.AnswerOrRefusal<Paper>(Print);
         Now.On(EventManager.OnManorFightNewsPaper, AskForManors);
+        Now.OnNewDay(AskForManors);
         AskForManors();
 
         void AskForManors() => ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);

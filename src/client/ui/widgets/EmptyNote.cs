@@ -11,18 +11,23 @@ public class EmptyNote : Component
     /// <summary>Seconds in which a window that opens fills its list.</summary>
     private const float Opening = 0.1f;
 
+    /// <summary>Seconds by which some windows ask before they open.</summary>
+    private const double AsksBefore = 0.5;
+
     public ReuseLayout? list;
     private Image? _nest;
     private int _filling;
     private float _waited;
+    private double _since;
     private bool _isTold;
 
-    /// <summary>What the server may still list isn't missing yet.</summary>
-    private static bool IsAnswerDue => Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Values.Any(line => line.Open.IsAny);
+    /// <summary>What the server may still list isn't missing yet. What was asked before the list was there isn't about it.</summary>
+    private bool IsAnswerDue => Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Values.Any(line => line.Open.IsAnySince(_since));
 
     protected override void OnEnabled()
     {
         (_isTold, _waited) = (false, 0);
+        _since = Clock.Now - AsksBefore;
         Show();
     }
 
