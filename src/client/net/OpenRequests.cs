@@ -74,34 +74,21 @@ public sealed class OpenRequests
     private static bool IsSame(SprotoTypeBase one, SprotoTypeBase other) =>
         one.GetType() == other.GetType() && one.encode().AsSpan().SequenceEqual(other.encode());
 
-    public bool IsAny
-    {
-        get
-        {
-            lock (_gate)
-                return _open.Count > 0;
-        }
-    }
+    public bool IsAny => IsAnySince(double.MinValue);
 
     /// <summary>Whether an answer is missing to something that was asked since then.</summary>
-    public bool IsAnySince(double at)
-    {
-        lock (_gate)
-        {
-            foreach (var request in _open.Values)
-                if (request.At >= at)
-                    return true;
-            return false;
-        }
-    }
+    public bool IsAnySince(double at) => IsAnyOpen(at, static (request, since) => request.At >= since);
 
     /// <summary>Whether the player has pressed something and got no answer for so many seconds.</summary>
-    public bool IsAwaited(double since)
+    public bool IsAwaited(double seconds) => IsAnyOpen(seconds, static (request, least) =>
+        request.IsPressed && Clock.Now - request.At is var waited && waited >= least && waited < MayBeLost);
+
+    private bool IsAnyOpen(double value, Func<Request, double, bool> suits)
     {
         lock (_gate)
         {
             foreach (var request in _open.Values)
-                if (request.IsPressed && Clock.Now - request.At is var waited && waited >= since && waited < MayBeLost)
+                if (suits(request, value))
                     return true;
             return false;
         }
