@@ -186,8 +186,12 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         SetPrice(sell);
     }
 
-    /// <summary>Buyers give a little more than usual for a thing, but not much.</summary>
-    private static long Whole(double usual) => (long)(Math.Ceiling(usual) <= usual * 1.07 ? Math.Ceiling(usual) : Math.Floor(usual));
+    /// <summary>Buyers give more than usual for a thing as long as nobody earns by it.</summary>
+    private long Whole(double usual)
+    {
+        var more = (long)Math.Ceiling(usual);
+        return Common.m_Configs!.GetConfig().AfterTax((ECurrecyType)Curreny, more * sellNum) <= usual * sellNum ? more : (long)usual;
+    }
 
     /// <summary>The whole price is a number of 32 bits on its way.</summary>
     private void SetPrice(long price)
