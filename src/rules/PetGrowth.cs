@@ -53,6 +53,8 @@ public static class PetGrowth
             return (least, most);
         }
 
+        public bool GainsByRebirth => Reborn(pet.Growth) != pet.Growth;
+
         /// <summary>What it is worth without its blessings, which stay with the role when it goes.</summary>
         public long BareScore => pet.score - pet.Current.Worth + (pet.Current - PetFour.Of(pet.petNewZfSave.OrEmpty().Values)).Worth;
 
@@ -93,13 +95,13 @@ public static class PetGrowth
         static long One(long now, long natural, long next) => now >= natural ? next + now - natural : next * now / natural;
     }
 
-    /// <summary>What a pet has in it when it begins anew.</summary>
+    /// <summary>What a pet has in it when it begins anew: more, unless it has been fed or wished for to the utmost.</summary>
     public static PetFour Reborn(PetFour own)
     {
         const int most = 150;
         var sum = Math.Min(own.All.Sum(), most);
         var scale = MathF.Min(sum + 9.871875f + 30 / (10 - 1.2f * (Band(sum) + 1)), most);
-        return new(Part(own.Life), Part(own.Attack), Part(own.Defence), Part(own.Agile));
+        return new PetFour(Part(own.Life), Part(own.Attack), Part(own.Defence), Part(own.Agile)).Or(own);
 
         long Part(long value) => (long)MathF.Floor(scale * (4 * value + 50) / (4 * sum + 150));
     }

@@ -23,6 +23,14 @@ public class ToldNumberTests
         Assert.True(told.Count > 100);
     }
 
+    /// <summary>The blessings promise it to all dragons, whether they are caught or hatched.</summary>
+    [Fact]
+    public void EveryDragonCanBeBlessed()
+    {
+        const int firstWhomNobodyOwns = 9000;
+        Assert.DoesNotContain(_rows.Monster, kind => kind.ID < firstWhomNobodyOwns && kind.nameTn.EndsWith('龍') && !kind.showZf);
+    }
+
     private static IEnumerable<(string, string)> InBoth(string tn, string cn, params IEnumerable<object> told) =>
         told.Select(one => long.TryParse($"{one}", out var amount) ? StringUtil.Grouped(amount) : $"{one}")
             .SelectMany(one => new[] { (tn, one), (cn, one) });

@@ -13,7 +13,7 @@ public class UIRoleShowLeftCtrl : UISubCtrlBase
 public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowLeftCtrl, ScreenParameter>(control, p)
 {
     private const string Key = "roleShow";
-    private const float FigureScale = 1.1f;
+    private const float FigureScale = 1.26f;
 
     private readonly Scope _card = new();
     private Role? role;

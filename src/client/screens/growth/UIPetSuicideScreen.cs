@@ -12,6 +12,7 @@ public class UIPetSuicideCtrl : UICtrlBase
     public ToggleBase toggle1, toggle2;
     public Image image1, image2;
     public ButtonBase btnClose, btnOk;
+    public Label tips;
     public UIPetSuicideItemCtrl helperCtrl;
 }
 
@@ -36,6 +37,8 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Now.WhenOn(m_Ctrl.toggle1.Changed, () => SetImg(1));
         Now.WhenOn(m_Ctrl.toggle2.Changed, () => SetImg(2));
+        if (m_Param?.petInfo is { GainsByRebirth: false } grown)
+            m_Ctrl.tips.Text = Text(TextId.RebirthBringsNoGrowth, grown.name);
         m_Ctrl.toggle1.NewIsOn = m_Param?.petInfo.trans == 0;
         m_Ctrl.toggle2.NewIsOn = m_Param?.petInfo.trans == 1;
     }

@@ -8,8 +8,10 @@ public partial class DialogButton
     public void OnSelectTransmigraPet(long petId, long petIndex, bool isDepot, string indexes)
     {
         var owner = dialogScreen.Shown;
-        var question = Text(menuButtonInfo.serverScirptId == BeginAnew ? TextId.AskForPetRebirth : TextId.AskToHandPetOver,
-            Singleton<PetLogic>.Instance.GetNamesAndLevels(owner.petInfos.TryGetValue(petIndex, out var pet) ? [pet] : []));
+        var pet = owner.petInfos.GetValueOrDefault(petIndex);
+        var question = Text(menuButtonInfo.serverScirptId != BeginAnew ? TextId.AskToHandPetOver
+            : pet?.GainsByRebirth == false ? TextId.RebirthBringsNoGrowth : TextId.AskForPetRebirth,
+            Singleton<PetLogic>.Instance.GetNamesAndLevels(pet != null ? [pet] : []));
         Ask(question, () => owner.Belongings.WhyNot(owner.petInfos.GetValueOrDefault(petIndex), Aim.Show),
             () => ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex,
                 owner.roleAttr.rid));

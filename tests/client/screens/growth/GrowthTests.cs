@@ -39,6 +39,16 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void NoPetGrowsWorseOnceItBeginsAnew()
+    {
+        var pet = new PetInfo { Growth = new(58, 50, 50, 58) };
+        Assert.False(pet.GainsByRebirth);
+        pet.Growth = new(58, 30, 30, 30);
+        Assert.True(pet.GainsByRebirth);
+        Assert.Equal(pet.Growth.Or(PetGrowth.Reborn(pet.Growth)), PetGrowth.Reborn(pet.Growth));
+    }
+
+    [Fact]
     public void NamesAllThatWasLearnedWhenItWasEnoughForALevel()
     {
         var pet = Own(1001, level: 1);
