@@ -16,8 +16,8 @@ public class ToldNumberTests
     {
         List<(string Text, string Told)> told =
             [
-                .. Things(), .. Looks(), .. Cards(), .. Luck(), .. Skills(), .. Reach(), .. Suits(), .. Tasks(), .. Rides(), .. Services(),
-                .. Invitations(),
+                .. Things(), .. Looks(), .. Cards(), .. Luck(), .. Skills(), .. Strengths(), .. States(), .. Reach(), .. Suits(),
+                .. Tasks(), .. Rides(), .. Services(), .. Invitations(),
             ];
         Assert.DoesNotContain(told, one => !one.Text.Contains(one.Told, StringComparison.Ordinal));
         Assert.True(told.Count > 100);
@@ -85,6 +85,27 @@ public class ToldNumberTests
         let turns = _rows.GetSkillWorkByID(skill.ID / 1000)!.turns
         from one in InBoth(skill.desInfoTn, skill.desInfoCn, StringUtil.NumberToChinese(turns) + "回合")
         select one;
+
+    private IEnumerable<(string, string)> Strengths() =>
+        from skill in _rows.SkillBattle
+        let work = _rows.GetSkillWorkByID(skill.ID / 1000, null) ?? new()
+        let raised = work.raises is skillRaises.nothing or skillRaises.shield ? 0
+            : (long)(100 * Server.Magic.Of(_rows, skill.ID / 1000, skill.ID % 1000)!.Power)
+        let gifts = Server.Equipment.Lasting(_rows, skill.ID / 1000, skill.ID % 1000)
+        from told in gifts.SelectMany(gift => new[] { gift.hpMaxFix, gift.agileFix, gift.physicalDodgeFix }).Select(gift => $"{gift}")
+            .Concat(MeasuresOf(work.state * 1000 + 1).Append(raised).Append((skill.mpRule?.addPro ?? 0) / 10).Select(share => $"{share}%"))
+        where told is not ("0" or "0%")
+        from one in InBoth(skill.desInfoTn, skill.desInfoCn, told)
+        select one;
+
+    private IEnumerable<(string, string)> States() =>
+        from state in _rows.SkillStatus
+        from measure in MeasuresOf(state.ID)
+        from one in InBoth(state.descTn, state.descCn, $"{measure}%")
+        select one;
+
+    private IEnumerable<long> MeasuresOf(int state) =>
+        (_rows.GetSkillStatusByID(state, null)?.statusEffect).OrEmpty().Select(effect => (long)effect.para1).Where(measure => measure > 0);
 
     /// <summary>Whom they reach besides their target.</summary>
     private IEnumerable<(string, string)> Reach() =>

@@ -24,7 +24,7 @@ internal sealed partial class Fight
             case skillRaises.nothing:
                 break;
             case skillRaises.shield:
-                target.Shield = (long)(magic.Power * actor.Attack);
+                target.Shield = Math.Max(target.Shield, (long)(magic.Power * actor.Attack));
                 break;
             case skillRaises.wall or skillRaises.veil when actor.IsBelow:
                 _below = cover;
@@ -59,12 +59,17 @@ internal sealed partial class Fight
         _ => 0,
     }) / 100;
 
+    private long LeftBehindBarrier(Fighter target, long damage, BattleDamage type)
+    {
+        var barrier = target.IsBelow ? _below : _above;
+        return barrier.Kind == (type == BattleDamage.PHYSICAL ? skillRaises.wall : skillRaises.veil)
+            ? damage - damage * Math.Min(MostKeptOff, barrier.Power) / 100 : damage;
+    }
+
     /// <summary>What is left of a blow behind the barrier of a side, and then of its target's own shield.</summary>
     private long LeftBehindCovers(Fighter target, long damage, BattleDamage type, BattleDamageInfo hit)
     {
-        var barrier = target.IsBelow ? _below : _above;
-        if (barrier.Kind == (type == BattleDamage.PHYSICAL ? skillRaises.wall : skillRaises.veil))
-            damage -= damage * Math.Min(MostKeptOff, barrier.Power) / 100;
+        damage = LeftBehindBarrier(target, damage, type);
         var absorbed = Math.Min(target.Shield, damage - 1);
         if (absorbed <= 0)
             return damage;

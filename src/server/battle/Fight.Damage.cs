@@ -38,7 +38,8 @@ internal sealed partial class Fight
     private BattleDamageInfo Hurt(Fighter actor, Fighter target, long damage, BattleDamage type, bool mayMiss)
     {
         var hit = new BattleDamageInfo { battleNo = target.Place, damageType = (long)type };
-        if (mayMiss && !target.IsGuarding && Dice.Next(100) < 5 + target.Attr.physicalDodge - actor.Attr.physicalHit)
+        var isHeld = !CanAct(target);
+        if (mayMiss && !target.IsGuarding && !isHeld && Dice.Next(100) < 5 + target.Attr.physicalDodge - actor.Attr.physicalHit)
         {
             hit.flag = (long)(type == BattleDamage.PHYSICAL ? BattleFlag.DODGE : BattleFlag.MAGIC_DODGE);
             return hit;
@@ -52,7 +53,7 @@ internal sealed partial class Fight
 
         if (target.IsGuarding)
             hit.flag |= (long)BattleFlag.DEFENSE;
-        else if (type == BattleDamage.PHYSICAL && target.Block > 0 && Dice.Next(100) < target.Block)
+        else if (type == BattleDamage.PHYSICAL && !isHeld && target.Block > 0 && Dice.Next(100) < target.Block)
         {
             hit.flag |= (long)BattleFlag.BLOCK;
             damage = Math.Max(1, damage / 2);

@@ -147,7 +147,7 @@ internal sealed partial class Fight
     private void StrikeBack(Fighter actor, Fighter target, BattleDamageInfo hit)
     {
         hit.beatBackFlg = true;
-        hit.beatBackDamge = Math.Max(1, Damage(target, actor, 0.5, null));
+        hit.beatBackDamge = Math.Max(1, LeftBehindBarrier(actor, Damage(target, actor, 0.5, null), BattleDamage.PHYSICAL));
         actor.Attr.hp = Math.Max(0, actor.Attr.hp - hit.beatBackDamge);
         hit.beatBackDie = actor.Attr.hp == 0;
     }

@@ -240,6 +240,35 @@ public sealed class SkillRowTests
         Assert.Equal(isStone, poisoned.Attr.hp == life);
     }
 
+    [Theory]
+    [InlineData(1002)]
+    [InlineData(1003)]
+    public void NoSleeperOrStoneDodges(int state)
+    {
+        _other.Role.physicalDodge = 200;
+        _world.Battles.StartDuel(_me, _other);
+        var held = _me.Fight!.Fighters.Single(fighter => fighter.Place == Enemy);
+        held.States[state] = new() { index = state, type = state, level = 1, turn = 5 };
+        FightTests.Say(_me, BattleCmd.ATTACK, Enemy);
+        FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
+        Assert.Equal(0, Hits(StepOf(Me)!).Single().flag & (long)BattleFlag.DODGE);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(100_000)]
+    public void NoShieldTakesTheStrengthOfABetterOne(long before)
+    {
+        const int shield = 38;
+        _me.Role.skills = [new() { skillId = shield, skillLevel = 1 }];
+        _world.Battles.StartDuel(_me, _other);
+        var caster = _me.Fight!.Fighters.Single(fighter => fighter.Place == Me);
+        caster.Shield = before;
+        FightTests.Say(_me, BattleCmd.MAGIC, Me, $"{shield}");
+        FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
+        Assert.Equal(Math.Max(before, caster.Attack * 3 / 2), caster.Shield);
+    }
+
     /// <summary>Clients would wait for the end of a blow that a stone can't show.</summary>
     [Fact]
     public void AStoneJoinsNoCompanionsBlow()
