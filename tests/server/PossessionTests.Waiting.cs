@@ -67,16 +67,27 @@ public sealed partial class PossessionTests
         Assert.Equal(2, _ann.Mails.Count);
     }
 
-    [Fact]
-    public void AnotherSeasonCardTakesNoExtraGiftAway()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90 * 86400 - 30)]                                          // the last one has just run out
+    public void AnotherSeasonCardTakesNoExtraGiftAway(long later)
     {
         const int month = 1, season = 2;
-        _world.Now = () => Midday;
-        foreach (var card in new[] { month, season, season })
-            _world.Payments.Simulate(_ann, Common.m_Configs!.TradeReCharge
-                .Find(offer => card == month ? offer.isMonthCard : offer.isJiCard)!.ID);
-        Assert.Single(_ann.Mails);
+        var now = Midday;
+        _world.Now = () => now;
+        foreach (var card in new[] { month, month, month, month, season })
+            Buy(card);
+        now += later;
+        _world.Days.Begin(_ann);
+        _ann.Mails.Clear();
+        now += 60;
+        Buy(season);
+        Assert.Contains(Assert.Single(_ann.Mails).emailAttach!,
+            gift => gift.itemId == Common.m_Configs!.GetConfig().yearMonthCardExtra[0].itemId);
         Assert.Equal(1, Ask<NewRole_MonthJiCardExtraGift.response>(_ann, new NewRole_MonthJiCardExtraGift.request { type = 1 }).status);
+
+        void Buy(int card) => _world.Payments.Simulate(_ann, Common.m_Configs!.TradeReCharge
+            .Find(offer => card == month ? offer.isMonthCard : offer.isJiCard)!.ID);
     }
 
     [Theory]

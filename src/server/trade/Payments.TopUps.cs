@@ -302,8 +302,8 @@ public sealed partial class Payments
     private void Extend(Player player, bool isMonth)
     {
         var role = player.Role;
-        // The next season card makes another pair.
-        if (!isMonth && role.monthCardTime > Now && role.jiCardTime > Now)
+        // The next season card makes another pair, also on the day on which the last one has ended.
+        if (!isMonth && role.monthCardTime > Now && role.jiCardTime > Days.StartOf(World.Days.Today))
             SendExtra(player);
         if (isMonth)
             role.monthCardTime = Math.Max(Now, role.monthCardTime) + MonthOfCard;

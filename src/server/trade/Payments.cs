@@ -85,6 +85,7 @@ public sealed partial class Payments(World world) : Topic(world)
             return Website.Page(Said(TextId.PayPage), Said(TextId.PayUnknownOrder));
         if (values.GetValueOrDefault("paid") != "1")
             return Website.Page(Said(TextId.PayPage), WebUtility.HtmlEncode(order.What), order.Price,
+                WebUtility.HtmlEncode(Said(TextId.PayForRole, order.By.Role.name)),
                 $"<a href=\"/pay?order={token}&amp;paid=1\">{Said(TextId.PayConfirm)}</a>{Said(TextId.PayIsFree)}");
         _orders.Remove(token);
         return Website.Page(Said(TextId.PayPage), Said(order.Paid() ? TextId.PayDone : TextId.PayCouponGone));

@@ -15,6 +15,12 @@ public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>
         m_Ctrl.inputName.Text = LocalStore.GetStringValue(LocalName.BuyName);
         m_Ctrl.inputEmail.Text = LocalStore.GetStringValue(LocalName.Buyemail);
         m_Ctrl.inputPhone.Text = LocalStore.GetStringValue(LocalName.Buymobile);
+        Now.Keeps(UIConst.UIPaymentInfo, () => Tuple.Create(m_Ctrl.inputName.Text, m_Ctrl.inputEmail.Text, m_Ctrl.inputPhone.Text), left =>
+        {
+            m_Ctrl.inputName.Text = left.Item1;
+            m_Ctrl.inputEmail.Text = left.Item2;
+            m_Ctrl.inputPhone.Text = left.Item3;
+        });
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCancal.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);

@@ -10,10 +10,35 @@ public abstract class PaymentCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
+/// <summary>An order that is paid for outside the game. Its window closes then: whoever comes back to it might pay once more.</summary>
+internal sealed class OpenOrder
+{
+    private readonly Func<Role> _buyer;
+
+    /// <summary>What had been paid when the order was made; null before.</summary>
+    private long? _paidBefore;
+
+    public OpenOrder(Scope scope, Func<Role> buyer, Action paid)
+    {
+        _buyer = buyer;
+        scope.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == buyer().roleAttr.rid && Paid > _paidBefore)
+                paid();
+        });
+    }
+
+    private long Paid => _buyer().roleAttr.cashPoint + _buyer().roleAttr.rechargeDenar;
+
+    public void Make() => _paidBefore = Paid;
+}
+
 /// <summary>A payment on a page outside the game: which way to pay, with a coupon or without, and who buys.</summary>
 public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
     where C : PaymentCtrl where P : ScreenParameter
 {
+    private OpenOrder _order;
+
     protected UIPayPlatformType type { get; private set; }
     protected ItemInfo? couponInfo { get; private set; }
 
@@ -29,7 +54,12 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
     {
         couponInfo = null;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnRecharge.Clicked, Recharge);
+        _order = new(Now, () => Shown, CloseSelf);
+        Now.On(m_Ctrl.btnRecharge.Clicked, () =>
+        {
+            _order.Make();
+            Recharge();
+        });
         Now.Opens<UISelectCouponScreen>(m_Ctrl.btnKims, () => new UISelectCouponScreenParameter(CouponIndex));
         Now.Opens<UIPaymentInfoScreen>(m_Ctrl.btnBuyInfo);
         Now.Opens<UIStatementScreen>(m_Ctrl.btn);

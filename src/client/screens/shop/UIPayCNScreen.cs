@@ -22,6 +22,7 @@ public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIP
                 Tip(TextId.EnterTextFirst);
         });
         Now.Answer<NewRole_RechargeCard.response>(_ => m_Ctrl.inputField.Text = "");
+        Now.Keeps(UIConst.UIPayCN, () => m_Ctrl.inputField.Text, left => m_Ctrl.inputField.Text = left);
         Now.On(m_Ctrl.btnBuy.Clicked, () =>
         {
             if (Common.m_Configs?.GetTradeReChargeByID(1, null)?.buyUrlList is { Count: > 0 } shops)

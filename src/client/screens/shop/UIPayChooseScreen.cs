@@ -19,8 +19,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
     private bool gou;
     private UIPayChooseItemCtrl? _chosen;
 
-    /// <summary>What had been paid when the order was made; null before.</summary>
-    private long? _paidBefore;
+    private OpenOrder _order;
 
     protected override void Open()
     {
@@ -28,12 +27,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
         Now.On(m_Ctrl.btnGou.Clicked, () => Agree(!gou));
         Now.Opens<UIStatementScreen>(m_Ctrl.btnYuedu);
         Now.On(m_Ctrl.btnZF.Clicked, Pay);
-        _paidBefore = null;
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid && Shown.roleAttr.rechargeDenar > _paidBefore)
-                CloseSelf();
-        });
+        _order = new(Now, () => Shown, CloseSelf);
         Agree(true);
         if (m_Param != null)
         {
@@ -76,7 +70,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
             Tip(TextId.AcceptTermsFirst);
         else if (_chosen != null && m_Param != null)
         {
-            _paidBefore = Shown.roleAttr.rechargeDenar;
+            _order.Make();
             GameUIManager.Instance.OpenUI<UIPayLoadingScreen>();
             ClientSendProtocolMsg.SendSetPayerMaxPay(m_Param.ka.ID, _chosen.currecy,
                 DataManager.Instance.GetRechargeExplan(m_Param.ka.ID), _chosen.payType, ShownRid);

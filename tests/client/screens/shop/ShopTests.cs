@@ -328,6 +328,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void ClosesThePaymentOnceItIsMade()
+    {
+        _game.Open<UIPayNTScreen>(new UIPayNTScreenParameter(Singleton<Role>.Instance, 300));
+        foreach (var name in new[] { LocalName.BuyName, LocalName.Buyemail, LocalName.Buymobile })
+            LocalStore.SetStringValue(name, "x");
+        _game.Click("btnRecharge");
+        _game.Frames(5);
+        Assert.True(GameUIManager.Instance.IsHasUI<UIPayNTScreen>());
+        _game.World.Payments.Pay(_game.Window.Opened.Last().AbsoluteUri);
+        _game.Frames(5);
+        Assert.Equal((300L, false), (Me.cashPoint, GameUIManager.Instance.IsHasUI<UIPayNTScreen>()));
+    }
+
+    [Fact]
     public void LetsACouponServeOneOrder()
     {
         Give(0, (72581, 1));
