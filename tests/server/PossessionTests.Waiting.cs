@@ -68,6 +68,19 @@ public sealed partial class PossessionTests
     }
 
     [Theory]
+    [InlineData(false, 200, 1)]
+    [InlineData(true, 0, 0)]
+    public void WhoeverPaysAfterLeavingFindsALetter(bool isDeleted, long points, int letters)
+    {
+        var order = Ask<Other_RechargeCashUrl.response>(_ann, new Other_RechargeCashUrl.request { num = 200, payMode = 1 }).url;
+        _ann.Online = false;
+        if (isDeleted)
+            _world.Players.Remove(_ann.Role.rid);
+        _world.Payments.Pay(order);
+        Assert.Equal((points, letters), (_ann.Role.cashPoint, _ann.Mails.Count));
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(90 * 86400 - 30)]                                          // the last one has just run out
     public void AnotherSeasonCardTakesNoExtraGiftAway(long later)

@@ -81,7 +81,8 @@ public sealed partial class Payments(World world) : Topic(world)
         if (name != "pay")
             return null;
         var token = values.GetValueOrDefault("order", "");
-        if (!_orders.TryGetValue(token, out var order))
+        // Nobody pays for a role that has been deleted since.
+        if (!_orders.TryGetValue(token, out var order) || !Players.ContainsValue(order.By))
             return Website.Page(Said(TextId.PayPage), Said(TextId.PayUnknownOrder));
         if (values.GetValueOrDefault("paid") != "1")
             return Website.Page(Said(TextId.PayPage), WebUtility.HtmlEncode(order.What), order.Price,
@@ -116,6 +117,8 @@ public sealed partial class Payments(World world) : Topic(world)
             if (discount > 0)
                 World.Bag.Take(player, player.Items[coupon], 1);
             paid();
+            if (!player.Hears)
+                World.News.Report(player, TextId.PaidWhileAway, what);
             return true;
         }
     }
