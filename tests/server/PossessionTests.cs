@@ -593,9 +593,9 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
-    public void ACollectionGrowsOnAfterItsFirstReward()
+    public void ACollectionGrowsOnAfterItsRewards()
     {
-        var series = Common.m_Configs!.PetData.Find(row => row.collectInfo.Count > 1
+        var series = Common.m_Configs!.PetData.Find(row => row.collectInfo.Count > 2
             && row.allCollectInfo.Select(tier => tier.scId).Distinct().Count() > 1)!;
         var tiers = series.allCollectInfo.GroupBy(tier => tier.scId).OrderBy(tier => tier.Key)
             .Select(tier => (Number: tier.Key, Points: tier.Min(entry => entry.point))).ToList();
@@ -608,10 +608,7 @@ public sealed partial class PossessionTests
         Assert.True(Claim(tiers[0].Number));
         Assert.False(Claim(tiers[0].Number));
 
-        var second = Pet(series.collectInfo[1].petId, 1);
-        (second.score, second.status) = (tiers[1].Points, (long)PetStatus.REST);
-        Assert.True(Ask<PetCollect_UploadPetCollect.response>(_ann,
-            new PetCollect_UploadPetCollect.request { petIndex = second.petIndex }).isOK);
+        Give(1);
         Assert.True(Claim(_ann.Given[series.ID].Values.Sum(pet => pet.score) is var points
             ? tiers.Last(tier => tier.Points <= points).Number : 0));
         // The best one first, and the one before it is still known.
@@ -619,5 +616,17 @@ public sealed partial class PossessionTests
             new PetCollect_GetPetCollectRewardList.request { type = series.ID }).scIdList!;
         Assert.Equal(2, claimed.Count);
         Assert.Equal(tiers[0].Number, claimed[1]);
+
+        // Whoever collects all kinds goes on without a reward.
+        _ann.ClaimedTiers[series.ID] = tiers[^1].Number;
+        Give(2);
+
+        void Give(int kind)
+        {
+            var pet = Pet(series.collectInfo[kind].petId, 1);
+            (pet.score, pet.status) = (tiers[1].Points, (long)PetStatus.REST);
+            Assert.True(Ask<PetCollect_UploadPetCollect.response>(_ann,
+                new PetCollect_UploadPetCollect.request { petIndex = pet.petIndex }).isOK);
+        }
     }
 }

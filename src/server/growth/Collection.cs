@@ -36,15 +36,12 @@ internal sealed class Collection(World world) : Topic(world)
         yield return new PetCollect_UploadPetCollectFromDepot.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
-    /// <summary>A series takes one pet of each of its kinds, if it is worth enough, until its highest reward has been claimed.</summary>
+    /// <summary>A series takes one pet of each of its kinds, if it is worth enough.</summary>
     private bool Collect(Player player, PetInfo pet)
     {
         var all = Tables?.PetData.FindAll(row => row.collectInfo.Exists(entry => entry.petId == pet.petId)) ?? [];
         if (all.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.BareScore >= entry.point)) is not { } series)
             return Refuse(player, all.Count > 0 ? TextId.ScoreTooLow : TextId.PetNotCollected);
-        if (series.allCollectInfo.Count > 0
-            && player.ClaimedTiers.GetValueOrDefault(series.ID) >= series.allCollectInfo.Max(entry => entry.scId))
-            return Refuse(player, TextId.SeriesIsSettled);
         if (!player.Given.TryGetValue(series.ID, out var given))
             player.Given[series.ID] = given = [];
         if (!given.TryAdd(pet.petId, pet))

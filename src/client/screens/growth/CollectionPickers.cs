@@ -205,6 +205,9 @@ public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDat
     /// <summary>Whether the series gives no pet back any more.</summary>
     public bool IsClaimed { get; init; }
 
+    /// <summary>Whether nothing more can be won with it.</summary>
+    public bool HasAllRewards { get; init; }
+
     /// <summary>What the series is worth, and the reward that can be claimed for it; 0 for none.</summary>
     public long Points { get; init; }
     public int Waiting { get; init; }
@@ -240,7 +243,8 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
         var isLost = m_Param!.Waiting > 0
             && Collections.RewardAt(m_Param.petDataDefine, m_Param.Points + pet.BareScore) > m_Param.Waiting;
         Ask((m_Param.IsClaimed ? Text(TextId.AskToHandPetOver, name) : Text(TextId.AskToCollect, name, price))
-            + (isLost ? "\n" + Text(TextId.CollectionRewardGoes, m_Param.Waiting) : ""),
+            + (isLost ? "\n" + Text(TextId.CollectionRewardGoes, m_Param.Waiting) : "")
+            + (m_Param.HasAllRewards ? "\n" + Text(TextId.CollectionRewardsAreTaken) : ""),
             () => isStored ? 0 : Shown.Belongings.WhyNot([pet], Aim.Use), yes);
     }
 

@@ -31,6 +31,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     /// <summary>The series has grown since a reward was claimed, and a better one waits.</summary>
     private bool HasBetterReward => lingqu >= 1 && Reached > lingqu;
 
+    private bool HasAllRewards => lingqu >= petDataDefine?.allCollectInfo.Select(entry => entry.scId).DefaultIfEmpty().Max();
+
     protected override void Open()
     {
         (petDataDefine, lingqu) = (null, null);
@@ -52,6 +54,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
             () => GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!)
             {
                 IsClaimed = lingqu >= 1,
+                HasAllRewards = HasAllRewards,
                 Points = allPoint,
                 Waiting = Reached > lingqu ? Reached : 0,
             }, isAsycLoad: true));
@@ -116,18 +119,17 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         ShowButtons();
     }
 
-    /// <summary>A series whose reward has been taken gives no pet back, but grows on until its highest reward.</summary>
+    /// <summary>A series whose reward has been taken gives no pet back, but grows on until all kinds are there.</summary>
     private void ShowButtons()
     {
-        var (isGiven, isClaimed, isOver) = (smallPetInfos.ContainsKey(petId), lingqu >= 1,
-            lingqu >= petDataDefine?.allCollectInfo.Select(entry => entry.scId).DefaultIfEmpty().Max());
-        m_Ctrl.btnTiJiao.SetActiveEx(lingqu != null && !isGiven && !isOver);
-        // Nothing more is collected then.
-        if (isOver)
+        var (isGiven, isClaimed) = (smallPetInfos.ContainsKey(petId), lingqu >= 1);
+        m_Ctrl.btnTiJiao.SetActiveEx(lingqu != null && !isGiven);
+        // Whoever has all rewards needn't go on.
+        if (HasAllRewards)
             m_Ctrl.txtNoTishi.SetActiveEx(false);
         m_Ctrl.btnQingChu.SetActiveEx(lingqu != null && isGiven && !isClaimed);
-        m_Ctrl.btnChongZi.SetActiveEx(isClaimed && (isGiven || isOver));
-        m_Ctrl.txtTiJiao.SetActiveEx(isClaimed && (isGiven || isOver) && !HasBetterReward);
+        m_Ctrl.btnChongZi.SetActiveEx(isClaimed && isGiven);
+        m_Ctrl.txtTiJiao.SetActiveEx(isClaimed && isGiven && !HasBetterReward);
     }
 
     private void Clean(TextId question, string name, familyBattleReward price, bool isAll)
