@@ -196,6 +196,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         player.Role.mapTimeLimited = World.Dungeons.TimeOf(player);
         World.Days.Begin(player);
         World.Townsfolk.Welcome(player);
+        World.News.Return(player);
         if (player.HasLostBattle)
             yield return new Battle_ServerClose.request();
         player.HasLostBattle = false;

@@ -15,7 +15,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         GameMainHandler.CreateInstance();
         BattleUIMgr.Instance.SetBattleUICanvas(false);
         RoleUIMgr.Instance.SetRoleUICanvas(true);
-        LocalStore.InitAll();
+        LocalStore.FillMissing();
         LocalStore.SetStringValue(LocalName.LastRole, $"{Role.realCurLoginRid}");
         UITool.ShowMainScene();
         GameUIManager.Instance.OpenUI<UIRollTipsRadioScreen>();

@@ -6,7 +6,7 @@ public partial class Login() : GameState(EStateConst.Login)
     public override void OnEnter(StateEvent? data)
     {
         Log.Info("Login OnEnter");
-        LocalStore.InitAll();
+        LocalStore.FillMissing();
         Common.m_ThreadStopFlag = false;
         SceneSwitchMgr.Instance.SwitchLogin();
         Common.InitConfigsData(shipped: false);

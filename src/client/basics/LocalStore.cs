@@ -77,23 +77,29 @@ public static class LocalStore
 
     public static bool isAllRoleLocalName(string name) => AllRoleLocalNameInitList.Contains(name);
 
-    /// <summary>Gives every setting that has no value yet its first one.</summary>
+    /// <summary>With the program, the list of the roles that fight begins at its usual place again.</summary>
     public static void InitAll()
     {
         Log.Info("LocalStore InitAll");
         Preferences.Together(() =>
         {
-            foreach (var (names, value) in Defaults)
-            {
-                foreach (var name in names)
-                    SetMissing(name, value);
-            }
-
+            FillMissing();
             SetFloatValue(BattleTeamControlWinX, 9999);
             SetFloatValue(BattleTeamControlWinY, 9999);
-            SetMissing(Language, Common.isTaiwanServer() ? "tcn" : "scn");
         });
     }
+
+    /// <summary>Gives every setting that has no value yet its first one.</summary>
+    public static void FillMissing() => Preferences.Together(() =>
+    {
+        foreach (var (names, value) in Defaults)
+        {
+            foreach (var name in names)
+                SetMissing(name, value);
+        }
+
+        SetMissing(Language, Common.isTaiwanServer() ? "tcn" : "scn");
+    });
 
     private static void SetMissing(string name, object value)
     {

@@ -12,6 +12,9 @@ public sealed partial class WindowBackend : Backend
     /// <summary>Below that nobody could read what stands on the buttons.</summary>
     private static readonly (int Width, int Height) Smallest = (683, 384);
 
+    /// <summary>Of a minimised window, in which roles fight on for hours. Music still gets its data in time.</summary>
+    private const int UnseenRate = 15;
+
     private readonly Renderer _renderer;
     private readonly SoundCard _sound;
     private double _next;
@@ -144,8 +147,8 @@ public sealed partial class WindowBackend : Backend
 
     private void Pace()
     {
-        var now = base.Now;
-        _next = Math.Max(_next + 1.0 / App.FrameRate, now - 1.0 / App.FrameRate);
+        var (now, rate) = (base.Now, Raylib.IsWindowMinimized() ? Math.Min(App.FrameRate, UnseenRate) : App.FrameRate);
+        _next = Math.Max(_next + 1.0 / rate, now - 1.0 / rate);
         if (_next - now > 0.002)
             Thread.Sleep(TimeSpan.FromSeconds(_next - now - 0.001));
         while (base.Now < _next)

@@ -48,16 +48,26 @@ internal sealed partial class News
             Mail(player, TextId.WhileYouWereAway, text, [], values);
     }
 
-    /// <summary>Gifts don't run out: whoever comes back after a month still finds them.</summary>
+    /// <summary>What is only to be read goes a month after its reader has come back, however long he was away.</summary>
+    internal void Return(Player player)
+    {
+        foreach (var mail in player.Mails.Where(IsPlain))
+            mail.emailExpire = Math.Min(mail.emailExpire, Now + Letters.SecondsKept);
+    }
+
+    private static bool IsPlain(EmailInfo mail) => mail.emailAttach is not { Count: > 0 };
+
+    /// <summary>Gifts don't run out. Of what happens again and again to somebody who is away, the last month is told.</summary>
     private long Mail(Player player, TextId title, TextId text, List<EmailAttach> gifts, string[] values)
     {
         gifts.ForEach(gift => gift.attachFlag = false);
-        player.Mails.RemoveAll(mail => mail.emailExpire <= Now);
+        player.Mails.RemoveAll(mail => mail.emailExpire <= Now
+            || IsPlain(mail) && mail.systemMsgInfo.languageId == (long)text && mail.emailTime + Letters.SecondsKept <= Now);
         player.Mails.Insert(0, new()
         {
             emailIndex = ++player.LastMail,
             emailTime = Now,
-            emailExpire = Now + (gifts.Count > 0 ? YearsKept * 365 * Days.SecondsOfDay : Letters.SecondsKept),
+            emailExpire = Now + YearsKept * 365 * Days.SecondsOfDay,
             systemMsgInfo = new()
             {
                 emailSystemLanguage = (long)title,

@@ -4,6 +4,9 @@ public sealed class LocalStoreTests : IDisposable
 {
     private readonly Folder _folder = new();
 
+    /// <summary>Without the tables that others have read.</summary>
+    public LocalStoreTests() => Common.m_Configs = null;
+
     public void Dispose()
     {
         _folder.Dispose();
@@ -22,6 +25,10 @@ public sealed class LocalStoreTests : IDisposable
         Assert.Equal("scn", LocalStore.GetStringValue(LocalName.Language, 5));
         Assert.Equal(0.4f, LocalStore.GetFloatValue(LocalName.Vision));
         Assert.Equal(LocalName.InvalidFloat, LocalStore.GetFloatValue(LocalName.Vision, 5));
+
+        LocalStore.SetFloatValue(LocalName.BattleTeamControlWinX, 12);
+        LocalStore.FillMissing();                                          // after every battle
+        Assert.Equal(12, LocalStore.GetFloatValue(LocalName.BattleTeamControlWinX));
     }
 
     [Fact]

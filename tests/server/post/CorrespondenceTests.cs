@@ -45,6 +45,30 @@ public sealed class CorrespondenceTests
         Say(writer, new StrangerEmail_SendStrangerEmailMsg.request { toRid = reader.Role.rid, msg = text });
     }
 
+    /// <summary>However long he was away. From his return on he has a month, and what happened every week fills no pages.</summary>
+    [Fact]
+    public void WhoeverComesBackReadsWhatHappened()
+    {
+        _ann.Online = false;
+        _world.News.Report(_ann, TextId.SentOutOfFamily);
+        for (var week = 0; week < 13; week++)
+        {
+            _now += 7 * Days.SecondsOfDay;
+            _world.News.Report(_ann, TextId.NobodyTookBounty);
+        }
+
+        Say(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid });
+        Assert.Equal([5, 1], new[] { TextId.NobodyTookBounty, TextId.SentOutOfFamily }.Select(text => Told().Count(told => told == text)));
+        _now += 29 * Days.SecondsOfDay;
+        Assert.Contains(TextId.SentOutOfFamily, Told());
+        _now += 2 * Days.SecondsOfDay;
+        Assert.DoesNotContain(TextId.SentOutOfFamily, Told());
+
+        List<TextId> Told() => [.. Enumerable.Range(1, 2).SelectMany(page =>
+            Ask<Email_NewEmailInfo.response>(_ann, new Email_NewEmailInfo.request { page = page }).emailInfo.OrEmpty())
+            .DistinctBy(mail => mail.emailIndex).Select(mail => (TextId)mail.systemMsgInfo.languageId)];
+    }
+
     [Fact]
     public void PeopleHaveTheFaceOfTheirFigure() => Assert.All(
         new[] { People.FirstTraveller + People.PerMap * World.StartMap, Families.FirstKin + 5, Market.FirstMerchant }

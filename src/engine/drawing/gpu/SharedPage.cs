@@ -6,12 +6,13 @@ namespace Engine;
 
 /// <summary>
 /// A page that small pictures are copied into when first shown. Figures, buildings, plates and signs are drawn in turn, and every
-/// change of texture would be a draw call. It goes when nothing has been drawn from it for a while.
+/// change of texture would be a draw call. It goes when nothing has been drawn from it for a while: a map's outlasts most battles, or
+/// all of it would be copied anew in the frame in which the player comes back.
 /// </summary>
 internal sealed unsafe class SharedPage
 {
     private const int First = 1024, Widest = 8192, Rim = 1, LargestSide = First - 2 * Rim, LargestArea = 512 * 512;
-    private const int Lasting = 1800, Unused = 300;                        // frames
+    private const int Lasting = 1800, Unused = 12_000;                     // frames
 
     private readonly record struct Area(int X, int Y, int Right, int Top, bool Trimmed)
     {
@@ -33,6 +34,7 @@ internal sealed unsafe class SharedPage
     private readonly ConditionalWeakTable<Texture, Dictionary<Area, Spot>> _spots = [];
     private readonly List<Page> _full = [];                                // this frame may still show them
     private Page? _page;
+    private (int Width, int Height) _size = (2 * First, First);            // the last one, which was large enough
     private bool _isOld;
     private long _frame, _begun, _used;
 
@@ -188,7 +190,7 @@ internal sealed unsafe class SharedPage
     {
         while (true)
         {
-            _page ??= Begin(2 * First, First);
+            _page ??= Begin(_size.Width, _size.Height);
             if (_page.Fit(width, height) is { } at)
                 return (_page, at.X, at.Y);
             Renew(_page);
@@ -209,7 +211,7 @@ internal sealed unsafe class SharedPage
 
     private Page Begin(int width, int height)
     {
-        _begun = _frame;
+        (_begun, _size) = (_frame, (width, height));
         return new(width, height);
     }
 
