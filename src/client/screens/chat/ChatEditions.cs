@@ -83,7 +83,7 @@ public class UIChatPanel_qe : ChatEdition
         });
         PopUpList.Bind(Heard, btnLiaoTian, transPD);
         SetMode(channels.Length - 1);
-        Heard.On(EventManager.OnBattle, Stretch);
+        Heard.On(EventManager.OnChangeStateMachine, (_, now) => Stretch(now));
 
         void SetMode(int chosen)
         {
@@ -94,17 +94,17 @@ public class UIChatPanel_qe : ChatEdition
         }
     }
 
-    /// <summary>Here the panel begins in its tall form, but never stands over the fighters of a battle.</summary>
+    /// <summary>Here the panel begins in its tall form, but never stands over the fighters of a battle or a recording.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
         if (!isOk)
             return;
         isOk = false;
-        Stretch(StateMachine.Instance.CurrentState is Battle);
+        Stretch(StateMachine.Instance.CurrentState);
     }
 
-    private void Stretch(bool isInBattle) => Corner?.StretchUnlessInBattle(isInBattle);
+    private void Stretch(IState? state) => Corner?.StretchUnlessInBattle(state is Battle or WatchBattle);
 }
 
 /// <summary>The same line in the chat window, for the channel that it shows.</summary>
