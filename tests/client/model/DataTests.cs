@@ -33,7 +33,8 @@ public class DataTests
         using var game = new TwoRoles(
             new ItemDefine { ID = 1, descriptionTn = "D", scripts = [title], arg = ["4"] },
             new TileDefine { ID = 4, attrId = 5, tileSkill = [new() { skillId = 12, skillLevel = 3 }] },
-            new SkillAttrDefine { ID = 5, hpMaxFix = 100, agileFix = -5 }, new SkillBattleDefine { ID = 12003, nameTn = "火" },
+            new SkillAttrDefine { ID = 5, hpMaxFix = 100, agileFix = -5 },
+            new SkillBattleDefine { ID = 12003, nameTn = "火", desInfoTn = "熱" },
             new ItemDefine { ID = 2, descriptionTn = "E", scripts = [mount], arg = ["7"] },
             new RideDefine
             {
@@ -41,7 +42,7 @@ public class DataTests
                 rideAttrList = [new() { attrName = "hpMaxFix", attrValue = 80 }, new() { attrName = "hpMaxFix", attrValue = 20 }],
             });
         var (life, agility) = (Text(TextId.Life), Text(TextId.Agility));
-        Assert.Equal([$"D\n{life}+100 {agility}-5\n[火]", $"E\n{life}+100"], [Data.GetItemDescriptionById(1), Data.GetItemDescriptionById(2)]);
+        Assert.Equal([$"D\n{life}+100 {agility}-5\n火：熱", $"E\n{life}+100"], [Data.GetItemDescriptionById(1), Data.GetItemDescriptionById(2)]);
     }
 
     [Fact]

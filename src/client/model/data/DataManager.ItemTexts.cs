@@ -82,8 +82,9 @@ public partial class DataManager
             Belongings.GiveWings => Rows.GetWingByID(id, null)?.attrId,
             _ => worn?.attrId,
         } ?? 0;
-        var skills = (worn?.tileSkill).OrEmpty().Select(skill => Skill(skill.skillId, skill.skillLevel));
-        return $"{Added(Rows.GetSkillAttrByID((int)attributes, null))}\n{string.Concat(skills)}".Trim();
+        var skills = (worn?.tileSkill).OrEmpty()
+            .Select(skill => GetSkillText(Rows.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel)));
+        return string.Join('\n', skills.Prepend(Added(Rows.GetSkillAttrByID((int)attributes, null)))).Trim();
     }
 
     /// <summary>What a mount adds to its rider.</summary>
