@@ -50,6 +50,10 @@ public readonly partial record struct Belongings
     public TextId WhyNot(taskCondition asked) =>
         asked.itemId <= 0 ? 0 : WhyNot(asked.itemId, Math.Max(1, asked.itemNum), asked.noDelItem ? Aim.Show : Aim.Use);
 
+    /// <summary>Who lives again needn't grow up once more for a task that he had taken before.</summary>
+    public bool IsGrownFor(taskCondition asked) =>
+        Role.trans > asked.trans || Role.trans == asked.trans && Role.level >= Math.Max(asked.level, asked.roleLevel);
+
     /// <summary>The pets that a task is content with; none where it asks for no pet.</summary>
     public List<PetInfo> PetsForTask(taskCondition asked) =>
         [.. PetsForTaskOnceHeated(asked).Where(pet => pet.reheatTimes >= asked.reheatTimes)];

@@ -150,6 +150,7 @@ internal sealed partial class Character(World world) : Topic(world)
         role.potentialPoint = role.trans * PointsPerLife;
         (role.hpMax, role.mpMax) = (FirstLife + player.WornLife, FirstLife + player.WornMagic);
         World.Equipment.Strengthen(player);
+        World.Points.Spend(player);
         (role.hp, role.mp) = (role.hpMax, role.mpMax);
         player.Show(new() { rid = role.rid, level = role.level, trans = role.trans });
         player.Send(new Role_RoleInfo.request { roleAttr = role });

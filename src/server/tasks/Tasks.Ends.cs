@@ -54,7 +54,7 @@ internal sealed partial class Tasks
     {
         foreach (var c in row.condition)
         {
-            if (player.Role.level < Math.Max(c.level, c.roleLevel) || player.Role.trans < c.trans)
+            if (!player.Belongings.IsGrownFor(c))
                 return Tell(TextId.TaskNeedsLevel, Tables!.Both(TextId.RebirthsAndLevel,
                     Math.Max(c.trans, player.Role.trans), Math.Max(c.level, c.roleLevel)));
             if (player.Belongings.WhyNot(c) is not 0 and var lack)

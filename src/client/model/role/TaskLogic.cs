@@ -140,8 +140,7 @@ public partial class TaskLogic
         && (row.waitPet == null || Me.Belongings.HasPetsForTask(row.waitPet.AsCondition()));
 
     private static bool IsMet(taskCondition c, TaskInfo task) =>
-        Me.roleAttr.level >= Math.Max(c.level, c.roleLevel) && Me.roleAttr.trans >= c.trans
-            && Me.Belongings.WhyNot(c) == 0 && Me.Belongings.HasPetsForTask(c)
+        Me.Belongings.IsGrownFor(c) && Me.Belongings.WhyNot(c) == 0 && Me.Belongings.HasPetsForTask(c)
             && (c.monsterId < 1 || task.taskSchedule >= c.monsterNum)
             && Me.roleAttr.stone >= c.stone;
 }

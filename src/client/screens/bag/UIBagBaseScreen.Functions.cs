@@ -27,7 +27,7 @@ public partial class UIBagBaseScreen
                 AskToDiscard(itemId, itemIndex, num, role);
                 break;
             case PutOn:
-                AskToTakeOff(WornInPlaceOf(itemId, role), role, () => ClientSendProtocolMsg.SendItemEquipOn(itemIndex, rid));
+                AskToPutOn(itemId, role, () => ClientSendProtocolMsg.SendItemEquipOn(itemIndex, rid));
                 break;
             case TakeOff:
                 AskToTakeOff(role.itemInfos.GetValueOrDefault(itemIndex), role,
@@ -53,6 +53,9 @@ public partial class UIBagBaseScreen
     private static ItemInfo? WornInPlaceOf(long itemId, Role owner) =>
         Tables.GetItemByID(itemId) is { } row && row.level <= owner.roleAttr.level
             ? owner.itemInfos.Values.FirstOrDefault(worn => worn.itemStorge == (long)((ItemType)row.type).Place()) : null;
+
+    /// <summary>Also in battle: what gives way to it may be out of reach from then on.</summary>
+    internal static void AskToPutOn(long itemId, Role owner, Action yes) => AskToTakeOff(WornInPlaceOf(itemId, owner), owner, yes);
 
     /// <summary>Reborn roles go on wearing what they couldn't put on again for a long time.</summary>
     private static void AskToTakeOff(ItemInfo? worn, Role owner, Action yes)

@@ -61,14 +61,18 @@ public class UIBattleSelectItemScreen(ScreenParameter? p)
             return;
         }
 
-        CloseSelf();
         if (m_Ctrl.togEquip.IsOn)
         {
-            handler.SendBattleCmdImpl(RoleType.ROLE, BattleCmd.EQUIP, 0, key, false,
-                LocalStore.GetStringValue(LocalName.LastRoleCmdArgEx, rid), false, "", rid);
+            UIBagBaseScreen.AskToPutOn(item.itemId, Shown, () =>
+            {
+                CloseSelf();
+                handler.SendBattleCmdImpl(RoleType.ROLE, BattleCmd.EQUIP, 0, key, false,
+                    LocalStore.GetStringValue(LocalName.LastRoleCmdArgEx, rid), false, "", rid);
+            });
             return;
         }
 
+        CloseSelf();
         EventManager.OnSelectItem.BroadcastMessage(item.itemIndex, item.itemId);
         LocalStoreUtil.SaveLastBattleCmd(RoleType.ROLE, key, "", rid);
         EventManager.OnSelectBattleCmd.BroadcastMessage(EBattleCmdType.Bag);
