@@ -26,7 +26,8 @@ public sealed partial class Battles(World world) : Topic(world)
                 won?.Invoke();
         };
         fight.Title = foe?.Name ?? npc.Name;
-        var level = Math.Max(1, player.Role.level);
+        // Whoever lives again comes early to places whose masters were never so young.
+        var level = Math.Max(World.Wild.YoungestAt(player), player.Role.level);
         if ((foe ?? Tables?.Monster.Find(m => m.imageId == npc.imageId)) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());

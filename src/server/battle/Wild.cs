@@ -81,6 +81,8 @@ public sealed class Wild(World world) : Topic(world)
         return Tables?.PlaceOf(AreaAt(player)) is { levelMax: > 0 } place ? Math.Clamp(level, place.levelMin, place.levelMax) : level;
     }
 
+    internal long YoungestAt(Player player) => Math.Max(1, Tables?.PlaceOf(AreaAt(player)).levelMin ?? 1);
+
     /// <summary>One of the things that lie about where the role stands; 0 where there are none.</summary>
     internal long FindAt(Player player) =>
         Tables?.PlaceOf(AreaAt(player)).finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;

@@ -8,12 +8,13 @@ public static class TaskSteps
     /// <summary>The sign of a main or a branch task.</summary>
     public static Sprite? Badge(bool isMain) => UITool.FromAtlas("uispr_uitaskdetails", isMain ? "img_renwu-zhu" : "img_renwu-zhixian");
 
-    /// <summary>The level that a task asks of the role, in the life in which it was taken; a later condition replaces an earlier one.</summary>
+    /// <summary>The level that a task asks of the role; a later condition replaces an earlier one. Once it is taken, whoever lives again
+    /// has that behind him.</summary>
     public static string LevelText(TaskDefine task)
     {
-        var logic = Singleton<TaskLogic>.Instance;
-        return task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is not { } c ? ""
-            : logic.CheckOnTask(logic.GetTaskGroup(task.ID)) ? StringUtil.GetLevel(c.trans, c.level) : logic.LevelNeeded(c.trans, c.level);
+        var (logic, lives) = (Singleton<TaskLogic>.Instance, Singleton<Role>.Instance.roleAttr.trans);
+        return task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c
+            && !(lives > c.trans && logic.CheckOnTask(logic.GetTaskGroup(task.ID))) ? logic.LevelNeeded(c.trans, c.level) : "";
     }
 
     /// <summary>The stones that whoever hands a task in pays; empty where it costs none.</summary>

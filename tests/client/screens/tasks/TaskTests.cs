@@ -355,6 +355,18 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLivesAgainHandsInWhatHeHasDone()
+    {
+        const long iron = 3024, fromLevel44 = 3400001;
+        Hold(fromLevel44);
+        _game.World.Bag.Give(_game.Player, iron, 10);
+        _game.World.Character.Renew(_game.Player);
+        _game.Frames(5);
+        Assert.Equal(Text(TextId.TapToHandInTask), TaskSteps.NextStep(Me.taskInfos[fromLevel44]));
+        Assert.Equal(0, Say(7234, 6474, fromLevel44));
+    }
+
+    [Fact]
     public void TakesARabbitThatWasHeatedAgain()
     {
         var rabbit = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, 4);
