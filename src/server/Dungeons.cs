@@ -131,14 +131,7 @@ internal sealed class Dungeons(World world) : Topic(world)
             // A team waits for those who have lost their lines, and for the roles of one player who come in one after the other.
             if (PartyOf(descent).Exists(member => !member.Online))
                 descent.Rest = Roles.SecondsToArrive;
-            else if (!IsFree(leader) || (descent.Rest -= seconds) > 0)
-                continue;
-            else if (cave.destoryTime > 0 && descent.Left <= 0)
-            {
-                End(descent, TextId.CaveCloses);
-                Lead(leader, cave.leavePosition);
-            }
-            else
+            else if (IsFree(leader) && (descent.Rest -= seconds) <= 0)
                 FightOn(descent, cave, leader);
         }
     }
@@ -160,9 +153,12 @@ internal sealed class Dungeons(World world) : Topic(world)
     private void FightOn(Descent descent, DungeoDefine cave, Player leader)
     {
         var (floors, number) = (FloorsOf(descent), descent.Next);
-        if (number >= floors.Count || descent.HasLost)
+        // Whoever has won or lost in the last minute has heard what became of it.
+        TextId? way = descent.HasLost ? TextId.DrivenOutOfCave : number >= floors.Count ? 0
+            : cave.destoryTime > 0 && descent.Left <= 0 ? TextId.CaveCloses : null;
+        if (way is { } why)
         {
-            End(descent, descent.HasLost ? TextId.DrivenOutOfCave : 0);
+            End(descent, why);
             Lead(leader, cave.leavePosition);
             return;
         }

@@ -44,6 +44,6 @@ public sealed class BattleThingTests : IDisposable
         _game.Click("UIBattleSelectItem/cellClone0/btn");
         _game.Frames(5);
         Assert.Equal(Text(TextId.AskToTakeOff, DataManager.Instance.GetItemNameById(axe), 40),
-            Texts.Clean(_game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>().Text));
+            Texts.Clean(_game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text));
     }
 }
