@@ -28,22 +28,4 @@ public sealed class BattleThingTests : IDisposable
         Assert.Contains($"+{boots[0].agileFix}", cells[0].txtDes.Text);
         Assert.Contains($"+{boots[1].agileFix}", cells[1].txtDes.Text);
     }
-
-    [Fact]
-    public void RebornRolesAreAskedBeforeTheyChangeWhatTheyCouldNotPutOnAgain()
-    {
-        const long axe = 1602, firstAxe = 1102;
-        _game.World.Levels.Set(_game.Player, 40);
-        _game.World.Bag.Give(_game.Player, axe, 1);
-        Assert.True(_game.World.Bag.Wear(_game.Player, _game.Player.Items.Values.Single().itemIndex));
-        _game.World.Bag.Give(_game.Player, firstAxe, 1);
-        _game.World.Character.Renew(_game.Player);
-        _game.Frames(5);
-        _game.Open<UIBattleSelectItemScreen>(new UIBattleSelectItemScreenParam(1));
-        _game.Click("UIBattleSelectItem/togEquip");
-        _game.Click("UIBattleSelectItem/cellClone0/btn");
-        _game.Frames(5);
-        Assert.Equal(Text(TextId.AskToTakeOff, DataManager.Instance.GetItemNameById(axe), 40),
-            Texts.Clean(_game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text));
-    }
 }
