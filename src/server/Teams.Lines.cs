@@ -71,16 +71,22 @@ public sealed partial class Teams
             List<Player> team = [.. mates.OrderBy(member => member.Role.teamPos)];
             _lastTeam = Math.Max(_lastTeam, mates.Key);
             team.ForEach(member => member.Team = team);
+            var former = team[0].Role.teamRids.OrEmpty();
+            if (DriverAmong(former) != null || team.Count == 1 && former.Count > 1)
+                team[0].Untold.Add(EndOf(former));
             if (team.Count > 1)
                 team.FindAll(member => !member.IsAlone).ForEach(Miss);
             else
-            {
-                if (team[0].Role.teamRids is { Count: > 1 })
-                    team[0].Untold.Add(Tell(TextId.TeamDissolved));
                 TakeOut(team[0]);
-            }
         }
     }
+
+    /// <summary>What somebody reads who comes back when his team is gone: whoever waited for a carriage had no other.</summary>
+    private Other_SystemTip.request EndOf(IEnumerable<long> team) =>
+        DriverAmong(team) is { } driver ? Tell(TextId.RideIsGone, driver.Name) : Tell(TextId.TeamDissolved);
+
+    private NpcDefine? DriverAmong(IEnumerable<long> team) => team.Where(rid => !Players.ContainsKey(rid))
+        .Select(rid => Tables?.GetNpcByID(rid, null)).FirstOrDefault(someone => someone?.airBusWay.OrEmpty().Count > 0);
 
     /// <summary>Whoever sleeps goes on by himself, unless all of the team do.</summary>
     internal void LetSleep(Player player)

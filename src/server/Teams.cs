@@ -150,8 +150,8 @@ public sealed partial class Teams(World world) : Topic(world)
         {
             TakeOut(member);
             if (all.Count > 1 && !member.Online)
-                member.Untold.Add(Tell(news == TeamNews.Removed ? TextId.YouWereSentOutOfTeam
-                    : heir is { Online: true } ? TextId.TeamWentOn : TextId.TeamDissolved));
+                member.Untold.Add(news == TeamNews.Removed ? Tell(TextId.YouWereSentOutOfTeam)
+                    : heir is { Online: true } ? Tell(TextId.TeamWentOn) : EndOf(all.Select(one => one.Role.rid)));
         }
 
         if (heir == null)

@@ -68,8 +68,15 @@ public static partial class ClientSendProtocolMsg
     public static void SendNewShopGetItemPriceRecord(long itemId, long currecy, long rid) =>
         AskServer(new Other_NewShopGetItemPriceRecord.request { itemId = itemId, currecy = currecy }, rid);
 
-    public static void SendNewShopGetPetPriceRecord(long petId, long currecy, long rid) =>
-        AskServer(new Other_NewShopGetPetPriceRecord.request { petId = petId, currecy = currecy }, rid);
+    /// <summary>For pets as strong as the one that is given, or for all of the kind.</summary>
+    public static void SendNewShopGetPetPriceRecord(long petId, long currecy, long rid, PetInfo? like = null) =>
+        AskServer(new Other_NewShopGetPetPriceRecord.request
+        {
+            petId = petId,
+            currecy = currecy,
+            score = like?.score ?? 0,
+            trans = like?.trans ?? 0,
+        }, rid);
 
     public static void SendNewShopGetRedTip(long rid) => AskServer(new Other_NewShopGetRedTip.request(), rid);
 

@@ -112,9 +112,14 @@ public sealed class Friends(World world) : Topic(world)
 
     private Player? RoleOf(long number) => Players.GetValueOrDefault(number) ?? RolesOf(number).FirstOrDefault();
 
-    /// <summary>The friends of a role. It begins with those to whom its account writes; from then on each list is its own.</summary>
-    private List<long> Of(Player player) =>
-        player.Friends ??= player.IsScripted ? [] : [.. PostOf(UidOf(player)).Friends.SelectMany(CardsOf).Select(role => role.rid)];
+    /// <summary>The friends of a role, all of them roles to whose accounts its own writes. It begins with all of those.</summary>
+    private List<long> Of(Player player)
+    {
+        var written = PostOf(UidOf(player)).Friends;
+        player.Friends ??= player.IsScripted ? [] : [.. written.SelectMany(CardsOf).Select(role => role.rid)];
+        player.Friends.RemoveAll(rid => !written.Contains(UidOf(rid)));
+        return player.Friends;
+    }
 
     private void TellFriendsOf(long uid)
     {
@@ -122,11 +127,13 @@ public sealed class Friends(World world) : Topic(world)
             role.Send(FriendsOf(role));
     }
 
-    /// <summary>Two accounts write to each other no more; their roles may still be friends. False if they didn't.</summary>
+    /// <summary>Two accounts write to each other no more, nor are their roles friends. False if they didn't.</summary>
     private bool Part(long one, long other)
     {
         if (!PostOf(one).Friends.Contains(other))
             return false;
+        foreach (var role in RolesOf(one))
+            CardsOf(other).ToList().ForEach(card => Part(role, card.rid));
         // Windows that list friends look again.
         TellFriendsOf(one);
         TellFriendsOf(other);
@@ -300,8 +307,6 @@ public sealed class Friends(World world) : Topic(world)
             {
                 blocked.Add(him);
                 Part(me, him);
-                foreach (var role in RolesOf(me))
-                    CardsOf(him).ToList().ForEach(card => Part(role, card.rid));
                 PostOf(me).Strangers.Remove(him);
             }
 

@@ -72,6 +72,13 @@ public sealed class Sale
     public long Kind { get; set; }
     public long Number { get; set; }
 
+    /// <summary>What a pet was worth, in coins of stone: the weak and the strong of a kind go for other prices.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public double Worth { get; set; }
+
+    /// <summary>Older sales don't tell: they were fair.</summary>
+    internal double WorthThen => Worth > 0 ? Worth : Server.Worth.Of((ECurrecyType)Currency, Price);
+
     /// <summary>What told it from others of its kind, which go for other prices.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public string? Mark { get; set; }

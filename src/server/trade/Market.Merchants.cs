@@ -40,7 +40,7 @@ public sealed partial class Market
         var steps = Tables?.GetItemUpByID(item.itemId, null)?.upNeedInfo.Where(step => step.upLevel <= item.itemUpLevel) ?? [];
         return good.Number * Things.Of(good.Kind) + steps.Sum(step => step.stone + Worth.Of(ECurrecyType.OnLine, step.gold)
             + Worth.Of(ECurrecyType.Diamond, step.denar) + Worth.Of(ECurrecyType.Medal, step.lockdenar)
-            + step.needItemNum * Things.Of(step.needItemId));
+            + step.needItemNum * Things.Of(step.needItemId)) + item.inslaySave.OrEmpty().Sum(gem => Things.Of(gem.itemId));
     }
 
     /// <summary>In stone coins, what a line of tasks asks for or brings.</summary>
@@ -124,6 +124,7 @@ public sealed partial class Market
                     IsPet = good.IsPet,
                     Kind = good.Kind,
                     Number = good.Number,
+                    Worth = good.Pet == null ? 0 : WorthOf(good.Pet),
                 });
             }
         }

@@ -61,7 +61,8 @@ public sealed partial class Market
     [Rule]
     internal IEnumerable<SprotoTypeBase> Prices(Player player, Other_NewShopGetPetPriceRecord.request q)
     {
-        var (sum, number, low, high) = PriceOf(isPet: true, q.petId, q.currecy);
+        var worth = q.score > 0 ? WorthOf(new PetInfo { petId = q.petId, score = q.score, trans = q.trans }) : 0;
+        var (sum, number, low, high) = PriceOf(isPet: true, q.petId, q.currecy, worth);
         yield return new Other_NewShopGetPetPriceRecord.response
         {
             petId = q.petId,
@@ -74,12 +75,20 @@ public sealed partial class Market
     }
 
     /// <summary>For single pieces, as sellers name their prices, and only for such as are like all others of the kind.</summary>
-    private (long Sum, long Number, long Low, long High) PriceOf(bool isPet, long kind, long currency)
+    private (long Sum, long Number, long Low, long High) PriceOf(bool isPet, long kind, long currency, double worth = 0)
     {
         var sales = Sales.Where(sale => sale.IsPet == isPet && sale.Kind == kind && sale.Currency == currency
-            && sale.Mark == null).ToList();
+            && sale.Mark == null).Select(sale => (Price: PriceFor(sale, worth), sale.Number)).ToList();
         return sales.Count == 0 ? default
             : (sales.Sum(s => s.Price), sales.Sum(s => s.Number), sales.Min(s => s.Price / s.Number), sales.Max(s => s.Price / s.Number));
+    }
+
+    /// <summary>What a pet would have gone for if it had been worth as much as another one; 0 asks for the price as it was.</summary>
+    private static long PriceFor(Sale sale, double worth)
+    {
+        var money = (ECurrecyType)sale.Currency;
+        return worth <= 0 ? sale.Price
+            : Math.Max(Terms.LeastPrice, (long)((Worth.Of(money, sale.Price) + worth - sale.WorthThen) / Worth.Of(money, 1)));
     }
 
     /// <summary>The calendar of the game, whatever zone the machine is in.</summary>

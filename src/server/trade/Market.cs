@@ -225,6 +225,7 @@ public sealed partial class Market(World world) : Topic(world)
             IsPet = good.IsPet,
             Kind = good.Kind,
             Number = good.Number,
+            Worth = good.Pet == null ? 0 : WorthOf(good.Pet),
             Mark = MarkOf(good) is { Length: > 0 } mark ? mark : null,
         });
         if (Sales.Count > remembered)
@@ -271,7 +272,8 @@ public sealed partial class Market(World world) : Topic(world)
         (good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name + MarkOf(good))
         + (good.Number > 1 ? $" × {good.Number}" : "");
 
-    private string ContentOf(Listing good) => Tables?.ContentOf(good.Item) ?? "";
+    private string ContentOf(Listing good) => (Tables?.ContentOf(good.Item) ?? "")
+        + (good.Item?.inslaySave.OrEmpty() is { Count: > 0 and var gems } ? Tables?.Both(TextId.WithGems, gems) : "");
 
     /// <summary>What tells a good from others of its kind.</summary>
     private string MarkOf(Listing good) => (good.Item is { itemUpLevel: > 0 and var level } ? $" +{level}" : "") + ContentOf(good);

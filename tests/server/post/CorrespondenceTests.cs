@@ -121,11 +121,11 @@ public sealed class CorrespondenceTests
     }
 
     [Fact]
-    public void RolesStayFriendsWhenTheirAccountsStopWriting()
+    public void WhoeverIsNoFriendInLettersIsNoneOfTheRoleEither()
     {
         _world.Friends.Befriend(_ann.Role.rid, _bob.Role.rid);
         Say(_ann, new NewEmail_DelFriendByProtocal.request { fuid = _bob.Role.rid });
-        Assert.Equal((false, true, true), (Writes(), Knows(_ann, _bob), Knows(_bob, _ann)));
+        Assert.Equal((false, false, false), (Writes(), Knows(_ann, _bob), Knows(_bob, _ann)));
 
         _world.Friends.Befriend(_ann.Role.rid, _bob.Role.rid);
         Say(_ann, new Friend_DeleteFriend.request { deleteRid = _bob.Role.rid });

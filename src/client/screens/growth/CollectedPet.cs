@@ -55,6 +55,14 @@ internal static class Collections
             .Where(row => row.order >= 1 && row.order <= Common.m_Configs!.PetData.Count && row.collectInfo.Count > 0)
             .GroupBy(row => row.order).OrderBy(same => same.Key).Select(same => same.First())];
 
+    /// <summary>Whether a series takes a pet for one of its kinds.</summary>
+    public static bool Takes(PetDataDefine series, long kind, PetInfo pet) =>
+        pet.petId == kind && pet.BareScore >= (series.collectInfo.Find(entry => entry.petId == kind)?.point ?? 0);
+
+    /// <summary>Why a pet can't be given now, or 0.</summary>
+    public static TextId WhyKept(PetInfo pet, bool isStored) =>
+        pet.petLock == 1 ? TextId.PetIsLocked : !isStored && pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets : 0;
+
     public static string NameOf(PetDataDefine series) => Text(series.GroupName);
 
     public static void ShowStars(List<Image> stars, PetDataDefine series, long points)

@@ -231,10 +231,9 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
             m_Ctrl.txtNeed.Text = Text(TextId.CollectionTakes, score, DataManager.Instance.GetPetNameById(m_Param.petId));
     }
 
-    protected override bool Fits(PetInfo pet) => pet.petId == m_Param?.petId && pet.BareScore >= score;
+    protected override bool Fits(PetInfo pet) => m_Param != null && Collections.Takes(m_Param.petDataDefine, m_Param.petId, pet);
     protected override long ScoreOf(PetInfo pet) => pet.BareScore;
-    protected override TextId RefusalOf(PetInfo pet, bool isStored) =>
-        pet.petLock == 1 ? TextId.PetIsLocked : !isStored && pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets : 0;
+    protected override TextId RefusalOf(PetInfo pet, bool isStored) => Collections.WhyKept(pet, isStored);
 
     protected override void Confirm(PetInfo pet, bool isStored, Action yes)
     {

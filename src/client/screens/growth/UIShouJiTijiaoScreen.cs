@@ -24,6 +24,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private long allPoint, petId;
     private long? lingqu;                                                  // none until the server has told it
     private List<long> _claimed = [];
+    private List<PetInfo> _stored = [];
 
     /// <summary>The highest reward that the points are enough for.</summary>
     private int Reached => Collections.RewardAt(petDataDefine!, allPoint);
@@ -36,6 +37,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     protected override void Open()
     {
         (petDataDefine, lingqu) = (null, null);
+        _stored = [];
         Now.Own(_figure.End);
         _series = new(Now, m_Ctrl.reuseLayout, typeof(UIShouJiTijiaoXiItemScreen), series => series.Row.ID);
         _series.Picked += (series, _) => OnClickShouJiBag(series);
@@ -64,11 +66,43 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnChongZi.Clicked,
             () => Clean(HasBetterReward ? TextId.AskToCollectAnewWithoutReward : TextId.AskToCollectAnew,
                 Collections.NameOf(petDataDefine!), Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
+        Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) =>
+        {
+            if (rid == ShownRid && isAll)
+                MarkStored(pets.Values.Select(place => place.petInfo));
+        });
+        Now.On(EventManager.GetNewPetDepotInfo, (rid, page) =>
+        {
+            if (rid == ShownRid && page is { isAll: true, isPublic: false })
+                MarkStored(page.petInfoList.OrEmpty().Values);
+        });
+        Now.OnOwned(ShowPets);
         ClientSendProtocolMsg.SendGetPetCollectList(ShownRid);
+    }
+
+    private void MarkStored(IEnumerable<PetInfo?> pets)
+    {
+        _stored = [.. pets.OfType<PetInfo>()];
+        ShowPets();
+    }
+
+    private void ShowPets()
+    {
+        if (petDataDefine != null)
+            _pets.Show(Entries(petDataDefine), stay: true);
+    }
+
+    private List<CollectionEntry> Entries(PetDataDefine series)
+    {
+        var free = lingqu == null || HasAllRewards ? [] : Shown.petInfos.Values.Where(pet => Collections.WhyKept(pet, isStored: false) == 0)
+            .Concat(_stored.Where(pet => Collections.WhyKept(pet, isStored: true) == 0)).ToList();
+        return [.. series.collectInfo.Select(entry => new CollectionEntry(entry.petId, smallPetInfos.GetValueOrDefault(entry.petId),
+            free.Exists(pet => Collections.Takes(series, entry.petId, pet))))];
     }
 
     private void OnGetPetCollectList(PetCollect_GetPetCollectList.response answer)
     {
+        UISelectPetMsgBoxScreen.AskDepot(ShownRid);
         petCollectInfos = answer.collectInfo.OrEmpty();
         var series = Collections.Series;
         _series.Show([.. series.Select(row => new CollectionSeries(row, petCollectInfos.GetValueOrDefault(row.ID)))]);
@@ -95,7 +129,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var isAllSji = smallPetInfos.Count > 0 && series.collectInfo.TrueForAll(entry => smallPetInfos.ContainsKey(entry.petId));
         m_Ctrl.txtNoTishi.SetActiveEx(!isAllSji);
         m_Ctrl.txtTijiaoTishi.SetActiveEx(isAllSji);
-        _pets.Show([.. series.collectInfo.Select(entry => new CollectionEntry(entry.petId, smallPetInfos.GetValueOrDefault(entry.petId)))]);
+        _pets.Show(Entries(series));
         // A pet that has just been given, or taken home, stays in view.
         _pets.PickSoon(Math.Max(0, series.collectInfo.FindIndex(entry => entry.petId == petId)));
         ShowClaimed();
@@ -162,6 +196,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _claimed = answer.scIdList.OrEmpty();
         lingqu = _claimed is [var best, ..] ? best : None;
         ShowClaimed();
+        ShowPets();
     }
 
     private void ShowClaimed()
@@ -180,7 +215,8 @@ public sealed record CollectionSeries(PetDataDefine Row, petCollectInfo? Given)
     public long Points => Given?.petList.OrEmpty().Values.Sum(pet => pet.score) ?? 0;
 }
 
-public sealed record CollectionEntry(long PetId, smallPetInfo? Given);
+/// <summary>A kind, the pet that was given for it, and whether the role has one that it could give.</summary>
+public sealed record CollectionEntry(long PetId, smallPetInfo? Given, bool CanGive);
 
 /// <summary>One of the rewards of a series. Only the highest that its points have reached can be claimed.</summary>
 public sealed record CollectionTier(long Series, int Number, List<PetDataInfo> Gifts, bool IsReached, bool IsClaimed);
@@ -216,6 +252,7 @@ public class UIShouJiTijiaoPetItemCtrl : UISubCtrlBase
     public Label txtPoint;
     public Image select;
     public UIGrey grey;
+    public Node canGive;
     public ButtonBase btn;
 }
 
@@ -227,6 +264,7 @@ public class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter?
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.PetId, 0, 0, true, "");
         m_Ctrl.txtPoint.Text = Row.Given == null ? "" : $"+{Row.Given.score}";
+        m_Ctrl.canGive.SetActiveEx(Row is { Given: null, CanGive: true });
         if (Row.Given == null)
             m_Ctrl.grey.Apply();
         else

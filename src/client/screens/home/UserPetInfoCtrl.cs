@@ -27,7 +27,7 @@ public class UserPetInfoCtrl : Component
         SpriteSlots.Bind(this);
         role = this.ShownRole();
         _heard.On(btnRole.Clicked, () => Open<UIRoleShowScreen>());
-        _heard.On(btnPet.Clicked, () => Open<UIPetPanelScreen>());
+        _heard.On(btnPet.Clicked, () => Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Pet, -1) { Chosen = _pet }));
         _heard.On(EventManager.OnRoleInfo, OnRoleChange);
         _heard.On(EventManager.OnRoleHpChange, OnRoleChange);
         _heard.On(EventManager.OnRoleMpChange, OnRoleChange);
@@ -52,10 +52,10 @@ public class UserPetInfoCtrl : Component
 
     protected override void OnDestroyed() => _heard.End();
 
-    private static void Open<T>() where T : ScreenBase
+    private static void Open<T>(ScreenParameter? p = null) where T : ScreenBase
     {
         if (StateMachine.Instance.CurrentState is Gaming or Battle)
-            GameUIManager.Instance.OpenUI<T>(null, isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<T>(p, isAsycLoad: true);
     }
 
     private void OnRoleChange(long rid)

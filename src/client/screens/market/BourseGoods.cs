@@ -10,10 +10,10 @@ public static class BourseGoods
 
     private const float FigureScale = 1.3f;
 
-    public static void AskPrice(this Scope scope, bool isPet, long kind, int currency)
+    public static void AskPrice(this Scope scope, bool isPet, long kind, int currency, PetInfo? like = null)
     {
         if (isPet)
-            ClientSendProtocolMsg.SendNewShopGetPetPriceRecord(kind, currency, scope.ShownRid);
+            ClientSendProtocolMsg.SendNewShopGetPetPriceRecord(kind, currency, scope.ShownRid, like);
         else
             ClientSendProtocolMsg.SendNewShopGetItemPriceRecord(kind, currency, scope.ShownRid);
     }

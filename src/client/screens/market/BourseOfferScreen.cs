@@ -34,6 +34,9 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     /// <summary>The item or species that is to be sold; 0 without a choice.</summary>
     protected abstract long Kind { get; }
 
+    /// <summary>The pet that is to be sold.</summary>
+    protected virtual PetInfo? Pet => null;
+
     /// <summary>Whether what it is worth shows in what others of its kind went for.</summary>
     protected virtual bool IsLikeOthers => true;
 
@@ -87,7 +90,7 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
         Usual = null;
         ShowMoney();
         if (Kind > 0 && Curreny > 0)
-            Now.AskPrice(ArePets, Kind, Curreny);
+            Now.AskPrice(ArePets, Kind, Curreny, Pet);
     }
 
     /// <summary>What people often win they buy for little, though whoever has bought one himself paid far more.</summary>
@@ -110,8 +113,8 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
 
         string Warning() => Usual is not { } usual || usual == 0 && !IsLikeOthers ? ""
             : usual == 0 ? Text(TextId.NeverSoldFor, money)
-            : price * 2 < usual * number ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, usual)
-            : price > usual * number * 2 && !ArePets && IsLikeOthers ? Text(TextId.SoldForLess, money, usual)
+            : price * 2 < usual * number ? Text(TextId.SoldForMore, money, usual)
+            : price > usual * number * 2 && IsLikeOthers ? Text(TextId.SoldForLess, money, usual)
             : "";
     }
 

@@ -21,11 +21,15 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     private BegunOffer? _begun;
     private int respotiPageIndex = 1;
 
+    /// <summary>Whether the player has named a price himself.</summary>
+    private bool _isPriced;
+
     private static bool IsNewDepot => Common.m_Configs!.GetConfig().openNewPetDepot;
     private long Pages => Shown.roleAttr.petDepotPlace;
 
     protected override bool ArePets => true;
-    protected override long Kind => _chosen?.Pet?.petId ?? 0;
+    protected override PetInfo? Pet => _chosen?.Pet;
+    protected override long Kind => Pet?.petId ?? 0;
 
     protected override void Open()
     {
@@ -38,9 +42,9 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         _depot.Picked += (place, _) => Choose(place, _bag);
         base.Open();
 
-        OnChosen(m_Ctrl.subtract, () => SetPrice(sell - 1));
-        OnChosen(m_Ctrl.add, () => SetPrice(sell < sellMax ? sell + 1 : sell));
-        OnChosen(m_Ctrl.input, () => AskNumber(() => sell, SetPrice));
+        OnChosen(m_Ctrl.subtract, () => Name(sell - 1));
+        OnChosen(m_Ctrl.add, () => Name(sell < sellMax ? sell + 1 : sell));
+        OnChosen(m_Ctrl.input, () => AskNumber(() => sell, Name));
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) => Store(rid, isAll, [.. pets.Values.Select(place => place.petInfo)]));
@@ -67,7 +71,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         rows.Choose((object)pet.Key);
         Choose(pet, others);
         GoOn(left);
-        SetPrice(left.Price ?? 0);
+        Name(left.Price ?? 0);
 
         bool IsMeant(PetPlace place) => place.Key.Equals(left.Place) && place.Pet?.petId == left.Kind;
     }
@@ -123,9 +127,22 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         var grade = DataManager.Instance.isOpenPetUpStar ? $"[{Singleton<PetLogic>.Instance.GetPetStarText(pet.petStar, pet.petId)}]" : "";
         m_Ctrl.level.Text = grade + Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
         m_Ctrl.petCtrl.SetActiveEx(true);
+        _isPriced = false;
         SetPrice(Terms.LeastPrice);
         AskPrice();
         ShowBargaining();
+    }
+
+    protected override void OnUsual()
+    {
+        if (!_isPriced && Usual is { } usual)
+            SetPrice((long)usual);
+    }
+
+    private void Name(long price)
+    {
+        _isPriced = true;
+        SetPrice(price);
     }
 
     private void SetPrice(long price)

@@ -3,7 +3,7 @@ namespace Client;
 public class UIBourseGoodsCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout;
-    public Label page, txtLow, txtAverage;
+    public Label page, txtPrices, txtLow, txtAverage;
     public ButtonBase btnUp, btnDown;
     public Node no;
     public List<Image> pices = [];
@@ -45,6 +45,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             _arePets = answer.type != BourseGoods.Items;
             var shown = answer.newshopGoodInfo.OrEmpty();
             m_Ctrl.no.SetActiveEx(shown.Count == 0);
+            m_Ctrl.txtPrices.Text = Text(_arePets ? TextId.AverageOfLevels : TextId.AverageOfPieces);
             _page.Open((int)answer.page - 1);
             _page.Count(answer.maxPage);
             _offers.Show(shown, stay: seen == (Index, currency, answer.page));

@@ -183,9 +183,9 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
 public class UIPetRespotiItemCtrl : UISubCtrlBase
 {
     public Image icon;
-    public Label _name, level;
+    public Label _name, level, score;
     public ButtonBase btn;
-    public Node select, petCtrl;
+    public Node select, petCtrl, locked;
 }
 
 /// <summary>A pet on a page of the depot, or a place without one.</summary>
@@ -207,8 +207,10 @@ public class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
 
         var pets = Singleton<PetLogic>.Instance;
-        var level = Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
-        m_Ctrl.level.Text = DataManager.Instance.isOpenPetUpStar ? $"[{pets.GetPetStarText(pet.petStar, pet.petId)}]\n{level}" : level;
+        var grade = DataManager.Instance.isOpenPetUpStar ? $"[{pets.GetPetStarText(pet.petStar, pet.petId)}] " : "";
+        m_Ctrl.level.Text = Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
+        m_Ctrl.score.Text = grade + Text(TextId.OfScore, pet.score);
+        m_Ctrl.locked.SetActiveEx(pet.petLock == 1);
         m_Ctrl._name.Text = pets.GetPetName(pet);
         m_Ctrl.icon.Sprite = UITool.GetHeadSprite(pet.ShownImage);
     }

@@ -4,6 +4,9 @@ public class UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParameter
 {
     public EUIPetMode mode = mode;
     public int petid = petid;
+
+    /// <summary>The pet of the role that is shown first.</summary>
+    public PetInfo? Chosen { get; init; }
 }
 
 public class UIPetPanelCtrl : UICtrlBase
@@ -145,8 +148,12 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
 
     private void Handover(HandoverType side, bool isNew)
     {
-        if (baseScreen == null)
-            (baseScreen = CreateSubScreen<UIPetBaseScreen>(m_Ctrl.baseCtrl, null))?.SetRole(Shown);
+        if (baseScreen == null && (baseScreen = CreateSubScreen<UIPetBaseScreen>(m_Ctrl.baseCtrl, null)) is { } page)
+        {
+            page.Pet = m_Param?.Chosen;
+            page.SetRole(Shown);
+        }
+
         baseScreen?.Handover(side, isNew);
     }
 

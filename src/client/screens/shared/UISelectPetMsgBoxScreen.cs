@@ -109,7 +109,8 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         _rows.Show(_offered, stay: true);
     }
 
-    private static void AskDepot(long rid)
+    /// <summary>For all pets that a role keeps in its own depot.</summary>
+    public static void AskDepot(long rid)
     {
         if (Common.m_Configs?.GetConfig().openNewPetDepot == true)
             ClientSendProtocolMsg.SendGetNewPetDepotInfo(1, false, rid, true);
