@@ -35,8 +35,8 @@ public static class MathUtil
     public static string? CurrecyUnitToString(EWorldCurrency currency, float num) => currency switch
     {
         EWorldCurrency.RMB => "￥",
-        EWorldCurrency.TWD => "NT$",
-        EWorldCurrency.HKD => "HK$",
+        EWorldCurrency.TWD => "NT$ ",
+        EWorldCurrency.HKD => "HK$ ",
         EWorldCurrency.USD => "$",
         _ => null,
     } is { } symbol ? string.Create(CultureInfo.InvariantCulture, $"{symbol}{(long)num:N0}") : null;

@@ -78,7 +78,12 @@ internal sealed partial class Lottery(World world) : Topic(world)
         if (isRight)
             player.Stake.ForEach(prize => prize.itemNum *= 2);
         else
+        {
             player.Stake.Clear();
+            // Whoever goes before the die rests reads it when he is back.
+            player.Untold.Add(Tell(TextId.StakeIsLost));
+        }
+
         player.LotteryGuesses.Insert(0, new() { date = Now, result = rolled, isCorrect = isRight });
         player.LotteryGuesses.RemoveRange(Math.Min(LongestHistory, player.LotteryGuesses.Count),
             Math.Max(0, player.LotteryGuesses.Count - LongestHistory));

@@ -20,6 +20,8 @@ public class TaskPetSet(long petId, taskCondition terms)
 
     /// <summary>How many pets of the role will do.</summary>
     public int CountOf(Role role) => role.Belongings.PetsForTask(terms).Count;
+
+    public string Count(Role role) => StringUtil.OwnedOfNeeded(CountOf(role), 1);
 }
 
 public class TaskKillPet(long petId, long petNum)

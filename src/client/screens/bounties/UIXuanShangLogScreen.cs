@@ -89,7 +89,7 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         var (record, isTaken) = Row;
         m_Ctrl.needs.Use<BountyNeedsScreen>().Show(record.needList, isDone: true);
-        m_Ctrl.txtBC.Text = BountyNeed.Money(record.rewardCurrency, record.taxReward);
+        m_Ctrl.txtBC.Text = BountyNeed.Money(record.rewardCurrency, isTaken ? record.taxReward : record.realPrice);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(record.MarginCurrecy, record.MarginValue);
         m_Ctrl.txtSJ.Text = TimeUtil.ConvertUnixTimeToString(record.ddDate);
         var (colour, stage) = isTaken ? StageOfTaken(record) : StageOfPublished(record);

@@ -118,10 +118,11 @@ public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
+    /// <summary>All are from the same friend: what he wrote tells them apart.</summary>
     protected override void Fill()
     {
         m_Ctrl.imgHead.Sprite = UITool.GetMail((int)Row.Friend.headId);
-        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Friend.name);
+        m_Ctrl.txtName.Text = UINewMailHaoYouItemScreen.WordsOf(Row.Letter, own: false).Replace('\n', ' ');
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.Letter.date);
         m_Ctrl.txtData.Text = Text(TextId.FetchUntil, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
         Now.On(m_Ctrl.btn.Clicked, Pick);

@@ -363,13 +363,13 @@ public sealed class ShopTests : IDisposable
         var window = (UIPayCtrl)_game.Open<UIPayScreen>(new UIPayScreenParameter(month, price, TextId.None)).ctrl;
         _game.Frames(5);
         EventManager.OnClickCoupon.BroadcastMessage(Singleton<Role>.Instance.itemInfos.Values.Single());
-        Assert.Equal((Text(TextId.ToBePaid, $"NT${left}"), Text(says, $"NT${about}")), (window.txtExplain.Text, window.txtKims.Text));
+        Assert.Equal((Text(TextId.ToBePaid, $"NT$ {left}"), Text(says, $"NT$ {about}")), (window.txtExplain.Text, window.txtKims.Text));
 
         _game.Click("btnRecharge");
         _game.Frames(5);
         _game.World.Payments.Pay(_game.Window.Opened.Last().AbsoluteUri);
         _game.Frames(5);
-        Assert.Equal((Text(TextId.ToBePaid, $"NT${price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
+        Assert.Equal((Text(TextId.ToBePaid, $"NT$ {price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
     }
 
     [Fact]
@@ -398,7 +398,7 @@ public sealed class ShopTests : IDisposable
         EventManager.OnClickCoupon.BroadcastMessage(coupon);
         ClientSendProtocolMsg.SendItemLock(coupon.itemIndex, 1);
         _game.Frames(5);
-        Assert.Equal((Text(TextId.ToBePaid, $"NT${price}"), Text(TextId.UnlockItemFirst)), (window.txtExplain.Text, window.txtKims.Text));
+        Assert.Equal((Text(TextId.ToBePaid, $"NT$ {price}"), Text(TextId.UnlockItemFirst)), (window.txtExplain.Text, window.txtKims.Text));
     }
 
     [Fact]
@@ -588,7 +588,7 @@ public sealed class ShopTests : IDisposable
         {
             if (hasCoupon)
                 EventManager.OnClickCoupon.BroadcastMessage(Singleton<Role>.Instance.itemInfos.Values.Single());
-            foreach (var (way, price) in new[] { (0, hasCoupon ? "NT$100" : "NT$150"), (4, hasCoupon ? "HK$25" : "HK$37") })
+            foreach (var (way, price) in new[] { (0, hasCoupon ? "NT$ 100" : "NT$ 150"), (4, hasCoupon ? "HK$ 25" : "HK$ 37") })
             {
                 _game.Click($"cellClone{way}/togSelect");
                 _game.Click("btnRecharge");
