@@ -140,6 +140,9 @@ public sealed partial class Melees(World world) : Topic(world)
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (_current is not { } melee)
         {
+            // Nobody has told of those that came while the server stood still.
+            if (Over is [.., var last] && last.Begin < LastOfTheHour - Hour)
+                ReportOfStrangers();
             inside.FindAll(player => !IsOpen && IsFree(player)).ForEach(player => Leave(player));
             return;
         }
@@ -296,12 +299,17 @@ public sealed partial class Melees(World world) : Topic(world)
         return Over;
     }
 
-    /// <summary>No player has joined the last one.</summary>
+    /// <summary>When the last one began that is over.</summary>
+    private long LastOfTheHour => (Now - Length) / Hour * Hour;
+
+    /// <summary>No player has joined the last ones.</summary>
     private void ReportOfStrangers()
     {
-        var begin = (Now - Length) / Hour * Hour;
-        if (!Past().Exists(melee => melee.Begin >= begin))
-            Keep(AmongStrangers(begin, (int)(begin / Hour)));
+        for (var begin = LastOfTheHour - (OldOnes - 1) * Hour; begin <= LastOfTheHour; begin += Hour)
+        {
+            if (!Past().Exists(melee => melee.Begin >= begin))
+                Keep(AmongStrangers(begin, (int)(begin / Hour)));
+        }
     }
 
     private Melee AmongStrangers(long begin, int first)

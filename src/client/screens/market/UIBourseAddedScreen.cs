@@ -25,7 +25,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
 
     protected override bool ArePets => false;
     protected override long Kind => itemInfo?.itemId ?? 0;
-    protected override bool IsLikeOthers => itemInfo is { itemUpLevel: < 1 } item && Common.m_Configs!.ContentOf(item).Length == 0;
+    protected override bool IsLikeOthers => itemInfo is { itemUpLevel: < 1 } item && item.inslaySave.OrEmpty().Count == 0
+        && Common.m_Configs!.ContentOf(item).Length == 0;
     private long sellMax => itemInfo?.overlay ?? 0;
 
     protected override void Open()

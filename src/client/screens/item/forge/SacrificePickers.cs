@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIItemCombinRightRightItemPetCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+public class UIItemCombinRightRightItemPetCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label txtNone; }
 
 /// <summary>A place of the bag, with what may be offered up for the chosen thing.</summary>
 public sealed record SacrificeItem(int Place, ItemSet? Held, KillItemDefine? Recipe, HashSet<ItemInfo> Chosen)
@@ -47,9 +47,12 @@ public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenPa
     private void Refill(bool stay = true)
     {
         var bag = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG);
-        _rows.Show([.. Enumerable.Range(1, Shown.BagPlaces)
+        List<SacrificeItem> places = [.. Enumerable.Range(1, Shown.BagPlaces)
             .Select(place => new SacrificeItem(place, bag.GetValueOrDefault(place), _recipe, _chosen))
-            .OrderByDescending(row => row.IsTaken)], stay);
+            .OrderByDescending(row => row.IsTaken)];
+        _rows.Show(places, stay);
+        m_Ctrl.txtNone.SetActiveEx(_recipe != null && !places.Exists(row => row.IsTaken));
+        m_Ctrl.txtNone.Text = Text(TextId.NothingToOfferHere);
     }
 }
 
@@ -79,9 +82,11 @@ public class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, Scre
 
     private void OnClick()
     {
-        if (!Row.IsTaken || Row.Held?.itemInfo is not { } item)
+        if (Row.Held?.itemInfo is not { } item)
             return;
-        if (item.itemLock)
+        if (!Row.IsTaken)
+            Tip(TextId.IsNotOfferedHere);
+        else if (item.itemLock)
             Tip(TextId.ItemIsLocked);
         else if (!Row.Chosen.Contains(item) && Row.Chosen.Count >= SacrificePet.Most)
             Tip(TextId.AtMostThreeThings);
