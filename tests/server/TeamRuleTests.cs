@@ -139,6 +139,26 @@ public sealed class TeamRuleTests
         Assert.Contains((long)TextId.TeamDissolved, Read(_ann));
     }
 
+    /// <summary>Whoever waited alone had no other team than the driver's.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoWaitedForACarriageWhenTheServerWentReadsThatItIsGone(bool hasMates)
+    {
+        const long driver = 7031;
+        SampleWorld.Ship();
+        _world.Tables = Common.m_Configs;
+        if (!hasMates)
+            Teams.End(_ann.Team!);
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 60));
+        new Rides(_world).Board(_ann, new(Common.m_Configs!.GetNpcByID(driver)!, null!, null!)).ToList();
+        Assert.Equal(driver, _ann.Team![^1].Role.rid);
+        _world.Read(_world.Write());
+        var back = _world.Players[_ann.Role.rid];
+        _world.Receive(back, new Role_RoleLogin.request { loginRid = back.Role.rid }, null);
+        Assert.Equal([(long)TextId.RideIsGone], Read(back).Where(text => text is (long)TextId.RideIsGone or (long)TextId.TeamDissolved));
+    }
+
     /// <summary>Whose line was lost before anybody noticed has read nothing.</summary>
     [Theory]
     [InlineData(0, 1)]

@@ -12,6 +12,9 @@ public sealed partial class Melees(World world) : Topic(world)
 
     [Kept("CurrentMelee")] private Melee? _current;
     private long _openUntil, _nextRound;
+
+    /// <summary>All melees before it have been reported.</summary>
+    [Kept("MeleesToldUntil")] private long _toldUntil;
     private bool _isToldOpen;
 
     /// <summary>Opens the melee at once, whatever the hour.</summary>
@@ -137,11 +140,13 @@ public sealed partial class Melees(World world) : Topic(world)
             TellOfMelee();
         }
 
+        // Nobody has told of those that came while the server stood still.
+        var hasSlept = _toldUntil > 0 && Now - _toldUntil >= Length;
+        _toldUntil = Now;
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (_current is not { } melee)
         {
-            // Nobody has told of those that came while the server stood still.
-            if (Over is [.., var last] && last.Begin < LastOfTheHour - Hour)
+            if (hasSlept)
                 ReportOfStrangers();
             inside.FindAll(player => !IsOpen && IsFree(player)).ForEach(player => Leave(player));
             return;

@@ -53,6 +53,21 @@ public sealed class MeleeHeroTests
             new RandomPkRec_GetRandomPkNewspaperDateList.request()).timeList!.ConvertAll(report => report.beginDate);
     }
 
+    [Fact]
+    public void MeleesAreReportedThatCameWhileTheServerStoodStill()
+    {
+        const long hour = 3600;
+        var world = Worlds.Shipped();
+        var now = world.Now() / hour * hour + hour / 4;
+        world.Melees.Over.Add(Melee(now - 99 * hour, (1, 3)));
+        world.Now = () => now - 99 * hour;
+        world.Pass(1);
+        world.Now = () => now;
+        world.Pass(1);
+        world.Pass(1);
+        Assert.Equal([99, 3, 2, 1], world.Melees.Over.Select(melee => (now - melee.Begin) / hour));
+    }
+
     private static Melee Melee(long begin, params (long Rid, long Wins)[] fighters) => new()
     {
         Begin = begin,

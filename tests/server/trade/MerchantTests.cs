@@ -54,6 +54,36 @@ public sealed class MerchantTests
             needs.Select(cost).Where(one => one.Money == stone).Sum(one => one.Amount);
     }
 
+    /// <summary>Weak ones of its kind have gone for little.</summary>
+    [Fact]
+    public void AStrongPetIsPricedAsMerchantsPayForIt()
+    {
+        const long fox = 1001, stone = (long)ECurrecyType.Stone;
+        var player = _world.Players[1];
+        player.Online = true;
+        foreach (var level in new[] { 3, 5 })
+            Sell(PetMaker.Make(_rows.GetMonsterByID(fox)!, level), 1);
+        var strong = PetMaker.Make(_rows.GetMonsterByID(fox)!, 90);
+        var all = Ask(new() { petId = fox, currecy = stone });
+        var alike = Ask(new() { petId = fox, currecy = stone, score = strong.score });
+        Assert.True(alike.lowPrice > 2 * all.highPrice);
+        Sell(strong, alike.allPrice / alike.allNum);
+
+        // The seller is paid once somebody has come for it.
+        void Sell(PetInfo pet, double price)
+        {
+            var offer = new Listing { Seller = 1, Pet = pet, Currency = stone, Until = _world.Now() + 9999 };
+            offer.Price = price > 1 ? (long)price : (long)_world.Market.WorthOf(offer);
+            _world.Market.Goods.Add(offer);
+            for (var i = 0; i < 60 && !offer.IsSold; i++)
+                _world.Market.Pass(1);
+            Assert.True(offer.IsSold);
+        }
+
+        Other_NewShopGetPetPriceRecord.response Ask(Other_NewShopGetPetPriceRecord.request q) =>
+            RuleTests.Ask<Other_NewShopGetPetPriceRecord.response>(player, q);
+    }
+
     [Fact]
     public void EveryCategoryAndEveryMoneyOfTheMarketHasGoods()
     {

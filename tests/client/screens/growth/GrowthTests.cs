@@ -832,6 +832,8 @@ public sealed class GrowthTests : IDisposable
         _game.Window.Click(_game.Find("JiTijiaoCtrl").AllDown<UIShouJiTijiaoXiItemCtrl>(hidden: false)
             .Find(cell => ((UIShouJiTijiaoXiItemScreen)cell.screenBase!).Row.Row.ID == legends)!.btn.Node);
         _game.Frames(10);
+        Assert.Equal([1008L, 1012], _game.Find("petReuse").AllDown<UIShouJiTijiaoPetItemCtrl>(hidden: false)
+            .Where(cell => cell.canGive.Active).Select(cell => ((UIShouJiTijiaoPetItemScreen)cell.screenBase!).Row.PetId).Order());
         Give(dragon);
         Give(golem);
         Assert.Empty(Role.petInfos);

@@ -510,6 +510,19 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void SaysWhenNothingInTheBagIsTaken()
+    {
+        Gain((Hat, 1));
+        var picker = Open(EUIItemCombinMode.Item).rightRightItemPetItemCtrl;
+        var recipe = Common.m_Configs!.KillItem.Find(row => !row.killInfo.Exists(given => given.itemId == Hat))!;
+        EventManager.OnClickSacrificeItem.BroadcastMessage(recipe, null, null);
+        _game.Frames(3);
+        Assert.True(picker.txtNone.GetActiveEx());
+        Gain((recipe.killInfo[0].itemId, 1));
+        Assert.False(picker.txtNone.GetActiveEx());
+    }
+
+    [Fact]
     public void OffersThingsUp()
     {
         Gain((Luck, 1), (Ore, 7));

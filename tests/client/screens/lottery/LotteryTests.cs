@@ -59,6 +59,25 @@ public sealed class LotteryTests : IDisposable
         Assert.Equal(3, Won);
     }
 
+    /// <summary>The die still rolls on the screen when it has fallen for the server.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, false)]
+    public void WhoGoesWhileTheDieRollsReadsThatItFellWrong(int heartbeats, bool isTold)
+    {
+        var player = _game.Player;
+        while (!player.LotteryGuesses.Exists(guess => !guess.isCorrect))
+        {
+            player.Stake.Add(new() { itemId = 10, itemNum = 1 });
+            _game.World.Receive(player, new Lottery_LotteryBigOrSmall.request { action = 1 }, null);
+        }
+
+        for (; heartbeats > 0; heartbeats--)
+            _game.World.Receive(player, new System_Heart.request(), null);
+        _game.World.Receive(player, new Role_RoleLogin.request { loginRid = 1 }, null);
+        Assert.Equal(isTold, RuleTests.Heard<Other_SystemTip.request>(player).Exists(tip => tip.lanID == (long)TextId.StakeIsLost));
+    }
+
     [Fact]
     public void TheLightStopsAndTheRoundGoesOn()
     {

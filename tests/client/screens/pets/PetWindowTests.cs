@@ -34,6 +34,17 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal("水滴團子", LanguageUtil.InOwnScript(Window<UIPetBasePetScreen>().Pet!.name));
     }
 
+    [Fact]
+    public void TheHeadOfTheFightingPetLeadsToThatPet()
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.Click($"UIPetPanel/{Drop}/btn");
+        _game.Click("UIPetPanel/btnPlayed");
+        _game.Click("UIPetPanel/btnClose");
+        _game.Click("UIHome/btnPet");
+        Assert.Equal(Drop, Window<UIPetBasePetScreen>().Pet!.petId);
+    }
+
     /// <summary>Whoever sets free what he has caught goes on with the next one, not with his best.</summary>
     [Fact]
     public void TheNextPetIsChosenWhenOneHasGone()
