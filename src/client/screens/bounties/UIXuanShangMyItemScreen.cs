@@ -12,7 +12,7 @@ public class UIXuanShangMyItemCtrl : UISubCtrlBase
     public ButtonBase btnFQiRW;
 }
 
-/// <summary>A row with what its player pays or gets for it, and what may be done now. What is possible changes when the time has run out.</summary>
+/// <summary>A row with what its player pays or gets, and what may be done now. What is possible changes when the time is up.</summary>
 public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangMyItemCtrl, MyBounty>(control, p)
 {
     private const int Listed = 0, UnderWay = 1, GivenUp = 2;

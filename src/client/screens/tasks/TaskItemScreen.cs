@@ -22,7 +22,7 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Ta
     private string Hint() => Row.taskStatus == (long)TaskStatus.WAIT && Common.m_Configs?.GetTaskByID(Row.taskId) is { } task
         && TaskSteps.LevelText(task) is { Length: > 0 } level ? Text(TextId.Needs, level) : TaskSteps.ForBeginners(Shown, Row);
 
-    /// <summary>How many the role has of the things and pets that a task under way asks for, and what it costs: there is no room for pictures here.</summary>
+    /// <summary>How much the role has of what a task under way asks for, and what it costs: there is no room for pictures here.</summary>
     private string Things() => Row.taskStatus != (long)TaskStatus.ACCEPT ? ""
         : string.Concat(DataManager.Instance.GetTaskItemList(Row.taskId).Select(item => $" {item.Count(Shown)}")
             .Concat(DataManager.Instance.GetTaskPetList(Row.taskId).Select(pet => $" {pet.Count(Shown)}")))
