@@ -156,9 +156,12 @@ public partial class BattleSeqEvent
     {
         var (commandKey, targetKey, argKey, argExKey) = BattleKeys.Of(roleType);
         var repeated = command is BattleCmd.ITEM or BattleCmd.CALL or BattleCmd.CAPTURE ? BattleCmd.ATTACK : command;
-        LocalStore.SetStringValue(commandKey, $"{(int)repeated}", rid);
-        LocalStore.SetStringValue(targetKey, $"{target}", rid);
-        LocalStore.SetStringValue(argKey, arg, rid);
-        LocalStore.SetStringValue(argExKey, argEx, rid);
+        Preferences.Together(() =>
+        {
+            LocalStore.SetStringValue(commandKey, $"{(int)repeated}", rid);
+            LocalStore.SetStringValue(targetKey, $"{target}", rid);
+            LocalStore.SetStringValue(argKey, arg, rid);
+            LocalStore.SetStringValue(argExKey, argEx, rid);
+        });
     }
 }
