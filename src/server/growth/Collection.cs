@@ -151,7 +151,7 @@ internal sealed class Collection(World world) : Topic(world)
         yield return new PetCollect_UploadPetPhotoFromCollect.response { isOK = isOK, petId = q.petId };
     }
 
-    private static bool Hang(Player player, PetInfo? pet, long place, int from)
+    private bool Hang(Player player, PetInfo? pet, long place, int from)
     {
         if (pet == null || place is < 1 or > AlbumPlaces || player.Album.ContainsKey(place))
             return Refuse(player, pet == null ? TextId.NoSuchPet : TextId.PlaceIsTaken);
@@ -187,21 +187,23 @@ internal sealed class Collection(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TakeDownPhoto(Player player, PetCollect_DeletePetPhoto.request q) =>
         [new PetCollect_DeletePetPhoto.response { isOK = player.Album.Remove(q.pos) || Refuse(player, TextId.NothingThere), pos = q.pos }];
 
-    private static smallPetInfo Remembered(PetInfo pet) => new()
+    /// <summary>As it is seen, in the look that it wears.</summary>
+    private smallPetInfo Remembered(PetInfo pet) => new()
     {
         petId = pet.petId,
         hpMax = pet.hpMax,
         physicalAttack = pet.physicalAttack,
         physicalDefense = pet.physicalDefense,
         agile = pet.agile,
-        earth = pet.earth,
-        water = pet.water,
-        fire = pet.fire,
-        wind = pet.wind,
+        earth = pet.ElementsIn(Tables)[0],
+        water = pet.ElementsIn(Tables)[1],
+        fire = pet.ElementsIn(Tables)[2],
+        wind = pet.ElementsIn(Tables)[3],
         score = pet.score,
         reheatTimes = pet.reheatTimes,
         level = pet.level,
         trans = pet.trans,
+        usePetSkin = pet.usePetSkin,
     };
 }
 

@@ -2,15 +2,15 @@ namespace Client;
 
 /// <summary>What a collection or an album remembers of a pet.</summary>
 public sealed record CollectedPet(long PetId, PetFour Values, long Earth, long Water, long Fire, long Wind, long Score,
-    long Level, long Trans, long Reheated)
+    long Level, long Trans, long Reheated, long Look)
 {
     public static CollectedPet? Of(smallPetInfo? p) => p == null ? null
         : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score,
-            p.level, p.trans, p.reheatTimes);
+            p.level, p.trans, p.reheatTimes, p.usePetSkin);
 
     public static CollectedPet? Of(photoPetInfo? p) => p == null ? null
         : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score,
-            p.level, p.trans, p.reheatTimes);
+            p.level, p.trans, p.reheatTimes, p.usePetSkin);
 }
 
 /// <summary>The widgets that show such a pet.</summary>
@@ -27,7 +27,8 @@ public abstract class CollectedPetCtrl : UISubCtrlBase
     public void Show(Scope scope, string key, long petId, CollectedPet? pet, string none)
     {
         var kind = Common.m_Configs?.GetMonsterByID(petId, null);
-        new PetFigure(scope, key, raw, FigureScale).Show(kind?.imageId ?? 0);
+        new PetFigure(scope, key, raw, FigureScale)
+            .Show(new PetInfo { imageId = kind?.imageId ?? 0, usePetSkin = pet?.Look ?? 0 }.ShownImage);
         txtName.Text = kind == null ? "" : DataManager.Instance.GetPetNameById(petId);
         if (pet == null)
             setProperty.SetMonsterProperty(kind);

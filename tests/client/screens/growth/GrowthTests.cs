@@ -917,6 +917,7 @@ public sealed class GrowthTests : IDisposable
     public void HangsPhotosInTheAlbum()
     {
         var pet = Own(1002);
+        var look = Me.Pets[pet.petIndex].usePetSkin = Common.m_Configs!.GetPetSkinNumberByID(1002)!.skinArr[0];
         _game.Open<UIShouJiScreen>();
         _game.Click("toggle3");
         _game.Window.Click(_game.Until(() =>
@@ -926,7 +927,7 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(3);
         _game.Click("UIShouJiMyTiJiao/btn");
         _game.Frames(10);
-        Assert.Equal((3, pet.petId), (Me.Album.Keys.Single(), Me.Album[3].petId));
+        Assert.Equal((3, pet.petId, look), (Me.Album.Keys.Single(), Me.Album[3].petId, Me.Album[3].usePetSkin));
 
         // Two empty places can't be exchanged; the first waits for the photo.
         _game.Click("btnZhengli");
