@@ -67,12 +67,12 @@ public readonly partial record struct Belongings(
         : piece.inslayNum >= chances.Count ? TextId.AllSocketsOpen
         : 0;
 
-    /// <summary>The piece of this kind that can still be strengthened: what is worn before what lies in the bag,
+    /// <summary>The pieces of this kind that can still be strengthened: what is worn before what lies in the bag,
     /// the strongest first.</summary>
-    public ItemInfo? ToStrengthen(long kind) =>
-        Tables?.GetItemUpByID(kind, null) is not { } steps ? null
+    public IEnumerable<ItemInfo> ToStrengthen(long kind) =>
+        Tables?.GetItemUpByID(kind, null) is not { } steps ? []
         : Items.Values.Where(item => item.itemId == kind && steps.upNeedInfo.Exists(step => step.upLevel > item.itemUpLevel))
-            .MaxBy(item => (item.itemStorge, item.itemUpLevel));
+            .OrderByDescending(item => (item.itemStorge, item.itemUpLevel));
 
     /// <summary>Why a role can't learn to ride one more kind of mount.</summary>
     public TextId WhyNotLearn(long mount) =>

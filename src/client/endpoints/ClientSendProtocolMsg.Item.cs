@@ -102,8 +102,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendKillItem(long targetId, List<killIndexList>? itemIndexList, long rid) =>
         AskServer(new Other_KillItem.request { targetId = targetId, itemIndexList = itemIndexList }, rid);
 
-    public static void SendSelectItemUpEquip(long itemIndex, long selectIndex, long rid) =>
-        AskServer(new Other_SelectItemUpEquip.request { itemIndex = itemIndex, selectIndex = selectIndex }, rid);
+    public static void SendSelectItemUpEquip(long itemIndex, long selectIndex, long pieceIndex, long rid) =>
+        AskServer(new Other_SelectItemUpEquip.request { itemIndex = itemIndex, selectIndex = selectIndex, pieceIndex = pieceIndex }, rid);
 
     public static void SendOneKeyBuyItem(long itemId, long itemNum, long rid) =>
         AskServer(new Item_oneKeyBuyItem.request { itemId = itemId, itemNum = itemNum }, rid);

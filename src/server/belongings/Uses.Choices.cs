@@ -44,7 +44,8 @@ internal sealed partial class Uses
     {
         var isOK = false;
         if (InBag(player, q.itemIndex, ChoiceOfEquipment) is var (scroll, kind) && q.selectIndex >= 1 && q.selectIndex < kind.arg.Count
-            && player.Belongings.ToStrengthen(NumberIn(kind.arg, (int)q.selectIndex)) is { } chosen)
+            && player.Belongings.ToStrengthen(NumberIn(kind.arg, (int)q.selectIndex))
+                .FirstOrDefault(piece => q.pieceIndex == 0 || piece.itemIndex == q.pieceIndex) is { } chosen)
         {
             var steps = Tables!.GetItemUpByID(chosen.itemId)!;
             Equipment.SetLevel(chosen, steps,

@@ -18,6 +18,11 @@ public partial class DataManager
     public string GetSkillDes(SkillBattleDefine? row) => Of(row, "技能不存在", r => (r.desInfoCn, r.desInfoTn));
     public string GetSkillDes(long skillId, long skillLevel) => GetSkillDes(Rows.GetSkillBattleByID(skillId * 1000 + skillLevel));
     public string GetSkillText(SkillBattleDefine? row) => $"{GetSkillName(row)}：{GetSkillDes(row)}";
+
+    /// <summary>What a skill does, and how often a battle allows it.</summary>
+    public string GetSkillRules(SkillBattleDefine? row) =>
+        GetSkillDes(row) + (row?.limitTime is { num: > 0 and var most } ? $"\n{Text(TextId.UsesPerBattle, most)}" : "");
+
     public string GetSkillStatusName(int id) => Lines(Of(Rows.GetSkillStatusByID(id), id + "技能status不存在", r => (r.nameCn, r.nameTn)));
     public string GetSkillStatusDes(int id) => Of(Rows.GetSkillStatusByID(id), id + "技能status不存在", r => (r.descCn, r.descTn));
     public string GetTaskGroupName(long id) =>

@@ -58,9 +58,8 @@ public class UIRoleShowSkillItemScreen(UISubCtrlBase control, ScreenParameter? p
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(Row.skillId, null)?.skillIcon ?? "");
         m_Ctrl.txtName.Text = DataManager.Instance.GetSkillName(row);
-        m_Ctrl.txtDetail.Text = DataManager.Instance.GetSkillDes(row)
-            + (SkillLogic.Heals(Row.skillId, Row.skillLevel) ? $"\n{Text(TextId.TapToUseNow)}" : "")
-            + (row.limitTime is { num: > 0 and var most } ? $"\n{Text(TextId.UsesPerBattle, most)}" : "");
+        m_Ctrl.txtDetail.Text = DataManager.Instance.GetSkillRules(row)
+            + (SkillLogic.Heals(Row.skillId, Row.skillLevel) ? $"\n{Text(TextId.TapToUseNow)}" : "");
         m_Ctrl.txtMp.Text = row.costNum?.max is > 0 and var cost ? Text(TextId.SkillCostsMana, cost) : "";
         Now.On(m_Ctrl.btn?.Clicked, Pick);
     }

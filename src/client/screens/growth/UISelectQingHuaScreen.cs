@@ -12,7 +12,7 @@ public class UISelectQingHuaCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>A thing of the bag that strengthens a piece of equipment: one of several kinds, as far as the role has them.</summary>
+/// <summary>A thing of the bag that strengthens a piece of equipment: any of several kinds, as far as the role has them.</summary>
 public class UISelectQingHuaScreen(ScreenParameter? p)
     : Screen<UISelectQingHuaCtrl, UISelectQingHuaScreenParameter>(UIConst.UISelectQiangHua, p)
 {
@@ -20,13 +20,12 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var arg = UISelectPetScreen.ArgOf(m_Param?.role, m_Param?.itemIndex);
-        var choices = new Rows<Enhancement>(Now, m_Ctrl.reuseLayout, typeof(UISelectQingHuaItemScreen), choice => choice.Place)
+        var choices = new Rows<Enhancement>(Now, m_Ctrl.reuseLayout, typeof(UISelectQingHuaItemScreen), choice => choice.Piece.itemIndex)
         {
             Buttons = [m_Ctrl.btn],
         };
-        choices.Follow(() => arg.Skip(1).Select((item, i) => (Place: i + 1, Piece: Shown.Belongings.ToStrengthen(Common.tonum64(item))))
-            .Where(choice => choice.Piece != null)
-            .Select(choice => new Enhancement(choice.Place, choice.Piece!.itemId, choice.Piece.itemUpLevel, arg[0])));
+        choices.Follow(() => arg.Skip(1).SelectMany((kind, i) => Shown.Belongings.ToStrengthen(Common.tonum64(kind))
+            .Select(piece => new Enhancement(i + 1, piece, arg[0]))));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param == null)
@@ -35,14 +34,14 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
                 return;
             }
 
-            ClientSendProtocolMsg.SendSelectItemUpEquip(m_Param.itemIndex, chosen.Place, ShownRid);
+            ClientSendProtocolMsg.SendSelectItemUpEquip(m_Param.itemIndex, chosen.Place, chosen.Piece.itemIndex, ShownRid);
             CloseSelf();
         });
     }
 }
 
 /// <summary>What gets the bonus. Places count from 1.</summary>
-public sealed record Enhancement(int Place, long Item, long Level, string Bonus);
+public sealed record Enhancement(int Place, ItemInfo Piece, string Bonus);
 
 public class UISelectQingHuaItemCtrl : UISubCtrlBase { public Image imgSelect, icon; public Label txtName, txtAdd; public ButtonBase btn; }
 
@@ -51,8 +50,11 @@ public class UISelectQingHuaItemScreen(UISubCtrlBase control, ScreenParameter? p
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Item)?.imageId ?? 0);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtAdd.Text) = (DataManager.Instance.GetItemNameById(Row.Item, Row.Level), "+" + Row.Bonus);
+        var piece = Row.Piece;
+        m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(piece.itemId)?.imageId ?? 0);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(piece.itemId, piece.itemUpLevel)
+            + (piece.itemStorge >= (long)ItemStorge.WEAPON ? Text(TextId.IsWorn) : "");
+        m_Ctrl.txtAdd.Text = "+" + Row.Bonus;
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);

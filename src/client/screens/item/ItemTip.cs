@@ -76,7 +76,7 @@ internal static class ItemTip
         if (item.skillSave.OrEmpty() is { Count: > 0 } skills)
             return text + string.Concat(skills.Select(skill =>
                 $"\n【{DataManager.Instance.GetSkillName(skill.skillId, skill.skillLevel)}】"
-                    + DataManager.Instance.GetSkillDes(skill.skillId, skill.skillLevel)));
+                    + DataManager.Instance.GetSkillRules(UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLevel))));
         if (SpiritStones.Stones.Contains((int)row.ID))
             return $"{text}\n{SpiritStones.Describe(item)}";
         if (item.checktValue >= 1)

@@ -65,7 +65,7 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
         {
             if (isDescribed)
                 (m_Ctrl.txtSkillName!.Text, m_Ctrl.txtSkillInfo!.Text) = (DataManager.Instance.GetSkillName(id, level),
-                    DataManager.Instance.GetSkillDes(id, level));
+                    DataManager.Instance.GetSkillRules(UICommonSkillScreen.BattleRow(id, level)));
         });
     }
 

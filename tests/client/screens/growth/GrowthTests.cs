@@ -768,8 +768,10 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((star, 2), Role.itemInfos.Values.Select(item => (item.itemId, item.overlay)).Single());
     }
 
-    [Fact]
-    public void StrengthensWhatIsWornOnceItIsChosen()
+    [Theory]
+    [InlineData(0, 0, 5)]
+    [InlineData(1, 1, 4)]
+    public void StrengthensThePieceThatIsChosenAmongThoseWornAndInTheBag(int chosen, long inBag, long onRole)
     {
         const long scroll = 2016, gloves = 1101;
         Me.Role.bagNum = Role.roleAttr.bagNum = 20;
@@ -783,12 +785,12 @@ public sealed class GrowthTests : IDisposable
             i.itemId == scroll).itemIndex, Role));
         _game.Click("UISelectQiangHua/btn");
         _game.Frames(3);
-        _game.Window.Click(_game.Find("UISelectQiangHua/reuseLayout").AllDown<UISelectQingHuaItemCtrl>(hidden: false)[0].btn.Node);
+        _game.Window.Click(_game.Find("UISelectQiangHua/reuseLayout").AllDown<UISelectQingHuaItemCtrl>(hidden: false)[chosen].btn.Node);
         _game.Frames(3);
         _game.Click("UISelectQiangHua/btn");
         _game.Frames(5);
-        Assert.Equal([(gloves, 0), (gloves, 5)], Role.itemInfos.Values.Select(item => (item.itemId, item.itemUpLevel)).Order());
-        Assert.Equal(1, Role.roleAttr.lightEffectId);
+        Assert.Equal([(gloves, inBag), (gloves, onRole)], Role.itemInfos.Values.Select(item => (item.itemId, item.itemUpLevel)).Order());
+        Assert.Equal(onRole == 5 ? 1 : 0, Role.roleAttr.lightEffectId);
     }
 
     [Fact]
