@@ -32,6 +32,7 @@ public partial class DataManager
         : IsMadeAtForge(item) ? Text(TextId.MadeAtForge)
         : Rows.ShopMall.Exists(good => good.goodsId == item) ? Text(TextId.SoldInMall)
         : PlaceOf(ExchangerOf(item)) is { Length: > 0 } exchanger ? Text(TextId.ExchangedAt, exchanger.Replace('\n', ' '))
+        : Rows.GetKillItemByID((int)item, null) != null ? Text(TextId.GivenForOfferings)
         : Rows.Lottery.Exists(cell => cell.Item.OrEmpty().Exists(prize => prize.itemId == item)) ? Text(TextId.WonAtWheel) : "";
 
     public NpcDefine? SellerOf(long item) =>
