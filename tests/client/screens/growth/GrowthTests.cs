@@ -780,6 +780,7 @@ public sealed class GrowthTests : IDisposable
         var worn = Me.Items.Values.Last(item => item.itemId == gloves);
         worn.itemStorge = (long)ItemStorge.WEAPON;
         worn.itemUpLevel = 4;
+        _game.World.Equipment.TellChanged(Me, worn);
         _game.Frames(5);
         _game.Open<UISelectQingHuaScreen>(new UISelectQingHuaScreenParameter((int)Role.itemInfos.Values.First(i =>
             i.itemId == scroll).itemIndex, Role));
