@@ -84,6 +84,7 @@ public class UIChatPanel_qe : ChatEdition
         PopUpList.Bind(Heard, btnLiaoTian, transPD);
         SetMode(channels.Length - 1);
         Heard.On(EventManager.OnChangeStateMachine, (_, now) => Stretch(now));
+        Heard.On(EventManager.OnChangeLanguage, () => SetMode(Array.FindIndex(channels, channel => channel.Mode == curChatMode)));
 
         void SetMode(int chosen)
         {
