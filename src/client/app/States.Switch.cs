@@ -22,7 +22,10 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
         GameUIManager.Instance.OpenUI<UILoadingScreen>(new UILoadingScreenParam(Text(TextId.SwitchingRole)));
         ReleaseGame();
         if (Singleton<Role>.Instance.roleAttr.status == 1)
+        {
             ClientSendProtocolMsg.SendBattleBattlePlayOver(Role.realCurLoginRid);
+            ClientSendProtocolMsg.SendBattleUnwatched(param.loginRid, Role.realCurLoginRid);
+        }
 
         if (Role.hadLoginRid.ContainsKey(param.loginRid))
         {

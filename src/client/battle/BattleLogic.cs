@@ -61,6 +61,8 @@ public partial class BattleLogic
         var arg = new MessageRouteArg { rid = rid, canSendRole = begin.canRoleSend, canSendPet = begin.canPetSend };
         if (IsInBattle)
             AutoSendCmdSwitchRole(rid, begin.canRoleSend, begin.canPetSend);
+        if (!IsCurrent(rid) && (begin.canRoleSend || begin.canPetSend))
+            ClientSendProtocolMsg.SendBattleUnwatched(Role.realCurLoginRid, rid);
         if (!IsShown(rid))
             return null;
         (BattleScene.Instance.m_cmdTimeOut, BattleScene.Instance.m_turn) = (begin.cmdTimeOut, begin.turn);

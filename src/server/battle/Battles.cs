@@ -93,6 +93,15 @@ public sealed partial class Battles(World world) : Topic(world)
         return [];
     }
 
+    /// <summary>Nobody waits for the commands of a player who looks at another of his roles, unless that one fights here too.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> GoOnAlone(Player player, Battle_Unwatched.request q)
+    {
+        if (player.Fight is { } fight && Players.GetValueOrDefault(q.shownRid)?.Fight != fight)
+            fight.GoOnAlone(player);
+        return [];
+    }
+
     /// <summary>For a client that has shown something else, or nothing, while the role fought or watched.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> ShowAgain(Player player, Battle_BattleAllInfo.request q)

@@ -126,6 +126,9 @@ internal sealed partial class Fight(World world, long map, long kind)
             return;
         }
 
+        // Who has gone on alone obeys again.
+        if (!FightsByItself(player))
+            AwaitAgain(player);
         player.Send(Awaited(player));
         player.Send(WhoIsReady(Present));
     }
@@ -322,12 +325,14 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Commands a role and its pet, if it fights by itself now; otherwise the player does that again.</summary>
     public void CommandByItself(Player player)
     {
-        if (!FightsByItself(player))
-        {
+        if (FightsByItself(player))
+            GoOnAlone(player);
+        else
             AwaitAgain(player);
-            return;
-        }
+    }
 
+    public void GoOnAlone(Player player)
+    {
         var ready = GiveOrders(player);
         if (IsPlaying || ready.Count == 0)
             return;

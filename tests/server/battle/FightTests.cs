@@ -526,6 +526,23 @@ public sealed class FightTests : IDisposable
         }
     }
 
+    /// <summary>Its player looks at another role. Where that one fights too, or he turns back to this one, he still commands.</summary>
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    public void NobodyWaitsForTheCommandsOfARoleThatIsNotShown(bool fightsToo, bool isShownAgain, bool isReady)
+    {
+        var (friend, elsewhere) = (Newcomer("bo"), Newcomer("cy"));
+        _world.Teams.Form([_me, friend]);
+        _world.Wild.Start(_me, [_world.Tables!.Monster[1]]);
+        _world.Receive(friend, new Battle_Unwatched.request { shownRid = (fightsToo ? _me : elsewhere).Role.rid }, null);
+        if (isShownAgain)
+            _world.Receive(friend, new Battle_BattleAllInfo.request(), null);
+        Say(BattleCmd.ATTACK, 25);
+        Assert.Equal(isReady, _me.Fight!.IsPlaying);
+    }
+
     /// <summary>Poison always works on who has nothing against it.</summary>
     [Theory]
     [InlineData(0, 0, true)]
