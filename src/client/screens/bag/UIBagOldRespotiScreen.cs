@@ -19,8 +19,12 @@ public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(EventManager.OnRefreshPublicDepot, (rid, places) => Take(rid, ref itemPublicDepotInfos, places));
         Now.Answer<Item_NewItemDepotSave.response>(answer =>
         {
+            if (answer.isPublic != IsPublic)
+                return;
             addItemDepotIndex = answer.addItemDepotIndex;
-            if (answer.isPublic == IsPublic)
+            if (answer.addItemDepotPage == PageIndex)
+                RequestPage();
+            else
                 GoTo((int)answer.addItemDepotPage);
         });
         Now.AnswerOrRefusal<Item_NewItemDepotGet.response>(_ => RequestPage());
@@ -61,5 +65,6 @@ public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
         if ((IsPublic ? itemPublicDepotInfos : itemDepotInfos).FindIndex(held => held.itemDepotIndex == addItemDepotIndex)
             is >= 0 and var stored)
             Places.Choose((long)stored + 1);
+        addItemDepotIndex = -1;
     }
 }
