@@ -20,7 +20,7 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Ta
 
     /// <summary>A task that can't be taken yet would look like one under way.</summary>
     private string Hint() => Row.taskStatus == (long)TaskStatus.WAIT && Common.m_Configs?.GetTaskByID(Row.taskId) is { } task
-        && TaskSteps.LevelText(task) is { Length: > 0 } level ? Text(TextId.Needs, level) : TaskSteps.ForBeginners(Shown, Row);
+        && TaskSteps.LevelText(Shown, task) is { Length: > 0 } level ? Text(TextId.Needs, level) : TaskSteps.ForBeginners(Shown, Row);
 
     /// <summary>How much the role has of what a task under way asks for, and what it costs: there is no room for pictures here.</summary>
     private string Things() => Row.taskStatus != (long)TaskStatus.ACCEPT ? ""

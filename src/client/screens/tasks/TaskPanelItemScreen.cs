@@ -64,7 +64,7 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
 
     private void UpdateConditions()
     {
-        var level = TaskSteps.LevelText(taskDef);
+        var level = TaskSteps.LevelText(Shown, taskDef);
         m_Ctrl.txtConditions.Text = level;
         m_Ctrl.goConditions.Active = level.Length > 0;
     }

@@ -10,11 +10,12 @@ public static class TaskSteps
 
     /// <summary>The level that a task asks of the role; a later condition replaces an earlier one. Once it is taken, whoever lives again
     /// has that behind him.</summary>
-    public static string LevelText(TaskDefine task)
+    public static string LevelText(Role role, TaskDefine task)
     {
-        var (logic, lives) = (Singleton<TaskLogic>.Instance, Singleton<Role>.Instance.roleAttr.trans);
+        var logic = Singleton<TaskLogic>.Instance;
         return task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c
-            && !(lives > c.trans && logic.CheckOnTask(logic.GetTaskGroup(task.ID))) ? logic.LevelNeeded(c.trans, c.level) : "";
+            && !(role.roleAttr.trans > c.trans && logic.CheckOnTask(logic.GetTaskGroup(task.ID)))
+            ? logic.LevelNeeded(c.trans, c.level) : "";
     }
 
     /// <summary>The stones that whoever hands a task in pays; empty where it costs none.</summary>

@@ -62,7 +62,7 @@ public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.txtName.Text = TaskJournal.NameOf(group) + TaskSteps.Wins(Shown.taskInfos.GetValueOrDefault(current));
         m_Ctrl.txtInfo.Text = step == null ? "" : DataManager.Instance.GetTaskDes(step.ID)
             + (TaskSteps.Cost(step) is { Length: > 0 } cost ? $"\n{Text(TextId.Needs, cost)}" : "");
-        m_Ctrl.txtTJ.Text = step == null ? "" : TaskSteps.LevelText(step);
+        m_Ctrl.txtTJ.Text = step == null ? "" : TaskSteps.LevelText(Shown, step);
         (taskItems, taskPetSets) = (DataManager.Instance.GetTaskItemList(current), DataManager.Instance.GetTaskPetList(current));
         m_Ctrl.objInfo.Active = true;
         m_Ctrl.objTJ.Active = m_Ctrl.txtTJ.Text.Length > 0;
