@@ -203,7 +203,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             return;
         // He may have been in the middle of a letter.
         if (!mailRightScreen.IsOfStranger && other != _dropped)
-            Tip(TextId.NoLettersAnyMore, mailRightScreen.PartnerName);
+            Tip(TextId.NoFriendsAnyMore, mailRightScreen.PartnerName);
         mailRightScreen.Leave();
         m_Ctrl.rightCtrl.SetActiveEx(false);
     }

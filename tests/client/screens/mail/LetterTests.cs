@@ -197,7 +197,7 @@ public class LetterTests
 
         game.Frames(10);
         Assert.False(Hub.rightCtrl.GetActiveEx());
-        Assert.Equal(!isOwnWish, game.Log.Exists(line => line.Contains(Text(TextId.NoLettersAnyMore, LanguageUtil.InOwnScript(name)))));
+        Assert.Equal(!isOwnWish, game.Log.Exists(line => line.Contains(Text(TextId.NoFriendsAnyMore, LanguageUtil.InOwnScript(name)))));
     }
 
     [Fact]
