@@ -5,7 +5,7 @@ public class TaskItemCtrl : UISubCtrlBase { public Label txtTaskName, txtTaskInf
 /// <summary>A task in the narrow list of tasks and team.</summary>
 public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<TaskItemCtrl, TaskInfo>(control, p)
 {
-    private const int Lines = 3;                                           // that there is room for
+    private const int Lines = 4;                                           // that there is room for
 
     protected override void Fill()
     {
