@@ -11,6 +11,7 @@ public partial class Login() : GameState(EStateConst.Login)
         SceneSwitchMgr.Instance.SwitchLogin();
         Common.InitConfigsData(shipped: false);
         Singleton<ItemLogic>.Instance.Init();
+        DataManager.Instance.InitLevelMap();
         UIAtlasManager.CreateInstance();
         ItemAtlasManager.CreateInstance();
         NpcAtlasManager.CreateInstance();

@@ -12,7 +12,8 @@ public static partial class Reading
 
     /// <summary>An emoji is as long as a letter, and other marks aren't seen.</summary>
     public static int Signs(string text) =>
-        Marks.Replace(text, mark => mark.Value.StartsWith("<sprite", StringComparison.Ordinal) ? "." : "").Length;
+        Marks.Replace(LanguageUtil.InOwnScript(text), mark => mark.Value.StartsWith("<sprite", StringComparison.Ordinal) ? "." : "")
+            .Length;
 
     public static float Seconds(string text) => Math.Clamp(Signs(text) / SignsInSecond, Least, Most);
 }

@@ -231,6 +231,19 @@ public class WidgetTests
     }
 
     [Fact]
+    public void ALongTipStandsUntilItCanBeRead()
+    {
+        using var stage = new Stage();
+        UITool.ShowRollTipMsgBox(new string('長', 35), false);
+        UITool.ShowRollTipMsgBox("短", false);
+        var box = stage.Until(typeof(UIRollTipMsgBoxScreen));
+        stage.Seconds(3);
+        Assert.Equal(35, Assert.Single(box.ctrl.Node.AllDown<Label>(hidden: false)).Text.Length);
+        stage.Seconds(2.5);
+        Assert.Empty(box.ctrl.Node.AllDown<Label>(hidden: false));
+    }
+
+    [Fact]
     public void ATipThatADoubleClickRepeatsStandsOnce()
     {
         using var stage = new Stage();

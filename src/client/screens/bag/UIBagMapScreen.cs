@@ -82,7 +82,8 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
         m_Ctrl.detailsGo.Active = true;
         m_Ctrl.txtTitle.Text = DataManager.Instance.GetItemNameById(made.ID);
-        (var story, m_Ctrl.txtDes.Text) = UITool.Describe(made);
+        var (story, values) = UITool.Describe(made);
+        m_Ctrl.txtDes.Text = ItemRightInfoDataScreen.HasData(made) || made.skill.Count > 0 ? "" : values;   // they are listed below
         m_Ctrl.txtNum.Text = Text(TextId.Owned, Shown.Belongings.CountOf(made.ID, Aim.Show));
         UITool.ShowInCell(m_Ctrl.imgIcon, made);
         m_Ctrl.dataCtrl.SetActiveEx(ItemRightInfoDataScreen.HasData(made));

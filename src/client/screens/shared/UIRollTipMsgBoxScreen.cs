@@ -10,15 +10,15 @@ public class UIRollTipMsgBoxParameter(string content) : ScreenParameter
 
 public class UIRollTipMsgBoxCtrl : UICtrlBase { public List<Image> imgs = []; public UIImgHuanPi huanPi; }
 
-/// <summary>The latest ten tips, newest on top. Each goes two seconds after it came.</summary>
+/// <summary>The latest ten tips, newest on top. Each goes once there was time to read it.</summary>
 public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgBoxParameter>(UIConst.UIRollTipMsgBox, p)
 {
-    private const float Seconds = 2, Moment = 0.5f;
+    private const float Moment = 0.5f;
     private const int ShortText = 15;
     private const float Plate = 38, Gap = 2, Margin = 12, Banner = 50, TopInBattles = -70;
 
     private readonly List<string> strs = [];
-    private readonly Queue<Scheduler> Schedulers = [];
+    private readonly List<Scheduler> Schedulers = [];
     private List<Label> txts = [];
     private double _saidAt = double.NegativeInfinity;
     private float? _top;
@@ -47,20 +47,22 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
             return;
         strs.Add(str);
         ShowStr();
-        Schedulers.Enqueue(Scheduler.DaleyScheduler(Seconds, () =>
+        Scheduler? end = null;
+        end = Scheduler.DaleyScheduler(Reading.Seconds(str), () =>
         {
-            Schedulers.Dequeue();
-            strs.RemoveAt(0);
+            Schedulers.Remove(end!);
+            strs.Remove(str);
             ShowStr();
-        }));
+        });
+        Schedulers.Add(end);
     }
 
     /// <summary>For a window that says the same.</summary>
     public void Clear()
     {
         strs.Clear();
-        while (Schedulers.TryDequeue(out var timer))
-            timer.StopScheduler();
+        Schedulers.ForEach(timer => timer.StopScheduler());
+        Schedulers.Clear();
         ShowStr();
     }
 

@@ -3,7 +3,7 @@ namespace Client;
 public class UITipMsgBoxScreenParam(string content) : ScreenParameter { public string content = content; }
 public class UITipMsgBoxCtrl : UICtrlBase { public Node content; public Label mTxt; public UIImgHuanPi huanPi; }
 
-/// <summary>One text for two seconds. The box stays open, hidden, for the next one.</summary>
+/// <summary>One text until there was time to read it. The box stays open, hidden, for the next one.</summary>
 public class UITipMsgBoxScreen(ScreenParameter? p) : Screen<UITipMsgBoxCtrl, UITipMsgBoxScreenParam>(UIConst.UITipMsgBox, p)
 {
     private Scheduler? scheduler;
@@ -20,6 +20,6 @@ public class UITipMsgBoxScreen(ScreenParameter? p) : Screen<UITipMsgBoxCtrl, UIT
         m_Ctrl.content.SetActiveEx(true);
         m_Ctrl.mTxt.Text = text;
         scheduler?.StopScheduler();
-        scheduler = Scheduler.DaleyScheduler(2, () => m_Ctrl.content.SetActiveEx(false));
+        scheduler = Scheduler.DaleyScheduler(Reading.Seconds(text), () => m_Ctrl.content.SetActiveEx(false));
     }
 }

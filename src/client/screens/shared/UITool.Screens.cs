@@ -11,7 +11,7 @@ public static partial class UITool
             GameUIManager.Instance.OpenUI<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam(text), true);
     }
 
-    /// <summary>A tip for two seconds; also a line of the chat when asked, or that alone.</summary>
+    /// <summary>A tip for a moment; also a line of the chat when asked, or that alone.</summary>
     public static void ShowRollTipMsgBox(string text, bool isSendToChat, bool isOnScreen = true)
     {
         Log.Error(LanguageUtil.InOwnScript(text));
