@@ -228,7 +228,7 @@ internal sealed partial class Depots(World world) : Topic(world)
     private Dictionary<long, PetInfo> PetsOn(Player player, bool isPublic, long page, bool isAll) =>
         Of(player, isPublic).Pets is var pets && isAll ? pets : Depot.Page(pets, page);
 
-    /// <summary>Why it stays in the bag, or 0 and its place in the depot: a free one, or that of a pile which takes it.</summary>
+    /// <summary>Why it stays in the bag, or 0 and its place in the depot: that of a pile which takes it, or a free one.</summary>
     private TextId StoreItem(Player player, ItemInfo item, bool isPublic, long first, long last, out long place)
     {
         var items = Of(player, isPublic).Items;
@@ -237,19 +237,18 @@ internal sealed partial class Depots(World world) : Topic(world)
             return TextId.TakeItOffFirst;
         if (isPublic && (item.banPubDepot || Tables?.GetItemByID(item.itemId, null)?.banPubDepot == true))
             return TextId.BoundNotForPublicDepot;
-        place = Depot.Free(items, first, last);
-        if (place > 0)
-            Place(items, item, place);
-        else if (World.Bag.Join(item, items.Where(pile => Depot.PageOf(pile.Key) is var page && page >= first && page <= last)
+        if (World.Bag.Join(item, items.Where(pile => Depot.PageOf(pile.Key) is var page && page >= first && page <= last)
             .Select(pile => pile.Value)) is { } pile)
             place = pile.uniqueIndex;
+        else if (Depot.Free(items, first, last) is > 0 and var free)
+            Place(items, item, place = free);
         else
             return TextId.DepotIsFull;
         Bag.Drop(player, item);
         return 0;
     }
 
-    /// <summary>Answers where it is now, which is a pile that takes it when no place of the bag is free.</summary>
+    /// <summary>Answers where it is now: in a pile that takes it, or on a place of its own.</summary>
     private long FetchItem(Player player, long place, bool isPublic)
     {
         var items = Of(player, isPublic).Items;
@@ -259,13 +258,13 @@ internal sealed partial class Depots(World world) : Topic(world)
             return 0;
         }
 
-        if (Bag.FreePlace(player) > 0)
-            World.Bag.Put(player, item);
-        else if (World.Bag.Join(item, player.Items.Values.Where(pile => pile.itemStorge == (long)ItemStorge.BAG)) is { } pile)
+        if (World.Bag.Join(item, player.Items.Values.Where(pile => pile.itemStorge == (long)ItemStorge.BAG)) is { } pile)
         {
             player.Send(new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid });
             item = pile;
         }
+        else if (Bag.FreePlace(player) > 0)
+            World.Bag.Put(player, item);
         else
         {
             Refuse(player, TextId.BagIsFull);

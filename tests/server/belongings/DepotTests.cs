@@ -46,6 +46,20 @@ public sealed class DepotTests
     }
 
     [Fact]
+    public void ThingsJoinTheirPilesRatherThanTakeNewPlaces()
+    {
+        var depot = _world.Depots.Of(_ann, isPublic: false).Items;
+        depot[3] = new() { itemId = Honey, overlay = 3, uniqueIndex = 3, itemPos = 3 };
+        _world.Bag.Give(_ann, Honey, 4);
+        var stored = Ask<Item_NewItemDepotSave.response>(_ann, new Item_NewItemDepotSave.request { itemIndex = _ann.Items.Keys.Single() });
+        Assert.Equal((3, 4, 7, 1), (stored.addItemDepotIndex, stored.itemNum, depot[3].overlay, depot.Count));
+
+        _world.Bag.Give(_ann, Honey, 2);
+        Assert.True(Ask<Item_NewItemDepotGet.response>(_ann, new Item_NewItemDepotGet.request { itemIndex = 3 }).isOK);
+        Assert.Equal((9, 0), (_ann.Items.Values.Single().overlay, depot.Count));
+    }
+
+    [Fact]
     public void ThingsGoToThePageThatIsOpen()
     {
         _ann.Role.itemDepotPlace = 3;
