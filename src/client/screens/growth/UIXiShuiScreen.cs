@@ -26,7 +26,7 @@ public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiS
             if (answer.petAttrRandRecord is not { Count: > 0 } records)
                 return;
             left.OnpetRandAttrGetRecord(records[^1]);
-            right.OnpetRandAttrGetRecord(records[^1], records.Count);
+            right.OnpetRandAttrGetRecord(records);
         });
         Now.Answer<NewPet_petRandAttrSet.response>(answer =>
         {
@@ -164,7 +164,7 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
     private Role role;
     private PetAttrRandDefine petAttr;
     private petRandAttrGetRecordInfo? info;                                // the newest result, as long as it is shown
-    private int infoIndex;                                                 // counted from 1
+    private List<petRandAttrGetRecordInfo> _all = [];
     private bool b;                                                        // drawn in this window
 
     public override void OnInit()
@@ -191,8 +191,8 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
                 return;
             }
 
-            var (index, number, rid) = (petInfo.petIndex, infoIndex, role.roleAttr.rid);
-            MarrowRecord.AskToKeep(info, petInfo, () => ClientSendProtocolMsg.SendpetRandAttrSet(index, number, rid, true));
+            var (index, number, rid) = (petInfo.petIndex, _all.Count, role.roleAttr.rid);
+            MarrowRecord.AskToKeep(info, petInfo, _all, () => ClientSendProtocolMsg.SendpetRandAttrSet(index, number, rid, true));
         });
     }
 
@@ -210,9 +210,9 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
             money ? m_Ctrl.trans : m_Ctrl.trans1);
     }
 
-    public void OnpetRandAttrGetRecord(petRandAttrGetRecordInfo newest, int number)
+    public void OnpetRandAttrGetRecord(List<petRandAttrGetRecordInfo> records)
     {
         if (b)
-            (info, infoIndex) = (newest, number);
+            (info, _all) = (records[^1], records);
     }
 }

@@ -34,14 +34,17 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
         Now.Answer<NewPet_petRandAttrSet.response>(_ => CloseSelf());
         Now.On(m_Ctrl.btnSave.Clicked, () =>
         {
-            if (records.Chosen.FirstOrDefault() is { } record)
+            if (records.Chosen.FirstOrDefault() is not { } record)
+                Tip(TextId.ChooseOption);
+            else if (MarrowRecord.IsPresent(record.Found, shown.petInfo))
+                Tip(TextId.PetHasTheseValues);
+            else
                 GameUIManager.Instance.OpenUI<UIXiSuiSaveScreen>(new UIXiSuiSaveScreenParameter(shown.petInfo, shown.role, record.Number,
                     record.Found, shown.petAttr)
                 {
                     isNewest = record == records.All[^1],
+                    All = [.. records.All.Select(each => each.Found)],
                 }, isAsycLoad: true);
-            else
-                Tip(TextId.ChooseOption);
         });
         ClientSendProtocolMsg.SendpetRandAttrGetRecord(shown.petInfo.petIndex, shown.role.roleAttr.rid);
     }
@@ -61,12 +64,17 @@ public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found, Pe
     public static long ScoreOf(petRandAttrGetRecordInfo found, PetInfo pet) =>
         new PetValues(pet).ScoreWith(new(found.hp, found.gj, found.fy, found.mj));
 
-    /// <summary>What the pet has now doesn't come back: who would make it weaker is asked first.</summary>
-    public static void AskToKeep(petRandAttrGetRecordInfo found, PetInfo pet, Action yes)
+    /// <summary>Whether the pet has these values now.</summary>
+    public static bool IsPresent(petRandAttrGetRecordInfo found, PetInfo pet) =>
+        new PetValues(pet).Own == new PetFour(found.hp, found.gj, found.fy, found.mj);
+
+    /// <summary>Who would make the pet weaker is asked first. What it has now only comes back if it was drawn, too.</summary>
+    public static void AskToKeep(petRandAttrGetRecordInfo found, PetInfo pet, List<petRandAttrGetRecordInfo> all, Action yes)
     {
         var then = ScoreOf(found, pet);
         if (then < pet.score)
-            Ask(Text(TextId.AskToKeepWeaker, pet.score, then), yes);
+            Ask(Text(all.Exists(each => IsPresent(each, pet)) ? TextId.AskToKeepWeakerForNow : TextId.AskToKeepWeaker,
+                pet.score, then), yes);
         else
             yes();
     }
@@ -104,6 +112,9 @@ public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, p
 
     /// <summary>It has been paid for when it was drawn.</summary>
     public bool isNewest;
+
+    /// <summary>All results that there are.</summary>
+    public List<petRandAttrGetRecordInfo> All { get; init; } = [];
 }
 
 public class UIXiSuiSaveCtrl : UICtrlBase
@@ -136,7 +147,7 @@ public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIX
         {
             if (!shown.isNewest && !MarrowPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
                 return;
-            MarrowRecord.AskToKeep(shown.petRand, shown.petInfo, () =>
+            MarrowRecord.AskToKeep(shown.petRand, shown.petInfo, shown.All, () =>
             {
                 ClientSendProtocolMsg.SendpetRandAttrSet(shown.petInfo.petIndex, shown.index, shown.role.roleAttr.rid, shown.isNewest);
                 CloseSelf();

@@ -38,6 +38,9 @@ public sealed class PetValues(PetInfo pet)
     {
         get
         {
+            // Rounding would take a point from what it has already.
+            if (IsGrown)
+                return Current;
             var (growth, levels) = (Growth, TopLevel - BornLevel);
             return Born + Blessed + Dressed
                 + new PetFour((int)(growth[0] * levels), (int)(growth[1] * levels), (int)(growth[2] * levels), (int)(growth[3] * levels));

@@ -586,6 +586,7 @@ public sealed class GrowthTests : IDisposable
             var grown = PetMaker.Make(kind, young.TopLevel);
             Assert.All(young.Forecast.All.Zip([grown.hpMax, grown.physicalAttack, grown.physicalDefense, grown.agile]),
                 value => Assert.InRange(value.First, value.Second - 1, value.Second + 1));
+            Assert.Equal(new PetValues(grown).Current, new PetValues(grown).Forecast);
         }
     }
 
@@ -686,14 +687,15 @@ public sealed class GrowthTests : IDisposable
         Keep("btnBaoCun", second);
         Assert.Equal((second.hp, second.gj, 1 * price), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
 
+        // Nobody pays for what the pet has already.
+        Choose(1);
+        SeeTip(Text(TextId.PetHasTheseValues));
+        Assert.False(GameUIManager.Instance.IsHasUI<UIXiSuiSaveScreen>());
+        GameUIManager.Instance.CloseUI<UIXiSuiRZScreen>();
+
         foreach (var (place, result) in new[] { (0, first), (1, second) })
         {
-            _game.Click("btnRZ");
-            _game.Window.Click(_game.Until(() =>
-                _game.Find("UIXiSuiRZ/reuseLayout").AllDown<UIXiSuiRZItemCtrl>(hidden: false)
-                    .Find(row => ((UIXiSuiRZItemScreen)row.screenBase!).Index == place)).btn.Node);
-            _game.Frames(3);
-            _game.Click("UIXiSuiRZ/btnSave");
+            Choose(place);
             Keep("UIXiSuiSave/btnOk", result);
             Assert.Equal((result.hp, result.gj, 0), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
 
@@ -701,6 +703,16 @@ public sealed class GrowthTests : IDisposable
             _game.Click("btnBaoCun");
             _game.Frames(5);
             Assert.Equal(result.hp, pet.hpMax);
+        }
+
+        void Choose(int place)
+        {
+            _game.Click("btnRZ");
+            _game.Window.Click(_game.Until(() =>
+                _game.Find("UIXiSuiRZ/reuseLayout").AllDown<UIXiSuiRZItemCtrl>(hidden: false)
+                    .Find(row => ((UIXiSuiRZItemScreen)row.screenBase!).Index == place)).btn.Node);
+            _game.Frames(3);
+            _game.Click("UIXiSuiRZ/btnSave");
         }
 
         void Keep(string button, petRandAttrGetRecordInfo result)
