@@ -7,11 +7,14 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Ta
 {
     private const int Lines = 4;                                           // that there is room for
 
+    /// <summary>Left to others, who may do it for the role.</summary>
+    private bool IsOnBoard => Row.isMarketingIndex >= 2;
+
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         m_Ctrl.txtTaskName.Text = DataManager.Instance.GetTaskName(Row.taskId) + TaskSteps.Wins(Row) + Things();
-        var (what, next) = (DataManager.Instance.GetTaskDes(Row.taskId), TaskSteps.NextStep(Row));
+        var (what, next) = (DataManager.Instance.GetTaskDes(Row.taskId), IsOnBoard ? Text(TextId.TaskIsOnBoard) : TaskSteps.NextStep(Row));
         var hint = $"<color=#ffb43a>{(next.Length > 0 ? next : Hint())}</color>";
         m_Ctrl.txtTaskInfo.Text = $"{what}\n{hint}";
         if (m_Ctrl.txtTaskInfo.Laid.Lines > Lines)
@@ -32,7 +35,7 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Ta
 
     public void OnClick()
     {
-        if (Row.isMarketingIndex >= 2)
+        if (IsOnBoard)
         {
             Tip(TextId.TaskIsOnBoard);
             return;
