@@ -76,6 +76,8 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
             cell.SetState(false);
             copy.SetActiveEx(true);
         }
+
+        m_Ctrl.scrollRect.Position = Vector2.One;
     }
 
     private void Confirm()

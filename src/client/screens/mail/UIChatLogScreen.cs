@@ -141,7 +141,7 @@ public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         foreach (var (label, shown) in new[] { (m_Ctrl.txtName, name), (m_Ctrl.txtTime, time), (m_Ctrl.txtInfo, line) })
             (label.Text, label.Color) = (shown, Row.IsMine ? s_mine : ColorConst.white);
         m_Ctrl.txtMore.Color = m_Ctrl.txtInfo.Color;
-        m_Ctrl.txtMore.SetActiveEx(m_Ctrl.txtInfo.Preferred.X > m_Ctrl.txtInfo.Node.Box!.Rect.Width);
+        m_Ctrl.txtMore.SetActiveEx(m_Ctrl.txtInfo.Laid.Lines > 1);
         Now.Opens<UIChatLogInfoScreen>(m_Ctrl.btn,
             () => new UIChatLogInfoScreenParameter { txtName = name, txtTime = time, txtInfo = text });
     }

@@ -110,7 +110,7 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
 public class UIGetMailFujianTimeCtrl : UISubCtrlBase
 {
     public Image imgHead, select;
-    public Label txtName, txtTime, txtData;
+    public Label txtName, txtMore, txtTime, txtData;
     public ButtonBase btn;
 }
 public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -123,6 +123,7 @@ public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p
     {
         m_Ctrl.imgHead.Sprite = UITool.GetMail((int)Row.Friend.headId);
         m_Ctrl.txtName.Text = UINewMailHaoYouItemScreen.WordsOf(Row.Letter, own: false).Replace('\n', ' ');
+        m_Ctrl.txtMore.SetActiveEx(m_Ctrl.txtName.Laid.Lines > 1);
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.Letter.date);
         m_Ctrl.txtData.Text = Text(TextId.FetchUntil, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
         Now.On(m_Ctrl.btn.Clicked, Pick);

@@ -129,9 +129,12 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
 
     private void OnShowMailInfo(EmailInfo mail)
     {
+        var isAnother = openIndex != mail.emailIndex;
         openIndex = mail.emailIndex;
         ShowOpen(true);
         m_Ctrl.openMailCtrl.Use<OpenMailScreen>(new OpenMailScreenParameter(mail, mail.emailIndex));
+        if (isAnother)
+            m_Ctrl.openMailCtrl.reuseLayout.Position = Vector2.One;
         if (mail.emailReadFlag)
             return;
         mail.emailReadFlag = true;
