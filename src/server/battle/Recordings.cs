@@ -152,12 +152,14 @@ public sealed class Recordings(World world) : Topic(world)
     /// <summary>Those that people tell of before anybody has fought.</summary>
     private void FightOldMatches(NpcDefine? host = null)
     {
-        const long apart = 1500;
-        for (var i = OldMatches; i > 0; i--)
+        const long apart = 3600, sinceBegin = 700;
+        // People fight each other in the melees of these hours.
+        var last = host == null ? World.Melees.LastOfTheHour + sinceBegin : Now - apart;
+        for (var i = OldMatches - 1; i >= 0; i--)
         {
             var fight = Exhibition(host);
             World.Battles.PlayOut(fight);
-            fight.Record.Info.time -= i * apart;
+            fight.Record.Info.time = last - i * (apart - 40);
         }
     }
 

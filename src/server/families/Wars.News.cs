@@ -5,7 +5,7 @@ namespace Server;
 // What the newspaper writes about the wars for manors.
 internal sealed partial class Wars
 {
-    private const int Praised = 10, MostFormer = 60;
+    private const int Listed = 30, MostFormer = 60;
 
     [Kept("FormerWars")] private readonly List<FormerWar> _former = [];
 
@@ -86,7 +86,8 @@ internal sealed partial class Wars
         }
 
         var heroes = war.Sides.SelectMany(side =>
-            side.Wins.Select(hero => (Side: side, Role: World.Families.RoleOf(hero.Key), Wins: hero.Value)))
+            side.Wins.Keys.Union(side.Seconds.Keys)
+                .Select(who => (Side: side, Role: World.Families.RoleOf(who), Wins: side.Wins.GetValueOrDefault(who))))
                 .Where(hero => hero.Role != null)
                 .OrderByDescending(hero => hero.Wins).ThenBy(hero => hero.Side.Seconds.GetValueOrDefault(hero.Role!.rid)).ToList();
         var paper = new Paper
@@ -110,7 +111,7 @@ internal sealed partial class Wars
                 winGuildDiyIcon = winner.Badge,
                 winGuildRoleNum = winner.All,
             },
-            roleFightInfoList = [.. heroes.Take(Praised)
+            roleFightInfoList = [.. heroes.Take(Listed)
                 .Select(hero =>
                     new Paper.roleFightInfo
                     {
@@ -121,7 +122,7 @@ internal sealed partial class Wars
                         useTime = (long)hero.Side.Seconds.GetValueOrDefault(hero.Role.rid),
                     })],
         };
-        if (heroes is [var best, ..])
+        if (heroes is [{ Wins: > 0 } best, ..])
             paper.mvpInfo = new()
             {
                 mvpName = best.Role!.name,

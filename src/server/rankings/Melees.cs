@@ -305,7 +305,7 @@ public sealed partial class Melees(World world) : Topic(world)
     }
 
     /// <summary>When the last one began that is over.</summary>
-    private long LastOfTheHour => (Now - Length) / Hour * Hour;
+    internal long LastOfTheHour => (Now - Length) / Hour * Hour;
 
     /// <summary>No player has joined the last ones.</summary>
     private void ReportOfStrangers()

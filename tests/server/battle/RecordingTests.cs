@@ -77,6 +77,7 @@ public sealed class RecordingTests : IDisposable
             var paper = RuleTests.Ask<Other_GetManorFightNewspaper.response>(me,
                 new Other_GetManorFightNewspaper.request { manorId = manor, beginDate = days.Max(day => day.beginDate) });
             Assert.Equal(_world.Manors.HolderOf(manor)!.Name, paper.winGuildInfo!.winGuildName);
+            Assert.Contains(paper.roleFightInfoList!, loser => loser.roleGuildName != paper.winGuildInfo.winGuildName);
         }
     }
 

@@ -25,9 +25,10 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
     {
         var c = m_Ctrl;
         Pet(c.btnQiCong, c.imgQiCong, c.dropDownQiCong, "dropDownSDQiCong", settings => settings.ridePetIndex,
-            pet => SendNomalSettingHandlePet(-1, pet, null, null, Rid), waits: false, pet => role!.Belongings.MountFor(pet) != 0);
+            pet => SendNomalSettingHandlePet(-1, pet, null, null, Rid), waits: false, TextId.NothingToRide,
+            pet => role!.Belongings.MountFor(pet) != 0);
         Pet(c.btnZhanCong, c.imgZhanCong, c.dropDownZhanCong, "dropDownSDZhanCong", settings => settings.fightPetIndex,
-            pet => SendNomalSettingHandlePet(pet, -1, null, null, Rid), waits: true);
+            pet => SendNomalSettingHandlePet(pet, -1, null, null, Rid), waits: true, TextId.TaskPetMissing);
         Switch(c.btnZhuanHuan, c.imgZhuanHuan, () => Settings?.autoChangeFightPetFlg == true,
             on => SendNomalSettingHandlePet(-1, -1, on, null, Rid),
             limit: () => Settings?.autoChangeFightPetSet?.Values.Sum(pet => pet.level), missing: TextId.FighterLevelsNotSet);
@@ -63,7 +64,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
 
     /// <summary>A pet is picked first and then sent out, or sent out in place of the one before.</summary>
     private void Pet(ButtonBase button, Image mark, CommonNewDropDown widget, string sign, Func<RoleAttr.wgNomalSettingInfo, long> stored,
-        Action<long> send, bool waits, Func<PetInfo, bool>? fits = null)
+        Action<long> send, bool waits, TextId missing, Func<PetInfo, bool>? fits = null)
     {
         var told = 0L;
         long Kept() => Settings is { } settings ? stored(settings) : 0;
@@ -73,7 +74,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
                 send(pet.uniqueIndex);
         });
         var turn = Switch(button, mark, () => Kept() > 0, on => send(on ? list.Chosen!.uniqueIndex : 0),
-            () => list.Chosen != null ? 0 : TextId.TaskPetMissing, waits);
+            () => list.Chosen != null ? 0 : missing, waits);
         List<PetInfo> Fitting() => [.. (role?.petInfos).OrEmpty().Values.Where(pet => UISelectPetMsgBoxScreenParam.IsHatched(pet)
             && (fits?.Invoke(pet) != false || pet.uniqueIndex == Kept()))];
         void Offer()
