@@ -36,10 +36,12 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
 
     public bool IsWeaker => ScoreThen < Pet.score;
 
-    /// <summary>What the pet has now doesn't come back: who would make it weaker or take its aura is asked first.</summary>
+    /// <summary>What the pet has now doesn't come back unless it is remembered: who would make it weaker or take its aura is asked
+    /// first.</summary>
     public void AskToKeep(Action yes)
     {
-        List<string> losses = [IsWeaker ? Text(TextId.ScoreFallsForGood, Pet.score, ScoreThen) : "",
+        var fall = new PetValues(Pet).IsRemembered ? TextId.ScoreFalls : TextId.ScoreFallsForGood;
+        List<string> losses = [IsWeaker ? Text(fall, Pet.score, ScoreThen) : "",
             Found.aruaId == Pet.petUseAruaId ? "" : Singleton<PetLogic>.Instance.GetLossOfAura(Pet)];
         losses.RemoveAll(loss => loss.Length == 0);
         if (losses.Count == 0)

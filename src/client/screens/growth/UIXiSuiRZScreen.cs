@@ -68,15 +68,18 @@ public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found, Pe
     public static bool IsPresent(petRandAttrGetRecordInfo found, PetInfo pet) =>
         new PetValues(pet).Own == new PetFour(found.hp, found.gj, found.fy, found.mj);
 
-    /// <summary>Who would make the pet weaker is asked first. What it has now only comes back if it was drawn, too.</summary>
+    /// <summary>Who would make the pet weaker is asked first. What it has now only comes back if it was drawn, too, or is
+    /// remembered.</summary>
     public static void AskToKeep(petRandAttrGetRecordInfo found, PetInfo pet, List<petRandAttrGetRecordInfo> all, Action yes)
     {
         var then = ScoreOf(found, pet);
-        if (then < pet.score)
+        if (then >= pet.score)
+            yes();
+        else if (new PetValues(pet).IsRemembered)
+            Ask($"{Text(TextId.ScoreFalls, pet.score, then)}\n{Text(TextId.AskToKeepResult)}", yes);
+        else
             Ask(Text(all.Exists(each => IsPresent(each, pet)) ? TextId.AskToKeepWeakerForNow : TextId.AskToKeepWeaker,
                 pet.score, then), yes);
-        else
-            yes();
     }
 }
 

@@ -25,6 +25,10 @@ public sealed class PetValues(PetInfo pet)
     /// <summary>What it has without blessings and looks.</summary>
     public PetFour Own => Current - Blessed - Dressed;
 
+    /// <summary>Whether its owner has paid to have this remembered, and can bring it back.</summary>
+    public bool IsRemembered =>
+        pet.saveInfo.OrEmpty().Exists(then => Own == new PetFour(then.hpMax, then.physicalAttack, then.physicalDefense, then.agile));
+
     /// <summary>What each level brings.</summary>
     public float[] Growth =>
         [Pets.CaclePetHpGrow(pet), Pets.CaclePetPhysicalAttackGrow(pet), Pets.CaclePetPhysicalDefenseGrow(pet),
