@@ -76,7 +76,8 @@ internal static class FigureBundles
             switch (f.Kind)
             {
                 case "person":
-                    yield return Job(f, "art/people/", () => FrameSet.Of(Walking(f.Look), 3, 4, 6, 7), 10);
+                    // Standing, walking and greeting; and as anybody may have to fight, also what that takes.
+                    yield return Job(f, "art/people/", () => FrameSet.Of(Walking(f.Look), 0, 1, 2, 3, 4, 6, 7, 10), 12);
                     break;
                 case "effect":
                     yield return Job(f, "art/effects/", () => EffectFrames.Draw(f.Words[0]), 4);
