@@ -45,7 +45,9 @@ public static class Company
             : role.IsAtPeace && newcomer.IsAtPeace ? 0 : TextId.NoTeamNow;
 
         public TextId WhyNotInvite(RoleAttr guest) =>
-            guest.IsGone ? TextId.NotOnline : guest.teamInviteFlag ? role.WhyNotTakeIn(guest) : TextId.TakesNoRequests;
+            guest.IsGone ? TextId.NotOnline
+            : !guest.teamInviteFlag ? TextId.TakesNoRequests
+            : role.IsLed ? TextId.OnlyTheTeamLeader : role.WhyNotTakeIn(guest);
 
         public TextId WhyNotJoin(RoleAttr leader) =>
             leader.IsGone || leader.teamIndex == 0 ? TextId.TeamIsGone

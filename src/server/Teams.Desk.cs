@@ -198,7 +198,7 @@ public sealed partial class Teams
                         id = i + 1,
                         rid = team[0].Role.rid,
                         num = team.Count,
-                        imageId = World.Battles.ImageOfPet(team[0]),
+                        imageId = World.Battles.ImageOfPet(team[0]) is > 0 and var pet ? pet : team[0].Role.headId,
                         rideImageId = team[0].Role.ridePetImage,
                         name = team[0].Role.name,
                     })],

@@ -39,8 +39,9 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
         });
         AskMembers();
         Now.Answer<Guild_UpdateGuildMember.request>(told => OnMember(member, told.guildMemberInfo));
-        if (m_Param.game.Alive())
-            Place(Now, m_Ctrl.trform, new(m_Ctrl.Node.Position.X, m_Param.game.Position.Y, 0));
+        // Rows of a list hang from their upper edge.
+        if (m_Param.game.Alive() && m_Param.game.Box?.Corners is var (low, high))
+            Place(Now, m_Ctrl.trform, new(m_Ctrl.Node.Position.X, (low.Y + high.Y) / 2, 0));
 
         void Do(Action act)
         {

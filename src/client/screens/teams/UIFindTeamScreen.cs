@@ -76,7 +76,10 @@ public class FindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
     {
         var (place, team) = Row;
         (m_Ctrl.txtName.Text, m_Ctrl.txtPos.Text) = (StringUtil.TypedName(team.name), Text(TextId.MembersOfFive, team.num));
+        m_Ctrl.imgIcon.Sprite = null;
         Common.GetPetStaticImage(team.imageId, null, m_Ctrl.imgIcon, default);
+        // Who has no pet out is known by his own face.
+        m_Ctrl.imgIcon.Sprite ??= UITool.GetHeadSprite(team.imageId);
         // Nobody is in two teams.
         m_Ctrl.Node.SetGrey(Shown.roleAttr.teamIndex > 0);
         Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendTeamFarJoin(place, team.rid, ShownRid));

@@ -152,6 +152,7 @@ public sealed class TeamTests : IDisposable
         Assert.False(IsSeen());
         _game.Frames(12, 1);
         _game.Until(() => IsSeen() ? ann : null);
+        Assert.All(Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty(), team => Assert.NotEqual(0, team.imageId));
     }
 
     /// <summary>The row that is read isn't the one that lies there a moment later.</summary>
