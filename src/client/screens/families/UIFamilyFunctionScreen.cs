@@ -38,6 +38,7 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
             CloseSelf();
         });
         AskMembers();
+        Now.Answer<Friend_FriendInfo.request>(_ => AskMembers());
         Now.Answer<Guild_UpdateGuildMember.request>(told => OnMember(member, told.guildMemberInfo));
         // Rows of a list hang from their upper edge.
         if (m_Param.game.Alive() && m_Param.game.Box?.Corners is var (low, high))

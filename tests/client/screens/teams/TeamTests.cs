@@ -139,7 +139,7 @@ public sealed class TeamTests : IDisposable
         GameUIManager.Instance.OpenUI(window,
             window == typeof(UITeamScreen) ? new UITeamScreenParam(ETeamMode.Find) : new UINewTeamParam(ETeamMode.Find), true);
         _game.Find("findTeamCtrl");
-        var (place, ann) = (UIFindTeamScreen.Places[0], _game.World.Create(new() { name = "Ann" }));
+        var (place, ann) = (UIFindTeamScreen.Places[0], _game.World.Create(new() { name = "Ann", headId = 1 }));
         EventManager.OnSelectAddress.BroadcastMessage(place);
         _game.Frames(20);
         var at = Common.m_Configs!.GetTransferByID(place)!.point!;
