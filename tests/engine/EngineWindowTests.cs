@@ -197,6 +197,32 @@ public sealed class EngineWindowTests
         Assert.Equal(1, _window.DrawCalls);
     });
 
+    /// <summary>The stretched middle of a frame is often a single line of its picture.</summary>
+    [Fact]
+    public void FramesKeepTheirMiddleWhereverAListCutsThem() => InWindow((_, take) =>
+    {
+        const int count = 40, side = 24, border = 12, wide = 30;
+        var pixels = new Bitmap(3 * side, 3 * side);
+        for (var i = 0; i < 9 * side * side; i++)
+            pixels[i % (3 * side), i / (3 * side)] = new(1, 1, 1);
+        var texture = new Texture(3 * side, 3 * side);
+        texture.Put(pixels);
+        var list = new Node("list", new Node("canvas").Add<Canvas>().Node);
+        list.Add<ClipArea>();
+        list.Box!.SizeDelta = new(1300, 200);
+        for (var i = 0; i < count; i++)
+        {
+            var frame = new Node("frame", list).Add<Image>();
+            frame.Node.Box!.SizeDelta = new(wide, 100);
+            frame.Node.Box.Position = new((i - count / 2) * (wide + 1), -100 + i * 0.73f);
+            frame.Sprite = new("frame", texture, new(side + i % 7, side - i % 5, side, side), new(0.5f, 0.5f), new(border));
+        }
+
+        var picture = take();
+        Assert.All(Enumerable.Range(0, count),
+            i => Assert.Equal("#FFFFFF", picture[683 + (i - count / 2) * (wide + 1) - border / 2, 384 - 95].ToHex()));
+    });
+
     private static string At(Bitmap picture, float x, float y) => picture[(int)(683 + x * 100), (int)(384 + y * 100)].ToHex();
 
     [Fact]

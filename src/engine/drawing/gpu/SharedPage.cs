@@ -14,6 +14,9 @@ internal sealed unsafe class SharedPage
     private const int First = 1024, Widest = 8192, Rim = 1, LargestSide = First - 2 * Rim, LargestArea = 512 * 512;
     private const int Lasting = 1800, Unused = 12_000;                     // frames
 
+    /// <summary>In pixels of a picture: the stretched middle of a frame may be one line, which has no edges to leave out.</summary>
+    private const float Flat = 0.02f;
+
     private readonly record struct Area(int X, int Y, int Right, int Top, bool Trimmed)
     {
         public int Width => Right - X;
@@ -48,7 +51,7 @@ internal sealed unsafe class SharedPage
         var high = Vector2.Max(Vector2.Max(quad.A.Uv, quad.B.Uv), Vector2.Max(quad.C.Uv, quad.D.Uv)) * size;
         var (x, y) = ((int)MathF.Floor(low.X + 0.01f), (int)MathF.Floor(low.Y + 0.01f));
         var area = new Area(x, y, Math.Max(x + 1, (int)MathF.Ceiling(high.X - 0.01f)), Math.Max(y + 1, (int)MathF.Ceiling(high.Y - 0.01f)),
-            quad.Material == null && IsStraight(quad));
+            quad.Material == null && high.X - low.X > Flat && high.Y - low.Y > Flat && IsStraight(quad));
         if (x < 0 || y < 0 || area.Right > texture.Width || area.Top > texture.Height || area.Width > LargestSide
             || area.Height > LargestSide || area.Width * area.Height > LargestArea)
             return null;
@@ -100,7 +103,6 @@ internal sealed unsafe class SharedPage
     /// <summary>A parallelogram that shows an upright part of its picture: any part of it can be drawn alone.</summary>
     private static bool IsStraight(in Quad quad) =>
         quad.A.Uv.X == quad.B.Uv.X && quad.C.Uv.X == quad.D.Uv.X && quad.A.Uv.Y == quad.D.Uv.Y && quad.B.Uv.Y == quad.C.Uv.Y
-        && quad.A.Uv.X != quad.D.Uv.X && quad.A.Uv.Y != quad.B.Uv.Y
         && (quad.A.At + quad.C.At - quad.B.At - quad.D.At).LengthSquared() < 0.01f;
 
     /// <summary>Leaves out transparent edges: where the processor draws they cost as much as the rest.</summary>
