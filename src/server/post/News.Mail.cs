@@ -42,7 +42,7 @@ internal sealed partial class News
     /// <summary>Whoever isn't there to hear it finds a letter. People of the town need none.</summary>
     internal void Report(Player? player, TextId text, params string[] values)
     {
-        if (player is { Online: true, Role.isAfk: false })
+        if (player != null && IsThere(player))
             player.Send(Tell(text, values));
         else if (player != null)
             Mail(player, TextId.WhileYouWereAway, text, [], values);
@@ -54,6 +54,8 @@ internal sealed partial class News
         foreach (var mail in player.Mails.Where(IsPlain))
             mail.emailExpire = Math.Min(mail.emailExpire, Now + Letters.SecondsKept);
     }
+
+    private static bool IsThere(Player player) => player is { Online: true, Role.isAfk: false };
 
     private static bool IsPlain(EmailInfo mail) => mail.emailAttach is not { Count: > 0 };
 
@@ -67,7 +69,7 @@ internal sealed partial class News
         {
             emailIndex = ++player.LastMail,
             emailTime = Now,
-            emailExpire = Now + YearsKept * 365 * Days.SecondsOfDay,
+            emailExpire = Now + (gifts.Count > 0 || !IsThere(player) ? YearsKept * 365 * Days.SecondsOfDay : Letters.SecondsKept),
             systemMsgInfo = new()
             {
                 emailSystemLanguage = (long)title,
