@@ -47,7 +47,7 @@ public static class Company
         public TextId WhyNotInvite(RoleAttr guest) =>
             guest.IsGone ? TextId.NotOnline
             : !guest.teamInviteFlag ? TextId.TakesNoRequests
-            : role.IsLed ? TextId.OnlyTheTeamLeader : role.WhyNotTakeIn(guest);
+            : role.IsLed ? TextId.OnlyTheLeaderInvites : role.WhyNotTakeIn(guest);
 
         public TextId WhyNotJoin(RoleAttr leader) =>
             leader.IsGone || leader.teamIndex == 0 ? TextId.TeamIsGone

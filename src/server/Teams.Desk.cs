@@ -74,7 +74,7 @@ public sealed partial class Teams
     internal IEnumerable<SprotoTypeBase> Invite(Player player, Team_TeamInvite.request q)
     {
         if (player.Team != null && !Leads(player))
-            return [Tell(TextId.OnlyTheTeamLeader)];
+            return [Tell(TextId.OnlyTheLeaderInvites)];
         if (World.People.Someone(q.memberRid) is not { } guest)
             return [Tell(q.memberRid == 0 ? TextId.ChooseRoleFirst : TextId.NotOnline)];
         Invite(player, guest, out var refusal);

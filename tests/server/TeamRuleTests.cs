@@ -339,7 +339,7 @@ public sealed class TeamRuleTests
         Agree(_ann, wish);
         Assert.Equal([(long)TextId.OnlyTheTeamLeader], Read(_ann));
         Assert.Equal([(long)TextId.NotALeader], Read(dan));
-        Assert.Equal(TextId.OnlyTheTeamLeader, _ann.Role.WhyNotInvite(dan.Role));
+        Assert.Equal(TextId.OnlyTheLeaderInvites, _ann.Role.WhyNotInvite(dan.Role));
     }
 
     [Fact]
