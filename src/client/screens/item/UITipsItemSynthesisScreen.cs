@@ -12,7 +12,7 @@ public class UITipsItemSynthesisCtrl : UICtrlBase
     public UICommonItemCtrl itemCtrl;
     public ReuseLayout reuseLayout;
     public ButtonBase btnClose, btnSynthesis, btnkey;
-    [Optional] public Node? noRecipe;
+    [Optional] public Node? noRecipe, needed;
     public UIImgHuanPi huanPi;
 }
 
@@ -33,6 +33,7 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         var recipe = GetItemBook(asked);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 1, -1);
         m_Ctrl.noRecipe.SetActiveEx(recipe == null);
+        m_Ctrl.needed.SetActiveEx(recipe != null);
         if (m_Ctrl.noRecipe?.Get<Label>() is { } label)
         {
             var seller = DataManager.Instance.GetSeller(asked.itemId).Replace('\n', ' ');
