@@ -26,19 +26,34 @@ public static class PetGrowth
         public PetFour Current => new(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile);
 
         /// <summary>What it has at its level by its birth and what is in it, without anything gained besides.</summary>
-        public PetFour Natural
+        public PetFour Natural => pet.NaturalAt(pet.level);
+
+        /// <summary>What it was born with; where that isn't known, what it has now.</summary>
+        public PetInitInfo Birth => pet.initInfo ?? new()
         {
-            get
-            {
-                var (born, (v, a, d, x)) = (pet.initInfo!, pet.Growth);
-                var coefficient = s_coefficients[Band(v + a + d + x)];
-                long Of(long first, double each) => first + (long)(each * coefficient * (pet.level - born.level));
-                return new(
-                    Of(born.hp, 4 * v + a + d + x + 17.5),
-                    Of(born.physicalAttack, a + v / 10.0 + d / 10.0 + x / 20.0 + 3.125),
-                    Of(born.physicalDefense, d + v / 10.0 + a / 10.0 + x / 20.0 + 3.125),
-                    Of(born.agile, x + 2.5));
-            }
+            level = pet.level,
+            hp = pet.hpMax,
+            physicalAttack = pet.physicalAttack,
+            physicalDefense = pet.physicalDefense,
+            agile = pet.agile,
+        };
+
+        /// <summary>What the blessings add.</summary>
+        public PetFour Blessed => PetFour.Of(pet.petNewZfSave.OrEmpty().Values);
+
+        /// <summary>What it will have at a higher level, with all that it wears now.</summary>
+        public PetFour GrownTo(long level) => Moved(pet.Current - pet.Blessed, pet.Natural, pet.NaturalAt(level)) + pet.Blessed;
+
+        private PetFour NaturalAt(long level)
+        {
+            var (born, (v, a, d, x)) = (pet.Birth, pet.Growth);
+            var coefficient = s_coefficients[Band(v + a + d + x)];
+            long Of(long first, double each) => first + (long)(each * coefficient * (level - born.level));
+            return new(
+                Of(born.hp, 4 * v + a + d + x + 17.5),
+                Of(born.physicalAttack, a + v / 10.0 + d / 10.0 + x / 20.0 + 3.125),
+                Of(born.physicalDefense, d + v / 10.0 + a / 10.0 + x / 20.0 + 3.125),
+                Of(born.agile, x + 2.5));
         }
 
         /// <summary>The least and the most that such a pet can have in it, with its stars and rebirths.</summary>
@@ -56,7 +71,7 @@ public static class PetGrowth
         public bool GainsByRebirth => Reborn(pet.Growth) != pet.Growth;
 
         /// <summary>What it is worth without its blessings, which stay with the role when it goes.</summary>
-        public long BareScore => pet.score - pet.Current.Worth + (pet.Current - PetFour.Of(pet.petNewZfSave.OrEmpty().Values)).Worth;
+        public long BareScore => pet.score - pet.Current.Worth + (pet.Current - pet.Blessed).Worth;
 
         /// <summary>A pet in another look grows as it did.</summary>
         public stargrowArg? StarIn(Configs? tables) =>
@@ -85,14 +100,14 @@ public static class PetGrowth
         }.Natural;
     }
 
-    /// <summary>What a pet has once it grows by something else. What it has gained besides, by looks and the like, it keeps;
-    /// where it was weaker than others, it stays so in the same measure.</summary>
+    /// <summary>What a pet has once it grows by something else. What it has gained besides, by looks and the like, it keeps, and what it
+    /// lacks, it lacks on. Only where others fall, as by a rebirth, does it fall in the same measure.</summary>
     public static PetFour Moved(PetFour now, PetFour natural, PetFour next)
     {
         return new(One(now.Life, natural.Life, next.Life), One(now.Attack, natural.Attack, next.Attack),
             One(now.Defence, natural.Defence, next.Defence), One(now.Agile, natural.Agile, next.Agile));
 
-        static long One(long now, long natural, long next) => now >= natural ? next + now - natural : next * now / natural;
+        static long One(long now, long natural, long next) => now < natural && next < natural ? next * now / natural : next + now - natural;
     }
 
     /// <summary>What a pet has in it when it begins anew: more, unless it has been fed or wished for to the utmost.</summary>

@@ -19,13 +19,10 @@ public partial class PetLogic
 
     private readonly record struct Growth(float Vit, float Attack, float Defence, float Agile);
 
-    public float CaclePetPhysicalAttackGrow(PetInfo pet) =>
-        PerLevel(pet, pet.physicalAttack, worn => worn.Attack, pet.initInfo?.physicalAttack, own => own.Attack);
-    public float CaclePetPhysicalDefenseGrow(PetInfo pet) =>
-        PerLevel(pet, pet.physicalDefense, worn => worn.Defence, pet.initInfo?.physicalDefense, own => own.Defence);
-    public float CaclePetAgileGrow(PetInfo pet) =>
-        PerLevel(pet, pet.agile, worn => worn.Agile, pet.initInfo?.agile, own => own.Agile);
-    public float CaclePetHpGrow(PetInfo pet) => PerLevel(pet, pet.hpMax, worn => worn.Life, pet.initInfo?.hp, own => own.Vit);
+    public float CaclePetPhysicalAttackGrow(PetInfo pet) => PerLevel(pet, values => values.Attack, own => own.Attack);
+    public float CaclePetPhysicalDefenseGrow(PetInfo pet) => PerLevel(pet, values => values.Defence, own => own.Defence);
+    public float CaclePetAgileGrow(PetInfo pet) => PerLevel(pet, values => values.Agile, own => own.Agile);
+    public float CaclePetHpGrow(PetInfo pet) => PerLevel(pet, values => values.Life, own => own.Vit);
     public float CaclePetGrow(PetInfo pet) =>
         Math.Max(0, CaclePetPhysicalAttackGrow(pet) + CaclePetPhysicalDefenseGrow(pet) + CaclePetAgileGrow(pet));
 
@@ -85,14 +82,17 @@ public partial class PetLogic
 
     private static stargrowArg? OfStar(long imageId, long star) => Common.m_Configs?.GetUpStarByID(imageId)?.Of(star);
 
-    /// <summary>What each level has brought, and no blessing or look. Values are whole, and what a pet loses by that is no slower
-    /// growth.</summary>
-    private float PerLevel(PetInfo pet, long now, Func<PetFour, long> added, long? first, Func<Growth, float> foretold)
+    /// <summary>What each level brings until the pet has grown up, and no blessing or look. What it has gained once, by marrow or in
+    /// another life, is spread over all its levels. Values are whole, and what a pet loses by that is no slower growth.</summary>
+    private float PerLevel(PetInfo pet, Func<PetFour, long> value, Func<Growth, float> foretold)
     {
-        var own = Arguments.Of(pet.Growth);
-        var (levels, usual) = (pet.level - (pet.initInfo?.level ?? pet.level), own.Sum > 0 ? foretold(Grow(own, 0)) : 0);
-        var worn = PetFour.Of(pet.petNewZfSave.OrEmpty().Values) + pet.DressedIn(Common.m_Configs);
-        var gained = now - added(worn) - first ?? 0;
-        return levels == 0 || own.Sum > 0 && Math.Abs(gained - usual * levels) < 1 ? usual : Math.Max(0, gained / (float)levels);
+        var (own, born) = (Arguments.Of(pet.Growth), pet.Birth);
+        var isKnown = own.Sum > 0;
+        var end = isKnown ? Math.Max(pet.level, getPetMaxLevel((int)pet.trans)) : pet.level;
+        var (levels, usual) = (end - born.level, isKnown ? foretold(Grow(own, 0)) : 0);
+        var worn = pet.Blessed + pet.DressedIn(Common.m_Configs);
+        var gained = value((isKnown ? pet.GrownTo(end) : pet.Current) - worn)
+            - value(new(born.hp, born.physicalAttack, born.physicalDefense, born.agile));
+        return levels == 0 || isKnown && Math.Abs(gained - usual * levels) < 1 ? usual : Math.Max(0, gained / (float)levels);
     }
 }

@@ -8,15 +8,7 @@ public sealed class PetValues(PetInfo pet)
 
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
-    private readonly PetInitInfo _born = pet.initInfo
-        ?? new()
-        {
-            level = pet.level,
-            hp = pet.hpMax,
-            physicalAttack = pet.physicalAttack,
-            physicalDefense = pet.physicalDefense,
-            agile = pet.agile,
-        };
+    private readonly PetInitInfo _born = pet.Birth;
 
     public long BornLevel => _born.level;
     public PetFour Born => new(_born.hp, _born.physicalAttack, _born.physicalDefense, _born.agile);
@@ -38,18 +30,7 @@ public sealed class PetValues(PetInfo pet)
     public int TopLevel => Common.m_Configs!.GetConfig().HighestPetLevel(pet.trans);
 
     /// <summary>The values at the highest level if the pet goes on like this, with what it wears now.</summary>
-    public PetFour Forecast
-    {
-        get
-        {
-            // Rounding would take a point from what it has already.
-            if (IsGrown)
-                return Current;
-            var (growth, levels) = (Growth, TopLevel - BornLevel);
-            return Born + Blessed + Dressed
-                + new PetFour((int)(growth[0] * levels), (int)(growth[1] * levels), (int)(growth[2] * levels), (int)(growth[3] * levels));
-        }
-    }
+    public PetFour Forecast => IsGrown ? Current : pet.GrownTo(TopLevel);
 
     public bool IsGrown => pet.level >= TopLevel;
 
@@ -59,8 +40,7 @@ public sealed class PetValues(PetInfo pet)
     /// <summary>Its score if its own values were these. Blessings, looks and lessons stay.</summary>
     public long ScoreWith(PetFour own) => pet.score + (own + Blessed + Dressed).Worth - Current.Worth;
 
-    /// <summary>What the blessings add.</summary>
-    public PetFour Blessed => PetFour.Of(pet.petNewZfSave.OrEmpty().Values);
+    public PetFour Blessed => pet.Blessed;
 
     /// <summary>Those of old games lie in a list of their own.</summary>
     public static List<ItemInfo>? WornBy(PetInfo pet) => pet.zfSave ?? pet.petNewZfSave?.Values.ToList();
