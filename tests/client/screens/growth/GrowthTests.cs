@@ -590,6 +590,23 @@ public sealed class GrowthTests : IDisposable
         }
     }
 
+    /// <summary>Each level is rounded by itself, which must not add up.</summary>
+    [Theory]
+    [InlineData(85)]
+    [InlineData(99)]
+    [InlineData(120)]
+    public void APetThatWasDrawnAnewGrowsAfterItsRebirthAsForetold(int percent)
+    {
+        var pet = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1008)!, new PetValues(new()).TopLevel);
+        (pet.hpMax, pet.physicalAttack) = (pet.hpMax * percent / 100, pet.physicalAttack * percent / 100);
+        _game.World.Strays.Renew(pet);
+        var (foretold, top, growth) = (new PetValues(pet).Forecast, new PetValues(pet).TopLevel, new PetValues(pet).Growth);
+        while (pet.level < top)
+            PetMaker.Grow(pet, pet.level + 1);
+        Assert.Equal((foretold, true), (pet.Current, pet.physicalAttack > pet.Natural.Attack * 9 / 10));
+        Assert.Equal(growth, new PetValues(pet).Growth);
+    }
+
     [Fact]
     public void APetThatBeginsAnewCanBecomeWhatTheHandbookSays()
     {
