@@ -67,12 +67,15 @@ public readonly partial record struct Belongings(
         : piece.inslayNum >= chances.Count ? TextId.AllSocketsOpen
         : 0;
 
-    /// <summary>The pieces of this kind that can still be strengthened: what is worn before what lies in the bag,
+    /// <summary>The pieces of these kinds that can still be strengthened: what is worn before what lies in the bag,
     /// the strongest first.</summary>
-    public IEnumerable<ItemInfo> ToStrengthen(long kind) =>
-        Tables?.GetItemUpByID(kind, null) is not { } steps ? []
-        : Items.Values.Where(item => item.itemId == kind && steps.upNeedInfo.Exists(step => step.upLevel > item.itemUpLevel))
+    public IEnumerable<ItemInfo> ToStrengthen(params List<long> kinds)
+    {
+        var tables = Tables;
+        return Items.Values.Where(item => kinds.Contains(item.itemId)
+            && tables?.GetItemUpByID(item.itemId, null)?.upNeedInfo.Exists(step => step.upLevel > item.itemUpLevel) == true)
             .OrderByDescending(item => (item.itemStorge, item.itemUpLevel));
+    }
 
     /// <summary>Why a role can't learn to ride one more kind of mount.</summary>
     public TextId WhyNotLearn(long mount) =>

@@ -4,6 +4,10 @@ namespace Client;
 public sealed record CollectedPet(long PetId, PetFour Values, long Earth, long Water, long Fire, long Wind, long Score,
     long Level, long Trans, long Reheated, long Look)
 {
+    /// <summary>In the look that it wore.</summary>
+    public int Image =>
+        (int)new PetInfo { imageId = Common.m_Configs?.GetMonsterByID(PetId)?.imageId ?? 0, usePetSkin = Look }.ShownImage;
+
     public static CollectedPet? Of(smallPetInfo? p) => p == null ? null
         : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score,
             p.level, p.trans, p.reheatTimes, p.usePetSkin);
@@ -27,8 +31,7 @@ public abstract class CollectedPetCtrl : UISubCtrlBase
     public void Show(Scope scope, string key, long petId, CollectedPet? pet, string none)
     {
         var kind = Common.m_Configs?.GetMonsterByID(petId, null);
-        new PetFigure(scope, key, raw, FigureScale)
-            .Show(new PetInfo { imageId = kind?.imageId ?? 0, usePetSkin = pet?.Look ?? 0 }.ShownImage);
+        new PetFigure(scope, key, raw, FigureScale).Show(pet?.Image ?? kind?.imageId ?? 0);
         txtName.Text = kind == null ? "" : DataManager.Instance.GetPetNameById(petId);
         if (pet == null)
             setProperty.SetMonsterProperty(kind);

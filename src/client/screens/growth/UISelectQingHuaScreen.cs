@@ -24,8 +24,9 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
         {
             Buttons = [m_Ctrl.btn],
         };
-        choices.Follow(() => arg.Skip(1).SelectMany((kind, i) => Shown.Belongings.ToStrengthen(Common.tonum64(kind))
-            .Select(piece => new Enhancement(i + 1, piece, arg[0]))));
+        List<long> kinds = [.. arg.Skip(1).Select(Common.tonum64)];
+        choices.Follow(() => Shown.Belongings.ToStrengthen(kinds)
+            .Select(piece => new Enhancement(kinds.IndexOf(piece.itemId) + 1, piece, arg[0])));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param == null)

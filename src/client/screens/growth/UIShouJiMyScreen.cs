@@ -144,7 +144,9 @@ public class UIShouJiMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
 
         m_Ctrl.Show(Now, $"PetZhaoXiang{Row.Number}", pet.PetId, pet, "");
         m_Ctrl.txtPoint.Text = $"{pet.Score}";
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.PetId, 0, 0, true, "");
+        var head = m_Ctrl.petCtrl.Use<CommonPetScreen>();
+        head.UpdatePet(pet.PetId, 0, 0, true, "");
+        head.PetHeadImage(pet.Image);
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);

@@ -54,7 +54,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Answer<Pet_PetInfo.request>(_ => OnPets());
         Now.OnOwned(ShowPage);
         Now.Keeps(UIConst.UIBourse + nameof(UIBourseAddedPetScreen), () => _chosen is { Pet: { } pet } place
-            ? new BegunOffer(place.Key, pet.petId, respotiPageIndex, sell, Curreny, yijia) : _begun, left =>
+            ? new BegunOffer(place.Key, pet.petId, respotiPageIndex, _isPriced ? sell : null, Curreny, yijia) : _begun, left =>
         {
             (_begun, respotiPageIndex) = (left, (int)left.Number);
             TakeUp();
@@ -71,7 +71,8 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         rows.Choose((object)pet.Key);
         Choose(pet, others);
         GoOn(left);
-        Name(left.Price ?? 0);
+        if (left.Price is { } price)
+            Name(price);
 
         bool IsMeant(PetPlace place) => place.Key.Equals(left.Place) && place.Pet?.petId == left.Kind;
     }

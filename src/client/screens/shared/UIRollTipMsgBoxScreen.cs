@@ -45,10 +45,12 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
         _saidAt = Clock.Now;
         if (isRepeated)
             return;
+        // Whoever presses the same button again and again has read what it says.
+        var seconds = Reading.Seconds(strs.Contains(str) ? "" : str);
         strs.Add(str);
         ShowStr();
         Scheduler? end = null;
-        end = Scheduler.DaleyScheduler(Reading.Seconds(str), () =>
+        end = Scheduler.DaleyScheduler(seconds, () =>
         {
             Schedulers.Remove(end!);
             strs.Remove(str);
