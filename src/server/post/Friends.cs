@@ -115,8 +115,11 @@ public sealed class Friends(World world) : Topic(world)
     /// <summary>The friends of a role, all of them roles to whose accounts its own writes. It begins with all of those.</summary>
     private List<long> Of(Player player)
     {
+        // Nobody writes to who drives a carriage.
+        if (player.IsScripted)
+            return player.Friends ??= [];
         var written = PostOf(UidOf(player)).Friends;
-        player.Friends ??= player.IsScripted ? [] : [.. written.SelectMany(CardsOf).Select(role => role.rid)];
+        player.Friends ??= [.. written.SelectMany(CardsOf).Select(role => role.rid)];
         player.Friends.RemoveAll(rid => !written.Contains(UidOf(rid)));
         return player.Friends;
     }
