@@ -58,11 +58,12 @@ public sealed class CorrespondenceTests
         }
 
         Say(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid });
+        _world.News.Mail(_ann, TextId.NewcomersGoalsReached, TextId.NewcomersGiftWaits);
         Assert.Equal([5, 1], new[] { TextId.NobodyTookBounty, TextId.SentOutOfFamily }.Select(text => Told().Count(told => told == text)));
         _now += 29 * Days.SecondsOfDay;
         Assert.Contains(TextId.SentOutOfFamily, Told());
         _now += 2 * Days.SecondsOfDay;
-        Assert.DoesNotContain(TextId.SentOutOfFamily, Told());
+        Assert.Empty(Told().Intersect([TextId.SentOutOfFamily, TextId.NewcomersGiftWaits]));
 
         List<TextId> Told() => [.. Enumerable.Range(1, 2).SelectMany(page =>
             Ask<Email_NewEmailInfo.response>(_ann, new Email_NewEmailInfo.request { page = page }).emailInfo.OrEmpty())
