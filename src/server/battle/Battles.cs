@@ -56,25 +56,30 @@ public sealed partial class Battles(World world) : Topic(world)
     /// <summary>A friendly duel with somebody who walks about by himself, and is as good as whoever asks.</summary>
     internal void Spar(Player player, RoleAttr other)
     {
-        var fight = new Fight(World, player.Role.map, Fight.Duel);
+        var fight = new Fight(World, player.Role.map, Fight.Duel) { Record = { IsFriendly = true } };
         Join(fight, player, 0, withTeam: false);
         Oppose(fight, other, player.Role.level);
         Begin(fight);
     }
 
     /// <summary>Somebody with a pet, on the side above.</summary>
-    internal void Oppose(Fight fight, RoleAttr who, long level)
+    internal void Oppose(Fight fight, RoleAttr who, long level) => Line(fight, who, level, FirstLeaderPlace);
+
+    /// <summary>Somebody with a pet before him, on either side.</summary>
+    internal Fighter Line(Fight fight, RoleAttr who, long level, long place)
     {
-        fight.Add(Fighter.Of(who, level, FirstLeaderPlace));
+        var fighter = Fighter.Of(who, level, place);
+        fight.Add(fighter);
         if (Companion(who.rid > 0 ? who.rid : who.imageId) is { } pet)
-            fight.Add(Fighter.Of(pet, level, Wild.FirstPlace));
+            fight.Add(Fighter.Of(pet, level, place + 5));
+        return fighter;
     }
 
     /// <summary>Two players who want to know who is better.</summary>
     public void StartDuel(Player one, Player other)
     {
         var isFriendly = one.Team?.Contains(other) == true;
-        var fight = new Fight(World, one.Role.map, Fight.Duel);
+        var fight = new Fight(World, one.Role.map, Fight.Duel) { Record = { IsFriendly = true } };
         Join(fight, one, 0, withTeam: !isFriendly);
         Join(fight, other, FirstLeaderPlace, withTeam: !isFriendly);
         Begin(fight);

@@ -18,6 +18,12 @@ internal sealed class Recording
     /// <summary>People against people, with whatever pets they have.</summary>
     public bool IsDuel;
 
+    /// <summary>One has asked the other for it, at whatever hour: melees don't tell of it.</summary>
+    public bool IsFriendly;
+
+    /// <summary>It was practice, or counts no more: no list tells of it.</summary>
+    public bool IsForgotten;
+
     /// <summary>The manor for which it was fought; 0 for all other battles.</summary>
     public long Manor;
 

@@ -6,7 +6,7 @@ public sealed class Recordings(World world) : Topic(world)
     /// <summary>Of each kind.</summary>
     private const int MostRecords = 30;
 
-    private const int PerPage = 5, OldMatches = 3;
+    private const int PerPage = 5, OldMatches = 3, LevelThen = 20;
     private const string VideoFolder = "videos/";
 
     [Kept("Recordings")] internal readonly List<Recording> All = [];
@@ -23,7 +23,7 @@ public sealed class Recordings(World world) : Topic(world)
     /// <summary>Only those that some list shows.</summary>
     internal void Keep(Recording recording)
     {
-        if (recording is { Group.Length: 0, Manor: 0 }
+        if (recording.IsForgotten || recording is { Group.Length: 0, Manor: 0 }
             && (recording.IsEmpty || !recording.IsDuel && !Hosts().Any(host => host.Name == recording.Info.leftRoleName)))
             return;
         recording.Name = recording.Info.fname = $"{recording.Group}battle{++_lastRecording}.video";
@@ -35,7 +35,8 @@ public sealed class Recordings(World world) : Topic(world)
         };
         recording.Pack();
         list.Insert(0, recording);
-        if (list.Where(other => other.IsDuel == recording.IsDuel).Skip(kept).FirstOrDefault() is { } oldest)
+        if (list.Where(other => (other.IsDuel, other.IsFriendly) == (recording.IsDuel, recording.IsFriendly)).Skip(kept)
+            .FirstOrDefault() is { } oldest)
             list.Remove(oldest);
     }
 
@@ -55,10 +56,10 @@ public sealed class Recordings(World world) : Topic(world)
     /// <summary>The battles for manors, those of people against people, or those of whoever tells of them by this answer.</summary>
     private List<Recording> Of(long kind)
     {
-        const long families = 1, melees = 2;
+        const long families = 1, duels = 2;
         if (kind == families)
             return World.Wars.Told();
-        if (kind == melees)
+        if (kind == duels)
             return Duels();
 
         if (Hosts().FirstOrDefault(npc => npc.script[0] == kind) is not { } host)
@@ -74,11 +75,12 @@ public sealed class Recordings(World world) : Topic(world)
     private IEnumerable<NpcDefine> Hosts() => (Tables?.Npc).OrEmpty().Where(npc =>
         npc.script.Exists(line => Tables!.GetNpcScriptByID(line, null)?.script?.func == "watchVideos"));
 
+    /// <summary>Those of the melees and friendly ones, the latest first.</summary>
     internal List<Recording> Duels()
     {
-        if (!All.Exists(recording => recording.IsDuel))
-            FightOldMatches();
-        return All.FindAll(recording => recording.IsDuel);
+        if (!All.Exists(recording => recording is { IsDuel: true, IsFriendly: false }))
+            FightOldDuels();
+        return [.. All.Where(recording => recording.IsDuel).OrderByDescending(recording => recording.Info.time)];
     }
 
     [Rule]
@@ -149,35 +151,41 @@ public sealed class Recordings(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status } });
     }
 
-    /// <summary>Those that people tell of before anybody has fought.</summary>
-    private void FightOldMatches(NpcDefine? host = null)
+    /// <summary>Those that people tell of before anybody has fought: two against somebody who stands alone.</summary>
+    private void FightOldMatches(NpcDefine host)
     {
-        const long apart = 3600, sinceBegin = 700;
-        // People fight each other in the melees of these hours.
-        var last = host == null ? World.Melees.LastOfTheHour + sinceBegin : Now - apart;
-        for (var i = OldMatches - 1; i >= 0; i--)
+        const long apart = 3600;
+        for (var i = OldMatches; i > 0; i--)
         {
-            var fight = Exhibition(host);
-            World.Battles.PlayOut(fight);
-            fight.Record.Info.time = last - i * (apart - 40);
+            var fight = new Fight(World, World.StartMap, Fight.Wild);
+            fight.Add(Fighter.Of(host.Name, host.imageId, LevelThen, Battles.FirstLeaderPlace).AsBoss());
+            foreach (var place in new[] { 0, 1 })
+            {
+                var face = World.People.Face(World.Battles.LastFight + 3 * place);
+                World.Battles.Line(fight, new() { name = face.Name, imageId = face.imageId }, LevelThen, place);
+            }
+
+            PlayOut(fight, Now - i * apart);
         }
     }
 
-    /// <summary>Two against two, or against somebody who stands alone.</summary>
-    private Fight Exhibition(NpcDefine? host)
+    /// <summary>Between people whom the reports of the last melees name.</summary>
+    private void FightOldDuels()
     {
-        const int level = 20;
-        var fight = new Fight(World, World.StartMap, host == null ? Fight.Duel : Fight.Wild);
-        if (host != null)
-            fight.Add(Fighter.Of(host.Name, host.imageId, level, Battles.FirstLeaderPlace).AsBoss());
-        foreach (var (i, place) in (host == null ? [0, 1, 20, 21] : new[] { 0, 1 }).Index())
+        const long sinceBegin = 700;
+        foreach (var melee in World.Melees.Past().TakeLast(OldMatches))
         {
-            var face = World.People.Face(World.Battles.LastFight + 3 * i);
-            fight.Add(Fighter.Of(face.Name, face.imageId, level, place));
-            if (World.Battles.Companion(World.Battles.LastFight + 7 * i) is { } pet)
-                fight.Add(Fighter.Of(pet, level, place + 5));
+            var fight = new Fight(World, World.StartMap, Fight.Duel);
+            foreach (var (fighter, place) in melee.Ranked.Where(fighter => !Players.ContainsKey(fighter.Rid))
+                .Zip([0, Battles.FirstLeaderPlace]))
+                World.Battles.Line(fight, new() { rid = fighter.Rid, name = fighter.Name, imageId = fighter.Image }, LevelThen, place);
+            PlayOut(fight, melee.Begin + sinceBegin);
         }
+    }
 
-        return fight;
+    private void PlayOut(Fight fight, long time)
+    {
+        World.Battles.PlayOut(fight);
+        fight.Record.Info.time = time;
     }
 }

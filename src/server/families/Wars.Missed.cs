@@ -35,7 +35,7 @@ internal sealed partial class Wars
         if (holder != null && IsOfPlayers(holder.Id))
             return;
         var war = new War(manor, begins, Fighters().Union(holder == null ? [] : [holder])
-            .Where(family => !Players.ContainsKey(family.Leader) && family.Founded < begins), isTraining: true);
+            .Where(family => !Players.ContainsKey(family.Leader) && family.Founded < begins), isTraining: false);
         FightOut(war, duels: 5);
         World.Battles.Fights.RemoveAll(fight => fight.IsOver);
         if (war.Winner?.Family is not { } winner)

@@ -51,23 +51,24 @@ internal sealed partial class Wars
         };
     }
 
-    /// <summary>Of all manors. People tell of some before anybody has fought.</summary>
+    /// <summary>Of all manors, the latest first. People tell of some before anybody has fought.</summary>
     internal List<Recording> Told()
     {
         if (Records.Count == 0 && Tables?.ManorSet.Find(row => World.Manors.NextFight(row.ID) > 0) is { } manor)
             FightOld(manor.ID);
-        return Records;
+        return [.. Records.OrderByDescending(record => record.Info.time)];
     }
 
     /// <summary>Those that people tell of when a manor's last wars are asked for. Since its family holds it, it has won them.</summary>
     private void FightOld(long manor)
     {
-        if (World.Manors.HolderOf(manor) is not { } holder || World.Manors.NextFight(manor) == 0 || Records.Exists(r => r.Manor == manor))
-            return;
         var isKnown = _former.Exists(war => war.Manor == manor);
+        if (World.Manors.HolderOf(manor) is not { } holder || World.Manors.NextFight(manor) == 0
+            || isKnown && Records.Exists(r => r.Manor == manor))
+            return;
         foreach (var (i, begins) in World.Manors.FormerFights(manor).Reverse().Index())
         {
-            var war = new War(manor, begins, Fighters().Union([holder]).Where(family => family.Founded < begins), isTraining: true);
+            var war = new War(manor, begins, Fighters().Union([holder]).Where(family => family.Founded < begins), isTraining: false);
             var isHeld = war.Begins >= World.Manors.Holdings[manor].Since;
             var champion = war.Sides.Find(side => side.Family == holder == isHeld && PeopleOf(side).Count > 0);
             FightOut(war, duels: 5 - i, champion);

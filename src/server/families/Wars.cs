@@ -396,7 +396,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             foreach (var player in squad.Players)
                 World.Battles.Join(fight, player, place++, withTeam: false);
             foreach (var kin in squad.People)
-                Line(fight, kin, squad.Side, place++);
+                World.Battles.Line(fight, kin, kin.level, place++).Attr.guildName = squad.Side.Family.Name;
         }
 
         fight.Record.Manor = war.Manor;
@@ -405,7 +405,12 @@ internal sealed partial class Wars(World world) : Topic(world)
         var duel = new WarDuel(fight, above, below);
         fight.Ended = isRightWinner =>
         {
-            war.Count(duel, isRightWinner, above.Players.Count + below.Players.Count > 0);
+            var isOfPlayers = above.Players.Count + below.Players.Count > 0;
+            // Replays show what the newspaper counts.
+            if (isOfPlayers && !war.IsOfPlayers)
+                Records.RemoveAll(record => record.Manor == war.Manor && record.Info.time >= war.Begins);
+            war.Count(duel, isRightWinner, isOfPlayers);
+            fight.Record.IsForgotten = war.IsTraining || isOfPlayers != war.IsOfPlayers;
             foreach (var squad in new[] { above, below })
             {
                 foreach (var player in squad.Players.Where(player => World.Families.Of(player) == squad.Side.Family))
@@ -417,15 +422,6 @@ internal sealed partial class Wars(World world) : Topic(world)
         };
         war.Duels.Add(duel);
         World.Battles.Begin(fight);
-    }
-
-    private void Line(Fight fight, RoleAttr who, WarSide side, long place)
-    {
-        var fighter = Fighter.Of(who, who.level, place);
-        fighter.Attr.guildName = side.Family.Name;
-        fight.Add(fighter);
-        if (World.Battles.Companion(who.rid) is { } pet)
-            fight.Add(Fighter.Of(pet, who.level, place + 5));
     }
 
     /// <summary>Who of a family is on the field: players who stand there or fight, and people of the town who have time.

@@ -224,6 +224,7 @@ public sealed partial class Melees
     /// <summary>No round begins any more once it is over.</summary>
     private long ToNextRound => Math.Max(1, Math.Min(_nextRound, _current?.Over ?? _nextRound) - Now);
 
-    /// <summary>Recorded fights between people, the latest first.</summary>
-    private List<Other_GetVideos.response.videosInfo> Duels() => [.. World.Recordings.Duels().Select(recording => recording.Info)];
+    /// <summary>Recorded fights, the latest first.</summary>
+    private List<Other_GetVideos.response.videosInfo> Duels() =>
+        [.. World.Recordings.Duels().Where(recording => !recording.IsFriendly).Select(recording => recording.Info)];
 }

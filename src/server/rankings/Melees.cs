@@ -293,7 +293,7 @@ public sealed partial class Melees(World world) : Topic(world)
     }
 
     /// <summary>What people tell of before any player has fought.</summary>
-    private List<Melee> Past()
+    internal List<Melee> Past()
     {
         if (Over.Count == 0)
         {
@@ -305,7 +305,7 @@ public sealed partial class Melees(World world) : Topic(world)
     }
 
     /// <summary>When the last one began that is over.</summary>
-    internal long LastOfTheHour => (Now - Length) / Hour * Hour;
+    private long LastOfTheHour => (Now - Length) / Hour * Hour;
 
     /// <summary>No player has joined the last ones.</summary>
     private void ReportOfStrangers()

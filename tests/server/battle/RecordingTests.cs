@@ -63,6 +63,38 @@ public sealed class RecordingTests : IDisposable
         Assert.Equal(duels.Count, _world.Recordings.All.Count);
     }
 
+    /// <summary>Friendly duels are fought at any hour, melees aren't.</summary>
+    [Fact]
+    public void MeleesDontTellOfFriendlyDuels()
+    {
+        var me = Enter();
+        _world.Battles.Spar(me, "小草", 100000);
+        _world.Battles.SeeOut(me.Fight!);
+        var (friendly, duels) = (_world.Recordings.All.Single().Name, Names(OfMelees));
+        Assert.Equal(friendly, duels[0]);
+        var melees = RuleTests.Ask<RandomPkRec_GetRandomPkNewspaperDateList.response>(me,
+            new RandomPkRec_GetRandomPkNewspaperDateList.request()).timeList!;
+        var told = melees.SelectMany(day => RuleTests.Ask<RandomPkRec_GetRandomPkVideos.response>(me,
+            new RandomPkRec_GetRandomPkVideos.request { year = day.year, month = day.month, day = day.day }).videosInfos!).ToList();
+        Assert.Equal(duels.Skip(1), told.Select(video => video.fname).Reverse());
+    }
+
+    /// <summary>Whoever looks at families that practise still finds the wars of the calendar, and nothing else.</summary>
+    [Fact]
+    public void PracticeIsToldByNoList()
+    {
+        var (me, begin) = (Enter(), _world.Now());
+        var now = begin;
+        _world.Now = () => now;
+        Assert.NotEmpty(_world.Wars.Duels(0));
+        for (; _world.Wars.Current != null; now++)
+            _world.Pass(1);
+        Assert.NotEmpty(RuleTests.Ask<Other_GetManorFightNewspaperDateList.response>(me,
+            new Other_GetManorFightNewspaperDateList.request { manorId = 1 }).timeList!);
+        Assert.NotEmpty(_world.Wars.Records);
+        Assert.All(_world.Wars.Records, record => Assert.True(record.Info.time < begin));
+    }
+
     [Fact]
     public void TheNewspaperBeginsWithTheLatestWarAndNamesWhoHoldsTheManor()
     {
