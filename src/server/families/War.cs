@@ -23,9 +23,10 @@ internal sealed class War(long manor, long begins, IEnumerable<Family> families,
 
     public WarSide? SideOf(Family? family) => Sides.Find(side => side.Family == family);
 
-    /// <summary>Nobody wins without a fight won. Of two with as many, the one who needed less time for them.</summary>
+    /// <summary>Nobody wins without a fight won. Of two with as many, the one who needed less time for them: what they have lost
+    /// doesn't count, as two who have only met each other have fought equally long.</summary>
     public WarSide? Winner => Sides.Where(side => side.Won > 0).OrderByDescending(side => side.Won)
-        .ThenBy(side => side.Seconds.Values.Sum()).FirstOrDefault();
+        .ThenBy(side => side.SecondsToWin).FirstOrDefault();
 
     /// <summary>A family that is no more neither fights on nor wins.</summary>
     public void Forget(Family family) => Sides.RemoveAll(side => side.Family == family);
@@ -43,6 +44,7 @@ internal sealed class War(long manor, long begins, IEnumerable<Family> families,
             return;
         var winner = isRightWinner ? duel.Right : duel.Left;
         winner.Side.Won++;
+        winner.Side.SecondsToWin += duel.Fight.Lasted;
         foreach (var who in winner.Fighters)
             winner.Side.Wins[who] = winner.Side.Wins.GetValueOrDefault(who) + 1;
         foreach (var squad in new[] { duel.Left, duel.Right })
@@ -61,12 +63,15 @@ internal sealed class WarSide(Family family)
     public long Won;
     public readonly Dictionary<long, long> Wins = [];
 
+    /// <summary>How long the fights lasted that it has won.</summary>
+    public double SecondsToWin;
+
     /// <summary>How long its fighters have fought, by their numbers.</summary>
     public readonly Dictionary<long, double> Seconds = [];
 
     public void TakeOver(FormerSide before)
     {
-        Won = before.Won ?? 0;
+        (Won, SecondsToWin) = (before.Won ?? 0, before.SecondsToWin);
         foreach (var (who, wins) in before.Wins)
             Wins[who] = wins;
         foreach (var (who, seconds) in before.Seconds)
@@ -75,7 +80,7 @@ internal sealed class WarSide(Family family)
 
     public void BeginAnew()
     {
-        Won = 0;
+        (Won, SecondsToWin) = (0, 0);
         Wins.Clear();
         Seconds.Clear();
     }
@@ -135,6 +140,8 @@ public sealed class FormerSide
 
     /// <summary>How many fights it has won. Older wars counted the wins of their fighters only, who stood there for all.</summary>
     public long? Won { get; set; }
+
+    public double SecondsToWin { get; set; }
 
     /// <summary>How often its fighters have won and how many seconds they have fought, by their numbers.</summary>
     public Dictionary<long, long> Wins { get; set; } = [];

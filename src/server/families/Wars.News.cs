@@ -30,6 +30,7 @@ internal sealed partial class Wars
             Leader = World.Families.RoleOf(side.Family.Leader)?.name ?? "",
             All = side.Family.Members.Count,
             Won = side.Won,
+            SecondsToWin = side.SecondsToWin,
             Wins = side.Wins,
             Seconds = side.Seconds,
         })],

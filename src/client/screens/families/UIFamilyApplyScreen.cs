@@ -30,7 +30,8 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
 
     protected override void Open()
     {
-        m_Ctrl.toggle.SetActiveEx(m_Param?.manorPost == (int)GuildJob.LEADER);
+        void ShowPost(long post) => m_Ctrl.toggle.SetActiveEx(post == (long)GuildJob.LEADER);
+        ShowPost(m_Param?.manorPost ?? 0);
         ShowAuto(m_Param?.guildAutoRecive == true);
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyApplyItemScreen), applicant => applicant.rid)
         {
@@ -52,11 +53,14 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
             if (answer.flg)
                 DecideAll(Decision.AcceptAll);
         });
+        Now.Answer<NewGuild_NewGuildInfo.response>(family => ShowAuto(family.guildAutoRecive));
         // Whoever loses his post decides no more.
         Now.Answer<Role_RoleInfo.request>(told =>
         {
-            if (told.roleAttr is { HasManorPost: true, manorPost: not ((long)GuildJob.LEADER or (long)GuildJob.ELDER) }
-                && told.roleAttr.rid == ShownRid)
+            if (told.roleAttr is not { HasManorPost: true, manorPost: var post } || told.roleAttr.rid != ShownRid)
+                return;
+            ShowPost(post);
+            if (post is not ((long)GuildJob.LEADER or (long)GuildJob.ELDER))
                 CloseSelf();
         });
         ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid);

@@ -179,6 +179,22 @@ public sealed class ContestTests : IDisposable
         return (ann, bob);
     }
 
+    /// <summary>Who meet only each other have fought equally long.</summary>
+    [Fact]
+    public void OfTwoWithAsManyWinsTheFasterOneHasTheManor()
+    {
+        var war = new War(1, 0, [new() { Id = 1 }, new() { Id = 2 }], isTraining: false);
+        foreach (var (isRightWinner, seconds) in new[] { (false, 90), (true, 30) })
+        {
+            var fight = new Fight(_world, 101, Fight.Duel);
+            fight.BreakOff();
+            fight.Pass(seconds);
+            war.Count(new(fight, new(war.Sides[0], [], []), new(war.Sides[1], [], [])), isRightWinner, isOfPlayers: true);
+        }
+
+        Assert.Equal(war.Sides[1], war.Winner);
+    }
+
     [Fact]
     public void RivalsWhoSignUpMeetInTheWarAndTheirWinsDecideIt()
     {
