@@ -11,12 +11,13 @@ internal sealed class Looks(World world) : Topic(world)
 
     private readonly Pause _pause = new(1);
 
-    /// <summary>Whoever rides by a card or a manor gets off when its time is over, or another family has it.</summary>
+    /// <summary>Whoever rides by a card or a manor gets off when its time is over, or another family has it. If that was while he was
+    /// away, he finds himself on foot, and hears of it now.</summary>
     internal override void Pass(double seconds)
     {
         if (!_pause.Ends(seconds))
             return;
-        foreach (var player in Players.Values.Where(player => player is { Online: true, Role.ridePetImage: > 0 } && IsFree(player)))
+        foreach (var player in Players.Values.Where(player => player.Online && IsFree(player)))
         {
             if (RiddenBy(player) is not { } pet || player.Belongings.MountFor(pet) != 0)
                 continue;

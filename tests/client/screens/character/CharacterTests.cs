@@ -507,6 +507,7 @@ public sealed class CharacterTests : IDisposable
         role.allRideTime = 1;
         AccountNetManager.Reenter(1);
         _game.Until(() => seen is { ridePetImage: 0, walkSpeedUp: 0 } ? seen : null);
+        _game.Until(() => _game.Player.Pets.Values.All(pet => pet.status != (long)PetStatus.RIDE) ? seen : null);
     }
 
     /// <summary>The first family holds a manor, whose mount gives life to its members as well.</summary>
