@@ -6,6 +6,9 @@ public sealed partial class Teams
     /// <summary>In seconds. A line that soon stands again is nobody's concern.</summary>
     private const int UntilMissed = 3, Patience = 30;
 
+    /// <summary>For whoever has closed the game and brings his roles in again, one after the other. Nobody else has to wait.</summary>
+    private const int PatienceWithOwn = 150;
+
     /// <summary>A member has lost its line.</summary>
     internal static void Miss(Player player)
     {
@@ -22,12 +25,19 @@ public sealed partial class Teams
         foreach (var player in Players.Values.Where(player => player is { Team: not null, Online: false }).ToList())
         {
             // It ends with the first of them who leaves, if nobody else is there.
-            if (player.Team == null || WaitsForItsPlayer(player))
+            if (player.Team is not { } team)
+                continue;
+            var isOfOnePlayer = IsOfOnePlayer(team);
+            // The roles of one player stay together until he is back, perhaps days later.
+            if (isOfOnePlayer && !team.Exists(member => member is { IsScripted: false, Online: true }))
                 continue;
             player.SecondsLost++;
             if (player.SecondsLost == UntilMissed)
                 TellOthers(player, TextId.MateLostLine);
-            if (player.SecondsLost >= Patience)
+            // Nobody stands behind a role that isn't there while the player looks for the others.
+            if (isOfOnePlayer && player.SecondsLost == Patience && Leads(player) && team.Find(IsAwake) is { } awake)
+                HandOver(team, awake);
+            if (player.SecondsLost >= (isOfOnePlayer ? PatienceWithOwn : Patience))
                 Leave(player);
         }
 
@@ -41,9 +51,8 @@ public sealed partial class Teams
         }
     }
 
-    /// <summary>The roles of one player stay together until he is back, perhaps days later.</summary>
-    private bool WaitsForItsPlayer(Player player) => player.Team!.FindAll(member => !member.IsScripted) is { Count: > 1 } team
-        && team.TrueForAll(member => !member.Online && World.Friends.UidOf(member) == World.Friends.UidOf(player));
+    private bool IsOfOnePlayer(List<Player> team) => team.FindAll(member => !member.IsScripted) is { Count: > 1 } roles
+        && roles.TrueForAll(member => World.Friends.UidOf(member) == World.Friends.UidOf(roles[0]));
 
     /// <summary>A role comes in, and takes its place again if its team has waited.</summary>
     internal void Reunite(Player player)

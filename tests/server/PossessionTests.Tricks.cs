@@ -73,6 +73,7 @@ public sealed partial class PossessionTests
         Assert.All(own, role => Assert.Contains(role.Untold, news => news.Tip?.lanID == (long)TextId.BattleWon));
     }
 
+    /// <summary>And has had the time to bring them all in again.</summary>
     [Fact]
     public void TheRolesOfOnePlayerStayTogetherUntilHeIsBack()
     {
@@ -83,6 +84,9 @@ public sealed partial class PossessionTests
         Assert.Equal(own, _ann.Team!.Take(own.Count));
         _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
         OutlastPatience();
+        Assert.Same(_ann.Team, _bob.Team);
+        for (var more = 0; more < 3; more++)
+            OutlastPatience();
         Assert.Null(_bob.Team);
     }
 

@@ -105,6 +105,17 @@ public sealed class TeamRuleTests
         Assert.Null(_ann.Team);
     }
 
+    /// <summary>It is waited for, but nobody stands behind it.</summary>
+    [Fact]
+    public void AmongTheRolesOfOnePlayerAnotherLeadsInPlaceOfALostOne()
+    {
+        _world.Accounts.Add(new() { Name = "ann", Roles = [_ann.Role.rid, _bob.Role.rid, _cat.Role.rid] });
+        _ann.Leave();
+        Pass(40);
+        Assert.Equal([_cat], _bob.Followers);
+        Assert.Contains(_ann, _bob.Team!);
+    }
+
     [Fact]
     public void WhoIsSentOutWhileAwayLearnsIt()
     {
