@@ -571,6 +571,20 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void TheListOfOwnRolesStaysWhereItWasPut()
+    {
+        CommandBoth();
+        var window = _game.Until(GameUIManager.Instance.GetUI<UIBattleTeamScreen>);
+        Plate().Position += new Vector2(200, -50);
+        var place = Plate().Position;
+        window.CloseSelf();
+        window = _game.Open<UIBattleTeamScreen>();
+        Assert.Equal(place, Plate().Position);
+
+        Box Plate() => ((UIBattleTeamCtrl)window.ctrl).window.Box!;
+    }
+
+    [Fact]
     public void WhoHasFledIsNoLongerOfferedForCommands()
     {
         var third = _game.World.Create(new() { rid = 3, name = "cid", imageId = 100005, map = _game.Player.Role.map });

@@ -46,6 +46,7 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
         if (isPlaced)
             m_Ctrl.window.Box!.Position = new(x, y);
         _usual = isPlaced ? null : m_Ctrl.window.Box!.Position;
+        Now.Own(Keep);
         m_Ctrl.cell.SetActiveEx(false);
         Now.Own(_cells.End);
         Show([.. OwnRoles()]);
@@ -78,8 +79,6 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
 
         m_Ctrl.window.Get<Movable>()?.Move(default);                       // back into sight after a smaller window or with more roles
     }
-
-    public override void OnHide() => Keep();
 
     private void Keep()
     {
