@@ -78,17 +78,21 @@ public sealed partial class Market
     private (long Sum, long Number, long Low, long High) PriceOf(bool isPet, long kind, long currency, double worth = 0)
     {
         var sales = Sales.Where(sale => sale.IsPet == isPet && sale.Kind == kind && sale.Currency == currency
-            && sale.Mark == null).Select(sale => (Price: PriceFor(sale, worth), sale.Number)).ToList();
+            && sale.Mark == null).Select(sale => (Price: PriceFor(sale, worth), sale.Number))
+            .Where(sale => sale.Price >= Terms.LeastPrice).ToList();       // a weak pet finds nobody who pays that in dear money
         return sales.Count == 0 ? default
             : (sales.Sum(s => s.Price), sales.Sum(s => s.Number), sales.Min(s => s.Price / s.Number), sales.Max(s => s.Price / s.Number));
     }
 
-    /// <summary>What a pet would have gone for if it had been worth as much as another one; 0 asks for the price as it was.</summary>
+    /// <summary>What a pet would have gone for if it had been worth as much as another one; 0 asks for the price as it was. Who has paid
+    /// less than it was worth did so by a share, or a weak pet would go for nothing; who has paid more added a sum.</summary>
     private static long PriceFor(Sale sale, double worth)
     {
+        if (worth <= 0)
+            return sale.Price;
         var money = (ECurrecyType)sale.Currency;
-        return worth <= 0 ? sale.Price
-            : Math.Max(Terms.LeastPrice, (long)((Worth.Of(money, sale.Price) + worth - sale.WorthThen) / Worth.Of(money, 1)));
+        var (paid, then) = (Worth.Of(money, sale.Price), sale.WorthThen);
+        return (long)((paid < then ? worth * paid / then : worth + paid - then) / Worth.Of(money, 1));
     }
 
     /// <summary>The calendar of the game, whatever zone the machine is in.</summary>

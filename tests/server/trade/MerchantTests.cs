@@ -84,6 +84,27 @@ public sealed class MerchantTests
             RuleTests.Ask<Other_NewShopGetPetPriceRecord.response>(player, q);
     }
 
+    /// <summary>Where that is less than anything may cost, nobody has bought one.</summary>
+    [Fact]
+    public void AYoungPetIsPricedAsMerchantsPayForIt()
+    {
+        var player = _world.Players[1];
+        player.Online = true;
+        RuleTests.Ask<Other_GetNewShopBoothGoodType.response>(player, new Other_GetNewShopBoothGoodType.request());
+        foreach (var kind in _rows.PetData.SelectMany(group => group.PetId).Distinct().Select(id => _rows.GetMonsterByID(id)!))
+        {
+            var pet = PetMaker.Make(kind, 1);
+            foreach (var money in Terms.OfMarket)
+            {
+                var price = RuleTests.Ask<Other_NewShopGetPetPriceRecord.response>(player,
+                    new Other_NewShopGetPetPriceRecord.request { petId = kind.ID, currecy = (long)money, score = pet.score });
+                var worth = _world.Market.WorthOf(new Listing { Pet = pet }) / Worth.Of(money, 1);
+                if (price.allNum > 0)
+                    Assert.InRange((double)price.allPrice / price.allNum, Math.Max(Terms.LeastPrice, worth * 0.8 - 1), worth);
+            }
+        }
+    }
+
     [Fact]
     public void EveryCategoryAndEveryMoneyOfTheMarketHasGoods()
     {
