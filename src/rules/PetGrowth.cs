@@ -110,6 +110,10 @@ public static class PetGrowth
         static long One(long now, long natural, long next) => now < natural && next < natural ? next * now / natural : next + now - natural;
     }
 
+    /// <summary>One part of what a pet has in it, once it has eaten stones with so much of it. Nobody loses by it what he has beyond
+    /// the most.</summary>
+    public static long Fed(long now, long more, long most) => Math.Clamp(now + more, 0, Math.Max(now, most));
+
     /// <summary>What a pet has in it when it begins anew: more, unless it has been fed or wished for to the utmost.</summary>
     public static PetFour Reborn(PetFour own)
     {

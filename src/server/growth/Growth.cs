@@ -201,7 +201,7 @@ internal sealed class Growth(World world) : Topic(world)
         if (isOK)
         {
             long Grown(long now, Func<ItemInfo, long> more) =>
-                Math.Clamp(now + stones.Sum(stone => more(stone!)), 0, Math.Max(now, settings.eatSpriteStoneMaxLevel));
+                PetGrowth.Fed(now, stones.Sum(stone => more(stone!)), settings.eatSpriteStoneMaxLevel);
             World.Furnace.Remake(pet, new(Grown(pet.vitArg, s => s.hpMaxFix), Grown(pet.atkArg, s => s.physicalAttackFix),
                 Grown(pet.defArg, s => s.physicalDefenseFix), Grown(pet.dexArg, s => s.agileFix)));
             stones.ForEach(stone => Bag.Drop(player, stone!));
