@@ -82,7 +82,10 @@ public sealed partial class PossessionTests
         }
 
         var first = Role("第一");
+        Say(first, new Friend_ApplyFriend.request { applyRid = _bob.Role.rid });
+        Assert.Single(_world.News.Waiting(_bob, Notice.Friend));
         Say(_bob, new NewEmail_NewBlackListManage.request { buid = _world.Friends.UidOf(first), acion = 1 });
+        Assert.Empty(_world.News.Waiting(_bob, Notice.Friend));
         var second = Role("第二");
         _bob.Packets.Clear();
         Say(second, new Chat_SendMsg.request { type = (long)ChannelType.WORLD, msg = "!" });
