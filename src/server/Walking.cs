@@ -27,6 +27,8 @@ public sealed partial class Walking(World world) : Topic(world)
     /// <summary>Puts a role somewhere else; its client changes the map by itself.</summary>
     public void Travel(Player player, long map, long x, long y)
     {
+        // Whoever is led away would only see the table vanish, and the other one think that he has cancelled.
+        player.Trade?.BreakOff();
         player.Show(new() { rid = player.Role.rid, aoiDelete = true, aoiDelMap = player.Role.map });
         if (map != player.Role.map)
             player.BeforeWatch = default;
