@@ -79,6 +79,7 @@ public sealed partial class Bounties
         else if (bounty.State == BountyState.Listed && now >= bounty.Info.selfDate && !bounty.IsFailureTold)
         {
             bounty.IsFailureTold = true;
+            bounty.Info.ddDate = bounty.Info.selfDate;
             World.News.Report(Players.GetValueOrDefault(bounty.Info.rid), TextId.NobodyTookBounty);
         }
     }

@@ -102,13 +102,13 @@ public sealed partial class Bounties(World world) : Topic(world)
         bounty.Become(BountyState.GivenUp, Now);
         bounty.HasGivenUp = true;
         bounty.Info.overDate = Now;
-        bounty.Info.lastGetPrice = bounty.Info.MarginValue;                // the owner's, whenever he fetches it
         TellOfFailure(bounty);
     }
 
     private void TellOfFailure(Bounty bounty)
     {
         bounty.IsFailureTold = true;
+        bounty.Info.lastGetPrice = bounty.Info.MarginValue;                // the owner's, whenever he fetches it
         if (Players.TryGetValue(bounty.Info.rid, out var owner))
             World.News.Report(owner, TextId.BountyFailedForYou);
         if (!bounty.HasGivenUp && Players.TryGetValue(bounty.Taker, out var taker))

@@ -34,7 +34,13 @@ public sealed class Bounty
 
     /// <summary>As its owner finds it in the records, where 2 is a withdrawal, and 3 that the taker hasn't done it.</summary>
     public WtaskMarketInfo OfOwner =>
-        As(State switch { BountyState.Listed => 0, BountyState.Withdrawn => 2, BountyState.GivenUp or BountyState.Settled => 3, _ => 1 });
+        As(State switch
+        {
+            BountyState.Listed => 0,
+            BountyState.Withdrawn => 2,
+            BountyState.GivenUp or BountyState.Settled => 3,
+            _ => IsFailureTold ? 3 : 1,
+        });
 
     public WtaskMarketInfo OfTaker => As(HasGivenUp ? 2 : 1);
 
