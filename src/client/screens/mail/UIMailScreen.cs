@@ -245,7 +245,9 @@ public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Op
         m_Ctrl.Item.SetActiveEx(false);
         if (m_Param is not { emailInfo: var mail })
             return;
-        (m_Ctrl._name.Text, m_Ctrl.addresser.Text) = UIMailItemScreen.HeadOf(mail);
+        (m_Ctrl._name.Text, var sender) = UIMailItemScreen.HeadOf(mail);
+        // What has happened while the player was away has happened on some day.
+        m_Ctrl.addresser.Text = $"{sender}　{TimeUtil.ConvertUnixTimeToString(mail.emailTime, noMin: true)}";
         m_Ctrl.data.Text = UIMailItemScreen.ExpiryOf(mail);
         m_Ctrl.info.Text = !string.IsNullOrEmpty(mail.emailMsg) ? StringUtil.TypedText(mail.emailMsg)
             : mail.systemMsgInfo is { } system ? Singleton<EmailLogic>.Instance.GetEmailInfo((TextId)system.languageId, system.args) : "";
