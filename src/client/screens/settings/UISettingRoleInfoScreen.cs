@@ -41,13 +41,17 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
     /// fight.</summary>
     internal static void AskToStayIdle(long rid)
     {
-        var resting = Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).Select(role => role.roleAttr)
-            .Where(role => !role.IsLed && role.nowPos is { } at && Common.m_Configs?.AreaAt(role.map, at.x, at.y) == null)
-            .Select(role => StringUtil.TypedName(role.name)).ToList();
         var asked = MultiDataMgr<Role>.GetEx(rid).roleAttr;
-        Ask((resting.Count > 0 ? Text(TextId.NothingToFightThere, string.Join('、', resting)) : "") + Text(TextId.AskToLeaveRoleIdle),
-            () => asked.offLineTime > 0 || asked.autoEatOffLineItem ? 0 : TextId.NoIdleTimeLeft,
+        var all = Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).Select(role => role.roleAttr).ToLookup(HasTime);
+        var warnings = Warn(TextId.NoTimeToStay, all[false]) + Warn(TextId.NothingToFightThere, all[true]
+            .Where(role => !role.IsLed && role.nowPos is { } at && Common.m_Configs?.AreaAt(role.map, at.x, at.y) == null));
+        Ask(warnings + Text(TextId.AskToLeaveRoleIdle), () => HasTime(asked) ? 0 : TextId.NoIdleTimeLeft,
             () => ClientSendProtocolMsg.SendRoleOffLine(rid));
+
+        static bool HasTime(RoleAttr role) => role.offLineTime > 0 || role.autoEatOffLineItem;
+        static string Warn(TextId warning, IEnumerable<RoleAttr> roles) =>
+            string.Join('、', roles.Select(role => StringUtil.TypedName(role.name))) is { Length: > 0 } names
+                ? Text(warning, names) + "\n" : "";
     }
 
     private static void AskToLeave(TextId question, bool isAll) => Ask(Text(question), () => Leave(isAll));
