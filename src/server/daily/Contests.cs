@@ -3,7 +3,11 @@ namespace Server;
 /// <summary>The contest round one kind of pet, and the gift for newcomers.</summary>
 internal sealed class Contests(World world) : Topic(world)
 {
-    private const int Rivals = 8, LeastPoints = 320, LeastLevel = 140, BetweenRivals = 3210, NewcomersReward = 1, DaysForNewcomers = 30;
+    private const int Rivals = 8, LeastLevel = 140, BetweenRivals = 3210, NewcomersReward = 1, DaysForNewcomers = 30;
+
+    /// <summary>Of a pet that has been reborn and raised, and nothing else: two lessons more, and it wins.</summary>
+    private const int LeastPoints = 1346;
+
     internal const int Row = 1;
     internal const long FirstEntry = 1_767_600_000;
     private const long NewcomersPet = 1845, NewcomersBag = 71255;
@@ -166,7 +170,7 @@ internal sealed class Contests(World world) : Topic(world)
                 new ActvityRankInfo
                 {
                     name = rival.Name,
-                    point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3),
+                    point = LeastPoints + 7 * (Rivals - i) + 2 * (i % 3),
                     time = Days.StartOf(day) + (i + 1) * BetweenRivals,
                 })
             .Where(rival => rival.time <= Now))

@@ -84,6 +84,8 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public void OnGetRankResponse(Other_GetActivityRank.response answer)
     {
         _ranking.Show([.. answer.rankInfo.OrEmpty().Values], stay: true);
+        if (_ranking.All.ToList().FindIndex(row => row.name == Shown.roleAttr.name) is >= 0 and var own)
+            m_Ctrl.topList.Reveal(own);
         AwaitEnd();
         var (isOpen, hasEntered) = (answer.isOpen, answer.sendPetFlg);
         m_Ctrl.imgEnd.SetActiveEx(!isOpen);
