@@ -186,10 +186,13 @@ public class ToldNumberTests
 
     /// <summary>A merchant writes to newcomers, who don't see the market yet.</summary>
     private IEnumerable<(string, string)> Invitations() =>
-        from letter in _rows.FirstLetter
-        where letter.sender == letterFrom.merchant
-        let text = _rows.GetNewLanguagePublicByID((long)letter.text)!
-        from one in InBoth(text.StrTn, text.StrCn, _rows.GetFunctionsByID((int)ModuleType.Trading)!.level)
+        from said in _rows.FirstLetter.Where(letter => letter.sender == letterFrom.merchant)
+            .Select(letter => (Text: (long)letter.text, Feature: ModuleType.Trading))
+            .Append((Text: (long)TextId.GoldIsForGoods, Feature: ModuleType.Trading))
+            .Append((Text: (long)TextId.SoldAtMarket, Feature: ModuleType.Trading))
+            .Append((Text: (long)TextId.YouHaveNoFamily, Feature: ModuleType.Famly))
+        let text = _rows.GetNewLanguagePublicByID(said.Text)!
+        from one in InBoth(text.StrTn, text.StrCn, _rows.GetFunctionsByID((int)said.Feature)!.level)
         select one;
 
     /// <summary>The first line of whoever drives names the fare.</summary>
