@@ -40,8 +40,10 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
         {
             IsBehindSomebody = false;
             _ahead = null;
-            // Followers walk by themselves, so the server can't know how far they have got. Whoever is brought elsewhere needn't tell.
-            if (_isLed && IsMine && !Me.isTransfering)
+            // Followers walk by themselves, so the server can't know how far they have got. Whoever is brought elsewhere tells it there.
+            if (_isLed && IsMine && Me.isTransfering)
+                return;
+            if (_isLed && IsMine)
                 Figure.Walk.Cancel(forBattle: false, forBattlesInRow: true);
             _isLed = false;
             return;
