@@ -6,7 +6,7 @@ namespace Tests;
 public sealed class ChoiceTests : IDisposable
 {
     private const int MostTaught = 8, Old = 100, Journey = 60;
-    private const long Teacher = 7007, SkillBook = 2024;
+    private const long Teacher = 7007, SkillBook = 2024, Fox = 1001;
 
     private static readonly (string Name, Action<PetInfo> Make)[] s_states =
     [
@@ -14,7 +14,7 @@ public sealed class ChoiceTests : IDisposable
         ("egg", pet => pet.isFusionEgg = true),
         ("locked", pet => pet.petLock = 1),
         ("bound", pet => pet.bind = 1),
-        ("ridden", pet => pet.status = (long)PetStatus.RIDE),
+        ("ridden", pet => pet.status = (long)(pet.petId == Fox ? PetStatus.RIDE : PetStatus.REST)),
         ("fighting", pet => pet.status = (long)PetStatus.BATTLE),
         ("young", pet => (pet.level, pet.skills) = (1, [])),
         ("dressed", pet => (pet.petSkinArr, pet.usePetSkin) = ([Tables.PetSkinConfig[0].ID], Tables.PetSkinConfig[0].ID)),
@@ -141,7 +141,7 @@ public sealed class ChoiceTests : IDisposable
         Me.Pets.Clear();
         Me.Given.Clear();
         Me.Album.Clear();
-        foreach (var kind in new[] { 1001, 1002, 1008 })
+        foreach (var kind in new[] { Fox, 1002, 1008 })
         {
             var pet = Game.World.Pets.Give(Me, Tables.GetMonsterByID(kind)!, 30);
             (pet.status, pet.level) = ((long)PetStatus.REST, kind == 1008 ? Old : pet.level);
@@ -154,7 +154,8 @@ public sealed class ChoiceTests : IDisposable
             kept[kept.Count + 1] = new(pet.encode()) { uniqueIndex = kept.Count + 1, status = (long)PetStatus.REST };
         Own.petInfos = Me.Pets.Values.Select(pet => new PetInfo(pet.encode())).ToDictionary(pet => pet.petIndex);
         Me.Send(new Pet_PetInfo.request { petInfo = Me.Pets });
-        (Me.Role.randTaskType, Me.Role.randTaskId) = (2, [1001, 1]);
+        (Me.Role.randTaskType, Me.Role.randTaskId) = (2, [Fox, 1]);
+        Me.Role.allRideTime = long.MaxValue;
         Me.Role.warOrderTaskList =
             [.. Tables.WarOrderTask.Where(row => row.type is 2 or 3).Select(row => new WarOrderTaskData { taskID = row.ID })];
         Me.Send(new Role_RoleInfo.request
@@ -165,6 +166,7 @@ public sealed class ChoiceTests : IDisposable
                 randTaskType = Me.Role.randTaskType,
                 randTaskId = Me.Role.randTaskId,
                 warOrderTaskList = Me.Role.warOrderTaskList,
+                allRideTime = Me.Role.allRideTime,
             },
         });
         Game.Frames(1);

@@ -553,7 +553,7 @@ public sealed class PetWindowTests : IDisposable
 
     [Theory]
     [InlineData(Fox, "住在楓紅山道。")]
-    [InlineData(1042, "野外遇不到牠，到「市場」找找看。")]
+    [InlineData(1042, "野外遇不到牠，到「市場」（5 級開放）找找看。")]
     public void TheHandbookTellsWhereAPetComesFrom(int kind, string told)
     {
         _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, kind));

@@ -177,11 +177,19 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Until(() => leader.Walk.At.X == start.X + 3 ? leader : null);
         Assert.Equal(start.X + 2, member.Role.nowPos.x);
 
-        // They wait for him a while before the next one leads.
+        // They wait for him a while before the next one leads, and longer before he is no longer one of them.
+        var team = leader.Role.teamIndex;
         leader.Leave();
         Assert.Equal((long)TeamStatus.MEMBER, member.Role.teamStatus);
-        for (var second = 0; second < 60; second++)
-            _game.World.Pass(1);
-        Assert.Equal((0, (long)TeamStatus.LEADER), (leader.Role.teamIndex, member.Role.teamStatus));
+        Wait(60);
+        Assert.Equal((team, (long)TeamStatus.LEADER), (leader.Role.teamIndex, member.Role.teamStatus));
+        Wait(120);
+        Assert.Equal(0, leader.Role.teamIndex);
+
+        void Wait(int seconds)
+        {
+            for (var second = 0; second < seconds; second++)
+                _game.World.Pass(1);
+        }
     }
 }
