@@ -35,7 +35,7 @@ public sealed partial class Teams
             if (player.SecondsLost == UntilMissed)
                 TellOthers(player, TextId.MateLostLine);
             // Nobody stands behind a role that isn't there while the player looks for the others.
-            if (isOfOnePlayer && player.SecondsLost == Patience && Leads(player) && team.Find(IsAwake) is { } awake)
+            if (isOfOnePlayer && player.SecondsLost >= Patience && Leads(player) && team.Find(IsAwake) is { } awake)
                 HandOver(team, awake);
             if (player.SecondsLost >= (isOfOnePlayer ? PatienceWithOwn : Patience))
                 Leave(player);
