@@ -105,13 +105,18 @@ public sealed class TeamRuleTests
         Assert.Null(_ann.Team);
     }
 
-    /// <summary>It is waited for, but nobody stands behind it.</summary>
-    [Fact]
-    public void AmongTheRolesOfOnePlayerAnotherLeadsInPlaceOfALostOne()
+    /// <summary>It is waited for, but nobody stands behind it, at the latest once he is awake.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AmongTheRolesOfOnePlayerAnotherLeadsInPlaceOfALostOne(bool areAsleep)
     {
         _world.Accounts.Add(new() { Name = "ann", Roles = [_ann.Role.rid, _bob.Role.rid, _cat.Role.rid] });
+        _bob.Role.isAfk = _cat.Role.isAfk = areAsleep;
         _ann.Leave();
-        Pass(40);
+        Pass(35);
+        _bob.Role.isAfk = _cat.Role.isAfk = false;
+        Pass(5);
         Assert.Equal([_cat], _bob.Followers);
         Assert.Contains(_ann, _bob.Team!);
     }
