@@ -105,6 +105,7 @@ internal static class TopUpDots
     /// <returns>Shows them anew, for another role, say.</returns>
     public static Action Follow(Scope now, Func<Role> shown, DotsOfTopUps dots)
     {
+        var awaitEnds = WhenCardsEnd(now, shown, () => dots.Cards.Active = IsOfCardsDue(shown().roleAttr));
         now.Answer<ReCharge_rechargeEveryGetReward.response>(day => dots.Day.Active = IsDue(day));
         now.Answer<NewRole_MonthJiCardExtraGift.response>(gift => dots.BothCards.Active = gift.status == IsOpen);
         now.On(EventManager.OnRoleInfo, rid =>
@@ -121,6 +122,7 @@ internal static class TopUpDots
             dots.All.Active = IsOfAllDue(of);
             dots.Cards.Active = IsOfCardsDue(of);
             dots.First.Active = IsOfFirstDue(of);
+            awaitEnds();
             ClientSendProtocolMsg.SendRechargeEveryGetReward(Query, 0, of.rid);
             ClientSendProtocolMsg.SendMonthJiCardExtraGift(Query, of.rid);
         }
@@ -130,6 +132,7 @@ internal static class TopUpDots
     public static void Lead(Scope now, Func<Role> shown, Node way)
     {
         var (ofDay, ofBothCards, paid) = (false, false, -1L);
+        var awaitEnds = WhenCardsEnd(now, shown, Show);
         now.Answer<ReCharge_rechargeEveryGetReward.response>(day =>
         {
             ofDay = IsDue(day);
@@ -155,6 +158,7 @@ internal static class TopUpDots
             if (paid != total)
                 Ask();
             paid = total;
+            awaitEnds();
             Show();
         }
 
@@ -166,6 +170,19 @@ internal static class TopUpDots
 
         void Show() => way.Active = ofDay || ofBothCards
             || shown().roleAttr is var of && (IsOfAllDue(of) || IsOfCardsDue(of) || IsOfFirstDue(of));
+    }
+
+    /// <summary>What a card would still have brought that day is lost with it.</summary>
+    /// <returns>Waits for the ends of the cards that the role has now.</returns>
+    private static Action WhenCardsEnd(Scope now, Func<Role> shown, Action ended)
+    {
+        HashSet<long> awaited = [];
+        return () =>
+        {
+            var of = shown().roleAttr;
+            foreach (var end in new[] { of.monthCardTime, of.jiCardTime }.Where(awaited.Add))
+                now.At(end + 1, ended);
+        };
     }
 
     /// <summary>Where something waits, or else what can be bought.</summary>
