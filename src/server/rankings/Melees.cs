@@ -147,7 +147,11 @@ public sealed partial class Melees(World world) : Topic(world)
         if (_current is not { } melee)
         {
             if (hasSlept)
+            {
                 ReportOfStrangers();
+                TellOfMelee();
+            }
+
             inside.FindAll(player => !IsOpen && IsFree(player)).ForEach(player => Leave(player));
             return;
         }

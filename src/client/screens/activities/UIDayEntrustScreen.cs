@@ -36,6 +36,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.img.SetActiveEx(false);
         _wishes = new(Now, m_Ctrl.Content, typeof(UIActivityDayEntrustScreen), key: wish => (wish.IsPet, wish.Id));
         ShowReward();
+        Now.OnOwned(ShowReward);                                           // it grows with the level
         Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType));
         Now.OnNewDay(ShowRecord);
         Now.OnSingle(m_Ctrl.btnJoin.Clicked, OnClickJoin);
