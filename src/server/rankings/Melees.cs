@@ -133,25 +133,19 @@ public sealed partial class Melees(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
-        if (IsOpen != _isToldOpen)
+        // Nobody has told of those that came while the server stood still.
+        var hasSlept = _toldUntil > 0 && Now - _toldUntil >= Length;
+        _toldUntil = Now;
+        if (IsOpen != _isToldOpen || hasSlept)
         {
-            if (_isToldOpen && _current == null)
+            if ((_isToldOpen || hasSlept) && _current == null)
                 ReportOfStrangers();
             TellOfMelee();
         }
 
-        // Nobody has told of those that came while the server stood still.
-        var hasSlept = _toldUntil > 0 && Now - _toldUntil >= Length;
-        _toldUntil = Now;
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (_current is not { } melee)
         {
-            if (hasSlept)
-            {
-                ReportOfStrangers();
-                TellOfMelee();
-            }
-
             inside.FindAll(player => !IsOpen && IsFree(player)).ForEach(player => Leave(player));
             return;
         }
