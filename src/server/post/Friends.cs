@@ -96,7 +96,7 @@ public sealed class Friends(World world) : Topic(world)
 
             TellFriendsOf(uid);
             if (isTold)
-                World.News.Report(RoleOf(mine), TextId.NowFriends, NameOf(friend));
+                World.News.Report(RoleOf(mine), TextId.NowFriends, RoleOf(his)?.Role.name ?? NameOf(friend));
         }
     }
 
@@ -191,9 +191,14 @@ public sealed class Friends(World world) : Topic(world)
     internal Friend_FriendInfo.request FriendsOf(Player player) =>
         new() { friendInfos = FriendRoles(player).ToDictionary(role => role.rid) };
 
-    /// <summary>When a role comes or goes.</summary>
-    internal void TellFriends(Player player) => Player.Send(Of(player).Select(Players.GetValueOrDefault).OfType<Player>(),
-        new Friend_FriendInfo.request { friendInfos = new() { [player.Role.rid] = player.CardFromAfar() } });
+    /// <summary>When a role comes or goes. A new one begins with friends in whose lists it doesn't stand yet.</summary>
+    internal void TellFriends(Player player)
+    {
+        var friends = Of(player).Select(Players.GetValueOrDefault).OfType<Player>().ToList();
+        foreach (var friend in friends.Where(friend => !Of(friend).Contains(player.Role.rid)))
+            Of(friend).Add(player.Role.rid);
+        Player.Send(friends, new Friend_FriendInfo.request { friendInfos = new() { [player.Role.rid] = player.CardFromAfar() } });
+    }
 
     /// <summary>Whoever writes with an account, friend or not, sees its name in his letters.</summary>
     internal void TellOfName(long uid)

@@ -134,9 +134,34 @@ public sealed class CorrespondenceTests
 
         bool Writes() => Ask<NewEmail_GetNewEmailFriendList.response>(_bob, new NewEmail_GetNewEmailFriendList.request())
             .friendList!.ContainsKey(_ann.Role.rid);
-        static bool Knows(Player one, Player other) => Ask<Friend_GetFriendList.response>(one, new Friend_GetFriendList.request())
-            .friendInfoList.OrEmpty().ContainsKey(other.Role.rid);
     }
+
+    /// <summary>It has the friends of its account from the start, and they have it.</summary>
+    [Fact]
+    public void ARoleMadeLaterStandsInTheListsOfItsFriends()
+    {
+        var account = new Account { Name = "bob", Roles = [_bob.Role.rid] };
+        _world.Accounts.Add(account);
+        _world.Friends.Befriend(_ann.Role.rid, _bob.Role.rid);
+        var later = Enter("晚來的");
+        account.Roles.Add(later.Role.rid);
+        Say(later, new Role_RoleLogin.request { loginRid = later.Role.rid });
+        Assert.Equal((true, true), (Knows(later, _ann), Knows(_ann, later)));
+
+        Say(_ann, new Friend_DeleteFriend.request { deleteRid = later.Role.rid });
+        Say(later, new Role_RoleLogin.request { loginRid = later.Role.rid });
+        Assert.Equal((false, false, true), (Knows(later, _ann), Knows(_ann, later), Knows(_ann, _bob)));
+
+        // Whoever has asked is named, not the first role of his account.
+        _ann.Packets.Clear();
+        Say(later, new Friend_ApplyFriend.request { applyRid = _ann.Role.rid });
+        Say(_ann, new Friend_ApplyFriend.request { applyRid = later.Role.rid });
+        Assert.Equal([later.Role.name], RuleTests.Heard<Other_SystemTip.request>(_ann)
+            .Last(tip => tip.lanID == (long)TextId.NowFriends).paraList);
+    }
+
+    private static bool Knows(Player one, Player other) => Ask<Friend_GetFriendList.response>(one, new Friend_GetFriendList.request())
+        .friendInfoList.OrEmpty().ContainsKey(other.Role.rid);
 
     /// <summary>Nor do lines arrive that a role says by itself.</summary>
     [Fact]
