@@ -40,15 +40,22 @@ public sealed class Letters(World world) : Topic(world)
     internal long UnreadOf(long reader, long writer) =>
         Of(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
 
-    /// <summary>The last letters, as many as one answer can carry. Those before them wait for nobody any more.</summary>
-    private Dictionary<long, NewEmailfMsgInfo> Conversation(long reader, long other)
+    /// <summary>As many of the last letters as one answer can carry.</summary>
+    private List<Letter> Latest(long reader, long other)
     {
         var left = LettersInAnswer;
-        var shown = Of(reader, other).TakeLast(Recent).Reverse().TakeWhile(l => (left -= l.Text.msg?.Length ?? 0) > 0).Reverse()
-            .ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
-        foreach (var older in Of(reader, other).Where(l => l.Text.senderRid == other && !shown.ContainsKey(l.Text.msgUniqueIndex)))
+        return [.. Of(reader, other).TakeLast(Recent).Reverse().TakeWhile(l => (left -= l.Text.msg?.Length ?? 0) > 0).Reverse()];
+    }
+
+    /// <summary>Those before them stand in the record of the conversation.</summary>
+    private IEnumerable<Letter> Older(long reader, long other) => Of(reader, other).SkipLast(Latest(reader, other).Count);
+
+    /// <summary>The older ones wait for nobody any more.</summary>
+    private Dictionary<long, NewEmailfMsgInfo> Conversation(long reader, long other)
+    {
+        foreach (var older in Older(reader, other).Where(l => l.Text.senderRid == other))
             older.Text.readFlg = true;
-        return shown;
+        return Latest(reader, other).ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
     }
 
     /// <summary>Adds a letter to a conversation and brings it to the reader.</summary>
@@ -290,7 +297,7 @@ public sealed class Letters(World world) : Topic(world)
     {
         var me = World.Friends.UidOf(player);
         List<string> addresses = [];
-        if (World.Address != null && World.Friends.PostOf(me).Friends.Contains(q.tuid) && Of(me, q.tuid).Skip(Recent).Any())
+        if (World.Address != null && World.Friends.PostOf(me).Friends.Contains(q.tuid) && Older(me, q.tuid).Any())
         {
             var name = _records.FirstOrDefault(record => record.Value == (me, q.tuid)).Key ?? $"talk-{Guid.NewGuid():N}.txt";
             _records[name] = (me, q.tuid);
@@ -302,7 +309,7 @@ public sealed class Letters(World world) : Topic(world)
 
     /// <summary>The file behind such an address: a line for some letters at a time.</summary>
     public string? Record(string name) => !_records.TryGetValue(name, out var pair) ? null
-        : string.Concat(Of(pair.One, pair.Other).SkipLast(Recent).Select(l => l.Text).Chunk(Recent)
+        : string.Concat(Older(pair.One, pair.Other).Select(l => l.Text).Chunk(Recent)
             .Select(part => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(SprotoJson.Write(part))) + "\n"));
 
     [Rule]

@@ -190,6 +190,22 @@ public sealed class CorrespondenceTests
         Assert.Equal(Lines(_ann, _bob).Count, Unread(_ann)[_bob.Role.rid]);
     }
 
+    /// <summary>Long letters fill an answer before there are many.</summary>
+    [Fact]
+    public void WhatAnAnswerCannotCarryStandsInTheRecord()
+    {
+        _world.Address = "http://server/";
+        _world.Friends.Befriend(_ann.Role.rid, _bob.Role.rid);
+        for (var i = 0; i < 12; i++)
+            _world.Letters.Write(_bob.Role.rid, _ann.Role.rid, new string('長', 1900) + i);
+        var shown = Ask<NewEmail_GetNewEmailFriendInfo.response>(_ann, new NewEmail_GetNewEmailFriendInfo.request { fRid = _bob.Role.rid })
+            .FriendInfo!.msgList!.Values;
+        var address = Ask<NewEmail_GetNewFriendChatRecordUrl.response>(_ann,
+            new NewEmail_GetNewFriendChatRecordUrl.request { tuid = _bob.Role.rid }).urlList!.Single();
+        var recorded = UIChatLogScreen.Letters(_world.Letters.Record(address.Split('/')[^1])!);
+        Assert.Equal(Enumerable.Range(0, 12), recorded.Concat(shown).Select(letter => int.Parse(letter.msg!.TrimStart('長'))));
+    }
+
     [Fact]
     public void NewsAreGoneAtTheDayThatTheyName()
     {
