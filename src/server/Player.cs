@@ -117,12 +117,10 @@ public sealed partial class Player(World world, RoleAttr role)
         }
 
         Online = false;
-        var wasBusy = Role.status != (long)RoleStatus.NORMAL;
         World.Battles.Leave(this);
         Watched?.StopWatching(this);
         Teams.Miss(this);
         PutDown();
-        HasLostBattle = wasBusy && Fight == null;
         (Role.status, IsFleeing) = ((long)(Fight == null ? RoleStatus.NORMAL : RoleStatus.BATTLE), false);
         Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map, status = Role.status });
         World.Friends.TellFriends(this);

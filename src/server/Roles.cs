@@ -197,9 +197,6 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Days.Begin(player);
         World.Townsfolk.Welcome(player);
         World.News.Return(player);
-        if (player.HasLostBattle)
-            yield return new Battle_ServerClose.request();
-        player.HasLostBattle = false;
         yield return new Role_RoleInfo.request { roleAttr = player.Role };
         yield return new Role_RoleLogin.response();
         yield return new Pet_PetInfo.request { petInfo = player.Pets };

@@ -311,11 +311,10 @@ public sealed partial class Battles(World world) : Topic(world)
         SeeOut(fight);
     }
 
-    internal void SeeOut(Fight fight)
+    internal static void SeeOut(Fight fight)
     {
         while (!fight.IsOver)
             fight.Pass(1);
-        Fights.Remove(fight);
     }
 
     internal override void Pass(double seconds)
@@ -325,8 +324,6 @@ public sealed partial class Battles(World world) : Topic(world)
             if (!World.Try(nameof(Fight), () => fight.Pass(seconds)))
                 fight.BreakOff();
         }
-
-        Fights.RemoveAll(fight => fight.IsOver);
     }
 }
 
@@ -349,9 +346,6 @@ public sealed partial class Player
             Send(told);
         AfterFlight = null;
     }
-
-    /// <summary>The connection broke in a battle, which the client may still show.</summary>
-    internal bool HasLostBattle;
 
     /// <summary>What has happened meanwhile, for when the player is back. A line may be lost before anybody notices: only whose heart
     /// beats afterwards has heard it.</summary>

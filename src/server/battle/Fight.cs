@@ -256,7 +256,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Something went wrong, and everybody returns to the map.</summary>
     public void BreakOff()
     {
-        IsOver = true;
+        Close();
         foreach (var player in _players)
         {
             player.Fight = null;
@@ -469,9 +469,16 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private void Finish() => Finish(isWon: Standing(below: false) == 0);
 
-    private void Finish(bool isWon)
+    /// <summary>Nobody finds it any more who wants to watch it.</summary>
+    private void Close()
     {
         IsOver = true;
+        world.Battles.Fights.Remove(this);
+    }
+
+    private void Finish(bool isWon)
+    {
+        Close();
         foreach (var player in _players.ToList())
         {
             var hasWon = isWon == IsBelow(player);

@@ -37,7 +37,6 @@ internal sealed partial class Wars
         var war = new War(manor, begins, Fighters().Union(holder == null ? [] : [holder])
             .Where(family => !Players.ContainsKey(family.Leader) && family.Founded < begins), isTraining: false);
         FightOut(war, duels: 5);
-        World.Battles.Fights.RemoveAll(fight => fight.IsOver);
         if (war.Winner?.Family is not { } winner)
             return;
         Remember(war);
@@ -54,8 +53,7 @@ internal sealed partial class Wars
         for (var duel = 1; duel <= duels && PairPeople(war, champion); duel++)
         {
             var fight = war.Duels[^1].Fight;
-            while (!fight.IsOver)
-                fight.Pass(1);
+            Battles.SeeOut(fight);
             fight.Record.Info.time = war.Begins + duel * apart;
         }
     }

@@ -75,7 +75,5 @@ internal sealed partial class Wars
             if (!isKnown)
                 Remember(war);
         }
-
-        World.Battles.Fights.RemoveAll(fight => fight.IsOver);
     }
 }

@@ -109,7 +109,7 @@ internal sealed class Away(World world) : Topic(world)
                 if (player.Fight is { } fight)
                 {
                     together = [.. fight.Players];
-                    World.Battles.SeeOut(fight);
+                    Battles.SeeOut(fight);
                     spent = Math.Ceiling(fight.Lasted / Step) * Step;
                 }
 

@@ -13,7 +13,7 @@ public sealed partial class Melees(World world) : Topic(world)
     [Kept("CurrentMelee")] private Melee? _current;
     private long _openUntil, _nextRound;
 
-    /// <summary>All melees before it have been reported.</summary>
+    /// <summary>All melees that were over by then have been reported.</summary>
     [Kept("MeleesToldUntil")] private long _toldUntil;
     private bool _isToldOpen;
 
@@ -133,20 +133,13 @@ public sealed partial class Melees(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
-        // Nobody has told of those that came while the server stood still.
-        var hasSlept = _toldUntil > 0 && Now - _toldUntil >= Length;
-        _toldUntil = Now;
-        if (IsOpen != _isToldOpen || hasSlept)
-        {
-            if ((_isToldOpen || hasSlept) && _current == null)
-                ReportOfStrangers();
+        if (_current == null && ReportOfStrangers() || IsOpen != _isToldOpen)
             TellOfMelee();
-        }
 
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (_current is not { } melee)
         {
-            inside.FindAll(player => !IsOpen && IsFree(player)).ForEach(player => Leave(player));
+            inside.FindAll(IsFree).ForEach(player => Leave(player));
             return;
         }
 
@@ -305,14 +298,17 @@ public sealed partial class Melees(World world) : Topic(world)
     /// <summary>When the last one began that is over.</summary>
     private long LastOfTheHour => (Now - Length) / Hour * Hour;
 
-    /// <summary>No player has joined the last ones.</summary>
-    private void ReportOfStrangers()
+    /// <summary>Those that no player has joined, also while the server stood still. Whether there are any.</summary>
+    private bool ReportOfStrangers()
     {
-        for (var begin = LastOfTheHour - (OldOnes - 1) * Hour; begin <= LastOfTheHour; begin += Hour)
-        {
-            if (!Past().Exists(melee => melee.Begin >= begin))
-                Keep(AmongStrangers(begin, (int)(begin / Hour)));
-        }
+        var (since, last) = (_toldUntil, LastOfTheHour);
+        _toldUntil = Now;
+        if (since == 0 || since >= last + Length)
+            return false;
+        var missing = Enumerable.Range(0, OldOnes).Select(i => last - (OldOnes - 1 - i) * Hour)
+            .Where(begin => !Past().Exists(melee => melee.Begin >= begin)).ToList();
+        missing.ForEach(begin => Keep(AmongStrangers(begin, (int)(begin / Hour))));
+        return missing.Count > 0;
     }
 
     private Melee AmongStrangers(long begin, int first)

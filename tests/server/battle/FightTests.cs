@@ -383,6 +383,17 @@ public sealed class FightTests : IDisposable
         Assert.Single(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me));
     }
 
+    [Fact]
+    public void NobodyWatchesABattleThatIsOver()
+    {
+        var other = Newcomer("bo");
+        _world.Wild.Start(other, [_world.Tables!.Monster[0]]);
+        other.Leave();
+        _world.Receive(_me, new Battle_BattleWatch.request { targetRid = other.Role.rid }, null);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_me), tip => tip.lanID == (long)TextId.BattleIsOver);
+        Assert.Null(_me.Watched);
+    }
+
     [Theory]
     [InlineData(5, true)]
     [InlineData(3600, false)]

@@ -69,7 +69,7 @@ public sealed class RecordingTests : IDisposable
     {
         var me = Enter();
         _world.Battles.Spar(me, "小草", 100000);
-        _world.Battles.SeeOut(me.Fight!);
+        Battles.SeeOut(me.Fight!);
         var (friendly, duels) = (_world.Recordings.All.Single().Name, Names(OfMelees));
         Assert.Equal(friendly, duels[0]);
         var melees = RuleTests.Ask<RandomPkRec_GetRandomPkNewspaperDateList.response>(me,

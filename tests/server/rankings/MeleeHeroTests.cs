@@ -53,14 +53,23 @@ public sealed class MeleeHeroTests
             new RandomPkRec_GetRandomPkNewspaperDateList.request()).timeList!.ConvertAll(report => report.beginDate);
     }
 
-    [Fact]
-    public void MeleesAreReportedThatCameWhileTheServerStoodStill()
+    /// <summary>Also those after one that a player had joined.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MeleesAreReportedThatCameWhileTheServerStoodStill(bool isJoined)
     {
         const long hour = 3600;
         var world = Worlds.Shipped();
-        var now = world.Now() / hour * hour + hour / 4;
-        world.Melees.Over.Add(Melee(now - 99 * hour, (1, 3)));
+        world.MapFile = SampleWorld.Map;
+        var now = world.Now() / hour * hour;
+        if (!isJoined)
+            world.Melees.Over.Add(Melee(now - 99 * hour, (1, 3)));
+        now += hour / 4;
         world.Now = () => now - 99 * hour;
+        world.Players[1].Online = true;
+        if (isJoined)
+            world.Receive(world.Players[1], new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 }, null);
         world.Pass(1);
         world.Now = () => now;
         world.Pass(1);
