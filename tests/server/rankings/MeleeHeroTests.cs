@@ -68,9 +68,9 @@ public sealed class MeleeHeroTests
         now += hour / 4;
         world.Now = () => now - 99 * hour;
         world.Players[1].Online = true;
+        world.Pass(1);
         if (isJoined)
             world.Receive(world.Players[1], new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 }, null);
-        world.Pass(1);
         world.Now = () => now;
         world.Pass(1);
         world.Pass(1);
