@@ -41,6 +41,28 @@ public class WindowManagerTests
         Assert.IsType<C>(stage.Windows.GetTopUI());
     }
 
+    /// <summary>A letter shows a pet's page in the handbook, whose button asks a question.</summary>
+    [Fact]
+    public void WhatIsOpenedInAWindowLiesOverItHoweverManyLedThere()
+    {
+        using var stage = Windows(a: Opening("HeightLevel"), b: Opening("MidLevel"), c: Opening("MidLevel"));
+        Leads<B>(stage.Open<A>());
+        Leads<C>(stage.Until(typeof(B)));
+        Leads<A>(stage.Until(typeof(C)));
+        Assert.Equal("BCA", Shown(stage));
+
+        static string Opening(string band) => $"priority={band} enableMask\n  button ~next 100x100";
+
+        void Leads<S>(ScreenBase from) where S : ScreenBase
+        {
+            var next = from.ctrl.Node.Find("next")!.Get<Button>()!;
+            next.Clicked.Add(() => stage.Windows.OpenUI<S>());
+            stage.Click(next);
+            stage.Frames(2);
+            Assert.IsType<S>(stage.Windows.GetTopUI());
+        }
+    }
+
     /// <summary>Or the screen would flash between two questions.</summary>
     [Fact]
     public void WhatLiesBehindStaysDarkFromOneWindowToTheNext()

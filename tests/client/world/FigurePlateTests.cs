@@ -32,6 +32,20 @@ public sealed class FigurePlateTests : IDisposable
         Assert.NotEqual(before, PlateOf("晨光").Color);
     }
 
+    [Fact]
+    public void ANameThatChangesOutOfSightIsReadOnceItsBearerIsSeen()
+    {
+        Meet("晨光", 100000);
+        _game.Frames(10);
+        var figure = Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values.Single(other => other.m_Role.roleAttr.name == "晨光");
+        figure.Node.Active = false;
+        figure.m_Role.roleAttr.name = "海風";
+        figure.RefreshRole(false);
+        _game.Frames(10);
+        Assert.True(figure.Node.Active);
+        Assert.NotNull(PlateOf("海風"));
+    }
+
     /// <summary>A rider has the light of his weapon too, also when he had it before he mounted.</summary>
     [Fact]
     public void LightStaysRoundWhoeverMounts()

@@ -145,7 +145,10 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     /// <summary>What is opened in a window lies over it, also where its own band is lower.</summary>
     internal UIPriority Band => Beside is { } window ? window.Band
-        : _below is { isClosing: false, ctrl: { enableMask: true, priority: var below } } && below > ctrl.priority ? below : ctrl.priority;
+        : IsOverOpener && _below!.Band is var below && below > ctrl.priority ? below : ctrl.priority;
+
+    /// <summary>Not once the opener has been opened anew, from this very window, say.</summary>
+    private bool IsOverOpener => _below is { isClosing: false, ctrl.enableMask: true } && _below.Opened < Opened;
 
     public virtual void OnClickMask() => CloseSelf();
 

@@ -65,7 +65,7 @@ public class JoystickEvent : Component
 
     protected override void OnFixedStep()
     {
-        if (m_curDir != DirEnum.NONE && m_curDir != m_lastDir)
+        if (m_MoveFlag && m_curDir != DirEnum.NONE && m_curDir != m_lastDir)
             StopMove();                                                    // once: what follows may be a walk to a tapped cell
         if (!m_MoveFlag || WhyNot != TextId.None || Singleton<Role>.Instance.isTransfering || Figure is not { } figure
             || figure.m_isMoveing && _isLed)

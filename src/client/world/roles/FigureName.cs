@@ -67,11 +67,10 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
             Park(Plate);
     }
 
-    /// <summary>Whoever has come while nobody could see him gets his plate now.</summary>
+    /// <summary>Whoever has come, or got another name, while nobody could see him has it written now.</summary>
     public void Show()
     {
-        if (!Plate.Alive())
-            Write(alsoSame: true);
+        Write(alsoSame: !Plate.Alive());
         Plate.SetActiveEx(LocalStore.GetIntValue(LocalName.ShowName) > 0 || Record.roleType == (long)RoleType.NPC);
     }
 

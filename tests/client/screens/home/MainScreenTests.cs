@@ -116,6 +116,26 @@ public sealed class MainScreenTests : IDisposable
         Assert.Equal((from.x, from.y), (Role.roleAttr.nowPos.x, Role.roleAttr.nowPos.y));
     }
 
+    /// <summary>A battle takes the map away and brings another stick, and a journey goes on at once.</summary>
+    [Fact]
+    public void AStickThatNobodyTouchesStopsNoWalk()
+    {
+        _game.Click("mapPanelCtrl/btnSize");
+        var stick = Scenes.All<JoystickEvent>().Single();
+        var from = Role.roleAttr.nowPos;
+        stick.OnMove(-1, 0);
+        stick.OnMoveStart();
+        _game.Frames(20);
+        stick.OnMoveEnd();
+        _game.Frames(60);
+
+        GameUIManager.Instance.CloseUI<UIHomeScreen>();
+        GameUIManager.Instance.OpenUI<UIHomeScreen>();
+        Assert.True(Singleton<MainLogic>.Instance.MainRoleMove(new(from.x, from.y, 0)));
+        _game.Frames(120);
+        Assert.Equal((from.x, from.y), (Role.roleAttr.nowPos.x, Role.roleAttr.nowPos.y));
+    }
+
     [Fact]
     public void TheStickTurnsAWalkRoundThatATapHasBegun()
     {
