@@ -105,7 +105,7 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         ClientSendProtocolMsg.SendRoleLoopBattle(ShownRid);
         var main = Singleton<MainLogic>.Instance;
         main.CancleXunRoad();
-        main.m_MainRoleScript?.CancleMove(battleCancle: false, battleLoopCancel: true);
+        main.StandStill();
     }
 
     private void OnLoopBattleFlgResponse(bool isLoop, long rid)

@@ -27,8 +27,22 @@ public partial class RoleNormalEvent
             return;
         }
 
-        if (role.roleType == (long)RoleType.NPC && !Singleton<NpcLogic>.Instance.CheckFrontNpc(role.nowPos, role.dir))
+        if (role.roleType != (long)RoleType.NPC)
+            return;
+        if (!Singleton<NpcLogic>.Instance.CheckFrontNpc(role.nowPos, role.dir))
             Approach();
+        else
+            Stay();
+    }
+
+    /// <summary>Whoever talks to somebody on his way walks no further.</summary>
+    private static void Stay()
+    {
+        var main = Singleton<MainLogic>.Instance;
+        if (Me.roleAttr.IsTeamMember() || Me.isTransfering || main.m_MainRoleScript is not { m_isMoveing: true })
+            return;
+        main.CancleXunRoad();
+        main.StandStill();
     }
 
     /// <summary>The player's figure comes here, if it may and a way leads here.</summary>
