@@ -71,6 +71,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
             () => new UIFaBuXuanShangScreenParameter(wtLists) { Task = Task?.uniqueIndex ?? 0 });
         Now.Opens<UIXuanShangScreen>(right.btnChakanXS, () => new UIXuanShangScreenParameter(ShowsOwn));
         ShowReward();
+        Now.OnOwned(ShowReward);                                           // it grows with the level
         GetPage();
         Ask();
     }

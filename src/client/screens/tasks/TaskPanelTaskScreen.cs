@@ -18,14 +18,7 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     protected override void Open()
     {
-        Now.Route<Task_TaskInfo.request>(Refresh);
-        Now.Route<Item_ItemInfo.request>(Refresh);
-        Now.Route<Pet_PetInfo.request>(Refresh);
-        Now.Answer<Role_RoleInfo.request>(news =>
-        {
-            if (news.roleAttr.level > 0)
-                InitScreen();                                              // what can be taken goes by it
-        });
+        Now.OnOwned(InitScreen);
         Now.On(EventManager.OnMapDrawOk, OnMapDrawOk);
         Now.Own(_rows.End);
         InitScreen();
@@ -63,12 +56,6 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         itemScreen = row;
         list.ForEach(other => other.SetSelect(other == row));
-    }
-
-    private void Refresh(MessageRouteArg arg)
-    {
-        if (arg.rid == ShownRid)
-            InitScreen();
     }
 
     private void OnMapDrawOk(long map)

@@ -26,6 +26,9 @@ public sealed class TaskTests : IDisposable
         _game.Frames(5);
     }
 
+    private TaskPanelItemCtrl Listed(long task) => _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
+        .Single(one => one.Node.Name == $"{task}");
+
     private Q[] Sent<Q>() => [.. _game.Player.Requests.OfType<Q>()];
 
     private long Say(long npc, long line, long task)
@@ -150,10 +153,25 @@ public sealed class TaskTests : IDisposable
         {
             _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, trans = rebirths, level = level } });
             _game.Frames(5);
-            var row = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
-                .Single(one => one.Node.Name == $"{FromLevel60}");
+            var row = Listed(FromLevel60);
             Assert.Equal((isReached, $"{rebirths} 轉 60 級"), (row.txtWait.GetActiveEx(), row.txtConditions.Text));
         }
+    }
+
+    [Fact]
+    public void SaysThatATaskIsDoneAsLongAsThereIsMoneyForIt()
+    {
+        Hold(Rope);
+        _game.World.Bag.Give(_game.Player, 3014, 2);
+        _game.World.Bag.Give(_game.Player, 3011, 1);
+        _game.Frames(5);
+        Assert.Equal(Text(TextId.TapToSetOut), Listed(Rope).txtWait.Text);
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 100));
+        _game.Frames(5);
+        Assert.Equal(Text(TextId.TapToHandInTask), Listed(Rope).txtWait.Text);
+        _game.World.Bag.Pay(_game.Player, (ECurrecyType.Stone, 1));
+        _game.Frames(5);
+        Assert.Equal(Text(TextId.TapToSetOut), Listed(Rope).txtWait.Text);
     }
 
     /// <summary>Nobody waits where the pets are that a task asks for, and nobody calls whoever is done with them.</summary>
@@ -162,7 +180,7 @@ public sealed class TaskTests : IDisposable
     {
         const long feather = 100300001;
         Hold(feather, 1001, 1002);
-        Assert.Equal(Text(TextId.TapToSetOut), Row().txtWait.Text);
+        Assert.Equal(Text(TextId.TapToSetOut), Listed(feather).txtWait.Text);
         RoleNavigate.Instance.TaskNavigate(feather);
         _game.Frames(5);
         _game.Until(() => Me.isNavigate ? null : _game);
@@ -171,10 +189,7 @@ public sealed class TaskTests : IDisposable
         var beaten = new TaskInfo { taskId = feather, taskStatus = 1, taskSchedule = 2 };
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [feather] = beaten } });
         _game.Frames(5);
-        Assert.Equal((true, Text(TextId.TapToHandInTask)), (Row().txtWait.GetActiveEx(), Row().txtWait.Text));
-
-        TaskPanelItemCtrl Row() => _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
-            .Single(one => one.Node.Name == $"{feather}");
+        Assert.Equal((true, Text(TextId.TapToHandInTask)), (Listed(feather).txtWait.GetActiveEx(), Listed(feather).txtWait.Text));
     }
 
     /// <summary>The net and the ticket are to be had from somebody else than the one who waits for them.</summary>
