@@ -209,7 +209,7 @@ public sealed partial class Accounts(World world)
             return (badName, 0);
         if (account.Roles.Find(rid => IsNewborn(world.Players[rid], wanted)) is > 0 and var made)
             return (1, made);                                              // asked again, as the answer was lost
-        if (!world.Names.IsFree(name))
+        if (!world.Names.IsFree(name, account.Uid))
             return (taken, 0);
         if (account.Roles.Count >= PlacesOf(account))
             return (noSlot, 0);

@@ -76,7 +76,7 @@ internal sealed partial class Character(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Rename(Player player, Role_NewChangeRoleName.request q)
     {
         var (role, name) = (player.Role, q.newName?.Trim() ?? "");
-        var isFree = Spelling.IsRoleName(name) && World.Names.IsFree(name, player);
+        var isFree = Spelling.IsRoleName(name) && World.Names.IsFree(name, World.Friends.UidOf(player), player);
         if (!isFree)
             yield return Tell(Spelling.IsRoleName(name) ? TextId.NameTakenOrForbidden : TextId.NameRules);
         var isOK = isFree && World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().changeName ?? 0));

@@ -13,13 +13,15 @@ internal sealed class Names(World world)
     /// <summary>Whether somebody who reads one could take it for the other, in either script.</summary>
     internal static bool AreAlike(string? known, string name) => known != null && Looks(known).Contains(Spelling.Seen(name));
 
-    /// <summary>Nobody passes for another player, or for somebody of the town. Whoever has a name may write it in another way.</summary>
-    internal bool IsFree(string name, Player? owner = null)
+    /// <summary>Nobody passes for another player, or for somebody of the town, whether by a role's name or by the one in
+    /// letters. Whoever has a name may write it in another way.</summary>
+    internal bool IsFree(string name, long uid, Player? owner = null)
     {
         if (_town.Of != world.Tables)
             _town = (world.Tables, Town());
         return !_town.Names.Contains(Spelling.Seen(name)) && !world.Players.Values.Any(player =>
-            AreAlike(player.Role.name, name) && (player != owner || player.Role.name == name));
+            AreAlike(player.Role.name, name) && (player != owner || player.Role.name == name))
+            && !world.Friends.Posts.Any(post => post.Key != uid && AreAlike(post.Value.Name, name));
     }
 
     private HashSet<string> Town() =>

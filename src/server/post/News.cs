@@ -139,10 +139,11 @@ internal sealed partial class News(World world) : Topic(world)
 
     private Player? OwnRole(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid);
 
-    /// <summary>Whoever wants company must be there for the answer, and nobody has to answer those he has blocked since.</summary>
+    /// <summary>Whoever wants company must be there for the answer, and nobody has to answer those whom he has blocked since, or who
+    /// are gone for good.</summary>
     internal IEnumerable<Notice_> Waiting(Player role, Notice kind) => role.Asked.Values.Where(n => n.type == (long)kind && n.overDate > Now
         && (kind is not (Notice.Team or Notice.Trade) || World.People.Someone(n.sendRid) != null)
-        && !World.Friends.Blocks(role, n.sendRid));
+        && World.Friends.UidOf(n.sendRid) != 0 && !World.Friends.Blocks(role, n.sendRid));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Notices(Player player, Other_GetRoleMessage.request q)

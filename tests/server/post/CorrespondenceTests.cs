@@ -89,6 +89,21 @@ public sealed class CorrespondenceTests
         Assert.Equal(["早", "晚安"], Lines(_bob, _ann));
     }
 
+    /// <summary>Letters only show the name that their writer has chosen.</summary>
+    [Fact]
+    public void NobodySignsWithTheNameOfAnother()
+    {
+        var (own, others) = (new Account { Name = "ann", Roles = [_ann.Role.rid] }, new Account { Name = "bob", Roles = [_bob.Role.rid] });
+        _world.Accounts.Add(own);
+        _world.Accounts.Add(others);
+        Assert.Equal((true, false), (Signs(_ann), Signs(_bob)));
+        Assert.Equal((3, 1), (_world.Accounts.CreateRole(others, new() { name = "小明" }).Result,
+            _world.Accounts.CreateRole(own, new() { name = "小明" }).Result));
+
+        static bool Signs(Player player) => Ask<NewEmail_ChangeNewFriendRoleInfo.response>(player,
+            new NewEmail_ChangeNewFriendRoleInfo.request { name = "小明", headId = 1 }).isOK;
+    }
+
     [Fact]
     public void WhoHasBecomeAFriendIsNotThrownAwayAsAStranger()
     {
