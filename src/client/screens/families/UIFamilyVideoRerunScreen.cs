@@ -44,21 +44,20 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
             Now.WhenOn(tab.Changed, () => SetMode(i + 1));
         m_Ctrl.btnNewspaper.SetActiveEx(false);
         _days = new(Now, m_Ctrl.dropdown, "familyVedio", day =>
-        {
-            m_Ctrl.reuseLayout.SetActiveEx(false);
-            ClientSendProtocolMsg.SendGetManorFightVideos(manor, day.year, day.month, day.day, false, ShownRid);
-        });
-        Now.On(EventManager.SendManorFightIsOpen, isOpen =>
-        {
-            if (!isOpen && manor > 0)
-                AskForDays();
-        });
+            ClientSendProtocolMsg.SendGetManorFightVideos(manor, day.year, day.month, day.day, false, ShownRid));
+        Now.On(EventManager.SendManorFightIsOpen, _ => AskForDays());
+        // The last battles of a war outlast it.
+        Now.LookAgain(m_Ctrl, AskForDays);
         ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);
     }
 
     private static ReplayDay DayOf(DayInfo day) => new(day.year, day.month, day.day);
 
-    private void AskForDays() => ClientSendProtocolMsg.SendGetManorFightVideos(manor, 0, 0, 0, true, ShownRid);
+    private void AskForDays()
+    {
+        if (manor > 0)
+            ClientSendProtocolMsg.SendGetManorFightVideos(manor, 0, 0, 0, true, ShownRid);
+    }
 
     private void OnNews(Other_GetManorFightNewspaperManorList.response news)
     {

@@ -8,6 +8,8 @@ internal sealed class DateChoice<T>
     private readonly string _sign;
     private readonly Action<T> _picked;
     private List<T> _dates = [];
+    private List<string> _names = [];
+    private int _shown;
 
     /// <param name="scope">Ends it.</param>
     /// <param name="widget">The drop-down.</param>
@@ -43,8 +45,14 @@ internal sealed class DateChoice<T>
             return;
         List<string> names = [.. _dates.Select(name)];
         var shown = Math.Max(0, names.IndexOf(before));
-        _widget.Free();
-        _widget.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(names, shown, false, _sign));
+        // A list that is open stays so.
+        if (shown != _shown || !names.SequenceEqual(_names))
+        {
+            _names = names;
+            _widget.Free();
+            _widget.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(names, shown, false, _sign));
+        }
+
         Pick(shown);
     }
 
@@ -63,7 +71,7 @@ internal sealed class DateChoice<T>
     {
         if (index >= _dates.Count)
             return;
-        Chosen = _dates[index];
+        Chosen = _dates[_shown = index];
         _picked(Chosen);
     }
 }
