@@ -66,7 +66,9 @@ internal sealed class RuleAttribute(Needs needs = Needs.Nothing, params string[]
 internal static class NeedsExtensions
 {
     internal static TextId FaultOf(this Needs needs, Player player) =>
-        needs.HasFlag(Needs.Peace) && !Topic.IsFree(player) ? TextId.ForbiddenInBattle
+        needs.HasFlag(Needs.Peace) && player.Role.status is (long)RoleStatus.WATCH or (long)RoleStatus.WATCHV
+            ? TextId.EndWatchingFirst
+        : needs.HasFlag(Needs.Peace) && !Topic.IsFree(player) ? TextId.ForbiddenInBattle
         : needs.HasFlag(Needs.FreeHands) && player.Trade != null ? TextId.EndTradeFirst
         : needs.HasFlag(Needs.OwnWay) && player.IsFollowing ? TextId.NotWhileFollowing
         : needs.HasFlag(Needs.Lead) && !Teams.Leads(player) ? player.Team == null ? TextId.YouHaveNoTeam : TextId.OnlyTheTeamLeader

@@ -22,6 +22,21 @@ public class EngineStoreTests
     }
 
     [Fact]
+    public void WhatADeviceDoesntTakeIsKnownAndSavedOnceItDoes()
+    {
+        using var folder = new Folder();
+        var obstacle = Directory.CreateDirectory(folder["preferences.new"]);
+        Preferences.Set("a", 1);
+        Assert.Equal((1, true), (Preferences.GetInt("a", 0), Preferences.AreUnsaved));
+
+        obstacle.Delete();
+        Preferences.Set("b", 2);
+        Assert.False(Preferences.AreUnsaved);
+        Restart(folder);
+        Assert.Equal((1, 2), (Preferences.GetInt("a", 0), Preferences.GetInt("b", 0)));
+    }
+
+    [Fact]
     public void ADamagedLineCostsOnlyItself()
     {
         using var folder = new Folder();

@@ -49,6 +49,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         if (_looksForBattle && role is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE or (long)RoleStatus.WATCH })
             ClientSendProtocolMsg.SendBattleAllInfo(role.rid, 0);
         _looksForBattle = false;
+        LocalStore.WarnIfUnsaved();
         SwitchRole.UpdateSwitchRoleUI();
         if (!CheckSelectRole())
             CheckSelectTile();
@@ -75,7 +76,8 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         var me = Singleton<Role>.Instance;
         if (me.roleAttr.status == (long)RoleStatus.BATTLE && UITool.Met is > 0 and var person)
             me.waitRid = person;
-        UIRegister.Instance.CloseUI(EUIType.Game);
+        // A role may also be made during the game.
+        UIRegister.Instance.CloseUI([EUIType.Game, EUIType.Login]);
     }
 
     /// <summary>Whether somebody was meant, and not the ground behind him.</summary>

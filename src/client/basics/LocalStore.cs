@@ -17,6 +17,8 @@ public static class LocalStore
     // some are asked for all the time
     private static readonly Dictionary<(string Name, long Rid), string> Keys = [];
 
+    private static bool s_isWarned;
+
     private static readonly (string[] Names, object Value)[] Defaults =
     [
         ([BgMusice, EffectMusice, TalkMusice], 1f),
@@ -100,6 +102,16 @@ public static class LocalStore
 
         SetMissing(Language, Common.isTaiwanServer() ? "tcn" : "scn");
     });
+
+    /// <summary>Once, however often it fails.</summary>
+    public static void WarnIfUnsaved()
+    {
+        if (s_isWarned || !Preferences.AreUnsaved)
+            return;
+        s_isWarned = true;
+        Setup.AtClear(() => s_isWarned = false);
+        Note(Text(TextId.SettingsNotKept, Device.UserFolder));
+    }
 
     private static void SetMissing(string name, object value)
     {

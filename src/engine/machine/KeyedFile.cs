@@ -17,6 +17,9 @@ internal sealed class KeyedFile
 
     private KeyedFile(string folder, string path) => (_folder, _path) = (folder, path);
 
+    /// <summary>What has been set lasts no longer than the program, unless a later attempt succeeds.</summary>
+    public bool IsUnsaved => _changes.Count > 0 && !_isHeld;
+
     /// <summary>The time that is told of a file that is not there.</summary>
     private static DateTime Missing { get; } = DateTime.FromFileTimeUtc(0);
 

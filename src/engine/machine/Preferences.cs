@@ -7,6 +7,9 @@ public static class Preferences
 {
     private static KeyedFile Values => KeyedFile.In(Device.UserFolder, "preferences", ref Runtime.Current.Preferences);
 
+    /// <summary>Whether the device takes no settings.</summary>
+    public static bool AreUnsaved => Values.IsUnsaved;
+
     public static bool Has(string key) => Values[key] != null;
 
     public static void Clear()

@@ -40,6 +40,15 @@ public sealed class RoleCreationTests : IDisposable
         Assert.Equal(expected, string.Join('/', shown));
     }
 
+    [Fact]
+    public void ABattleIsntHiddenBehindIt()
+    {
+        _game.World.Battles.StartDuel(_game.Player, _game.World.Create(new() { name = "bo", hp = 100, hpMax = 100 }));
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        _game.Frames(3);
+        Assert.False(GameUIManager.Instance.IsHasUI<UICreateRoleScreen>());
+    }
+
     private UIRoleAttrCtrl Bar(EAttrProgressType type) => _window.elements.Find(bar => bar.attrProgress.type == type)!;
 
     private static string Percent(UIRoleAttrCtrl bar) => $"{MathF.Round(100 * bar.attrProgress.imgProgress.Fill)}";
