@@ -152,21 +152,21 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     {
         if (wanted > MaxNum && MaxNum != cap)
             Tip(MaxNum < m_Param!.itemNum ? TextId.BagIsFull : TextId.LargestNumberReached);
-        _wanted = Math.Clamp(wanted, 0, m_Param!.itemNum);
+        _wanted = Math.Clamp(wanted, 1, m_Param!.itemNum);
         Write();
     }
 
     private void Write()
     {
         m_Ctrl.txtNum.Text = $"{buyCount}";
-        Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 0, m_Param!.itemNum);
+        Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 1, m_Param!.itemNum);
     }
 
     private void Take()
     {
         if (buyCount < 1)
         {
-            Tip(MaxNum == 0 ? TextId.BagIsFull : TextId.TakeAtLeastOne);
+            Tip(TextId.BagIsFull);
             return;
         }
 

@@ -62,12 +62,16 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
 
     private void Describe(ItemDefine item) => m_Ctrl.txtDes.Text = UITool.DescribeGood(item, Shown);
 
-    private void Limit() => m_Ctrl.addSub.max = MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(_good!.itemId));
+    private void Limit()
+    {
+        m_Ctrl.addSub.max = MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(_good!.itemId));
+        m_Ctrl.addSub.minNum = Math.Min(1, MaxNum);
+    }
 
     /// <summary>What the player has chosen stays, as far as there is room for it.</summary>
     private void OnInputNumber(long number)
     {
-        m_Ctrl.addSub.Num = (int)Math.Clamp(number, 0, MaxNum);
+        m_Ctrl.addSub.Num = (int)Math.Clamp(number, m_Ctrl.addSub.minNum, MaxNum);
         _wanted = number;
         ShowCost();
     }
@@ -80,7 +84,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
             return;
         if (m_Ctrl.addSub.Num < 1)
         {
-            Tip(MaxNum == 0 ? TextId.BagIsFull : TextId.BuyAtLeastOne);
+            Tip(TextId.BagIsFull);
             return;
         }
 

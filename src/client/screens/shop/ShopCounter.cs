@@ -67,14 +67,14 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     {
         if (number > MaxNum && MaxNum != MostAtOnce)
             Tip(TextId.BagIsFull);
-        wanted = (int)Math.Clamp(number, 0, MaxNum);
+        wanted = (int)Math.Clamp(number, 1, Math.Max(1, MaxNum));
         Write();
     }
 
     private void Write()
     {
         (m_Ctrl.txtNum.Text, m_Ctrl.txtCost.Text) = ($"{buyCount}", StringUtil.Grouped(Cost));
-        Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 0, MostAtOnce);
+        Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 1, MostAtOnce);
     }
 
     private void Buy()
@@ -83,7 +83,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
             return;
         if (buyCount < 1)
         {
-            Tip(MaxNum == 0 ? TextId.BagIsFull : TextId.BuyAtLeastOne);
+            Tip(TextId.BagIsFull);
             return;
         }
 

@@ -133,7 +133,7 @@ public sealed class NpcShopTests : IDisposable
 
     [Theory]
     [InlineData(5000, 999)]
-    [InlineData(-3, 0)]
+    [InlineData(0, 1)]
     public void KeepsTypedNumbersWithinBounds(long typed, int taken)
     {
         var shop = Visit<UINpcCommonStoreScreen>(Grocer, new UINpcCommonStoreScreenParam(Grocer));

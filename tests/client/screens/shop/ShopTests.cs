@@ -33,14 +33,13 @@ public sealed class ShopTests : IDisposable
         _game.Frames(5);
         Assert.Equal((2L, 100 - 2L * good.priceDefaultInit, "1"), (Owned(good.goodsId), Me.denar, shop.ctrlBase.txtNum.Text));
 
-        // The rest is too little for two more, and nothing costs nothing.
+        // The rest is too little for two more.
         _game.Click("ctrlBase/btnAdd");
         _game.Click("ctrlBase/btnOk");
         Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
         _game.Click("ctrlBase/btnSub");
         _game.Click("ctrlBase/btnSub");
-        _game.Click("ctrlBase/btnOk");
-        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+        Assert.Equal("1", shop.ctrlBase.txtNum.Text);
     }
 
     /// <summary>Whoever hears nothing presses again.</summary>
