@@ -43,6 +43,8 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
                 label.Text = Text(TextId.BoughtNotMade, seller);
             else if (DataManager.Instance.GetFindPlace(asked.itemId) is { Length: > 0 } place)
                 label.Text = Text(TextId.FoundNotMade, place);
+            else
+                label.Text = $"{Text(TextId.NeverMade)}\n{DataManager.Instance.GetSource(asked.itemId)}";
         }
 
         m_Ctrl.btnSynthesis.Interactable = recipe != null;
