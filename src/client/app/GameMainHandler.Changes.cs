@@ -54,7 +54,7 @@ public partial class GameMainHandler
         SayEnd(old.monthCardTime, now.monthCardTime, TextId.MonthCardRuns);
         SayEnd(old.jiCardTime, now.jiCardTime, TextId.SeasonCardRuns);
         if (now.warOrder?.level > old.warOrder?.level)
-            Say(TextId.WarOrderRose, now.warOrder.level);
+            Say(Edition.Is("_dlm") ? TextId.WarOrderRoseHere : TextId.WarOrderRose, now.warOrder.level);
         if (now.vip?.level > old.vip?.level)
             Say(TextId.VipRose, now.vip.level);
 

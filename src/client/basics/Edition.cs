@@ -6,6 +6,8 @@ public static class Edition
     /// <summary>What the names of its windows and pictures end with, "_qe"; none leaves the choice to the tables.</summary>
     public static string? Ending { get; set; }
 
+    public static bool Is(string ending) => Common.m_Configs?.GetUiManagerByID("UIVersionName", null)?.abname == ending;
+
     public static void ChooseIn(Configs tables)
     {
         if (Ending != null && tables.GetUiManagerByID("UIVersionName", null) is { } row)

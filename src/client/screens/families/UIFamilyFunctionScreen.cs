@@ -34,7 +34,8 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
             // Nobody would see a menu without an entry, but it would take the next tap.
             if (m_Ctrl.trform.Active)
                 return;
-            Tip(WhyNotInvite(member), StringUtil.TypedName(member.name));
+            var (why, me) = (WhyNotInvite(member), Shown.roleAttr);
+            Tip(why, StringUtil.TypedName(why == TextId.NoTeamNow && !me.IsAtPeace ? me.name : member.name));
             CloseSelf();
         });
         AskMembers();

@@ -37,6 +37,9 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         list.subCellCount = [.. manors.Select(manor => manor.giftInfo.OrEmpty().Count)];
         list.cellCount = manors.Count;
         list.Rebuild();
+        // Those of the family's own manor, if it has one.
+        list.ChangeCell(Math.Max(0, manors.FindIndex(manor => Shown.roleAttr.manorIdList.OrEmpty().Contains(manor.ID))));
+        list.Rebuild(isMandatory: false);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnClickGiftItem, OnClickGiftItem);
         Now.On(EventManager.OnRoleInfo, _ => ShowWhatIsLeft());
@@ -83,27 +86,27 @@ public class UIFamilyGiftItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     private const float Turned = 180;
 
     public ScrollCellParameter? m_Param => param as ScrollCellParameter;
-    public bool IsCellFold;
-
+    private FoldReuseLayout? List => m_Param?.reuseLayout as FoldReuseLayout;
     public override void OnInit()
     {
         Now.End();
         base.OnInit();
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
-        ShowArrow();
     }
 
-    public void UpdataItem(ManorSetDefine manor) => m_Ctrl._name.Text = Text(manor.manorName);
+    public void UpdataItem(ManorSetDefine manor)
+    {
+        m_Ctrl._name.Text = Text(manor.manorName);
+        ShowArrow();
+    }
 
     private void OnClickBtn()
     {
-        IsCellFold = !IsCellFold;
+        List?.ChangeCell(m_Param!.index);
         ShowArrow();
-        if (m_Param is { reuseLayout: FoldReuseLayout list })
-            list.ChangeCell(m_Param.index);
     }
 
-    private void ShowArrow() => m_Ctrl.img.Node.LocalAngles = new(0, 0, IsCellFold ? Turned : 0);
+    private void ShowArrow() => m_Ctrl.img.Node.LocalAngles = new(0, 0, List?.IsCellFold(m_Param!.index) == true ? Turned : 0);
 }
 
 public class UIFamilyGiftSubItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node select; public UICommonItemCtrl itemCtrl; }

@@ -494,7 +494,7 @@ public sealed class FamilyLifeTests : IDisposable
         family.Gifts[manor] = _game.World.Days.Today;
         Pass(2);
         _game.Open<UIFamilyGiftScreen>();
-        _game.Click("foldReuseLayout/btn");
+        _game.Frames(3);
         _game.Click("0_0/btn");
         var button = _game.Find("UIFamilyGift/btnMake").Get<Image>()!;
         Assert.Null(button.Material);
@@ -507,7 +507,6 @@ public sealed class FamilyLifeTests : IDisposable
     public void AChosenGiftIsStillMarkedWhenItsManorIsUnfoldedAgain()
     {
         _game.Open<UIFamilyGiftScreen>();
-        _game.Click("foldReuseLayout/btn");
         _game.Click("0_0/btn");
         Assert.True(_game.Find("0_0/select").Active);
         _game.Click("foldReuseLayout/btn");
@@ -666,6 +665,13 @@ public sealed class FamilyLifeTests : IDisposable
             Fight(_game.World.Now() + i);
         EndWar();
         Assert.Equal((day, "2/3"), (Day(), page.Text));
+
+        // What is still fought as the war ends comes after a while.
+        foreach (var i in Enumerable.Range(0, 4))
+            Fight(_game.World.Now() + i);
+        _game.Frames(12, 1);
+        _game.Until(() => page.Text == "2/4" ? page : null);
+        Assert.Equal(day, Day());
 
         string Day() => _game.Find("dropdown/txtContent").Get<Label>()!.Text;
 
