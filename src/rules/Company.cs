@@ -16,6 +16,9 @@ public static class Company
         /// <summary>Roles that are left alone are still there.</summary>
         public bool IsGone => role is { status: (long)RoleStatus.OFFLINE, isAfk: false };
 
+        /// <summary>Why nobody answers for it, or 0. The words may name it.</summary>
+        private TextId WhySilent => role.IsGone ? TextId.NotOnline : role.isAfk ? TextId.SleepsNow : 0;
+
         /// <summary>Goes with a team that somebody else leads.</summary>
         public bool IsLed => role is { teamIndex: > 0, teamPos: > 1 };
 
@@ -24,16 +27,14 @@ public static class Company
 
         /// <summary>Why this role can't ask another one to fight. The words may name him.</summary>
         public TextId WhyNotFight(RoleAttr other) =>
-            other.IsGone ? TextId.NotOnline
-            : other.isAfk ? TextId.SleepsNow
+            other.WhySilent is not 0 and var silence ? silence
             : role is { teamIndex: > 0, teamStatus: (long)TeamStatus.MEMBER } ? TextId.NotWhileFollowing
             : other.map != role.map ? TextId.TooFarAway
             : !other.IsAtPeace ? TextId.IsInAnotherBattle
             : other.pvpInviteFlag ? 0 : TextId.TakesNoRequests;
 
         public TextId WhyNotTrade(RoleAttr other) =>
-            other.IsGone ? TextId.NotOnline
-            : other.isAfk ? TextId.SleepsNow
+            other.WhySilent is not 0 and var silence ? silence
             : !role.IsAtPeace || !other.IsAtPeace || other.status == (long)RoleStatus.TRANS ? TextId.PartnerCannotTrade
             : other.tradeInviteFlag ? 0 : TextId.TakesNoRequests;
 
@@ -45,12 +46,13 @@ public static class Company
             : role.IsAtPeace && newcomer.IsAtPeace ? 0 : TextId.NoTeamNow;
 
         public TextId WhyNotInvite(RoleAttr guest) =>
-            guest.IsGone ? TextId.NotOnline
+            guest.WhySilent is not 0 and var silence ? silence
             : !guest.teamInviteFlag ? TextId.TakesNoRequests
             : role.IsLed ? TextId.OnlyTheLeaderInvites : role.WhyNotTakeIn(guest);
 
         public TextId WhyNotJoin(RoleAttr leader) =>
             leader.IsGone || leader.teamIndex == 0 ? TextId.TeamIsGone
+            : leader.isAfk ? TextId.SleepsNow
             : leader.teamJoinFlag ? leader.WhyNotTakeIn(role) : TextId.TakesNoRequests;
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class Teams
     private void HandOver(List<Player> team, Player heir)
     {
         var former = team[0];
-        former.Role.teamStatus = (long)(IsAwake(former) ? TeamStatus.MEMBER : former.Online ? TeamStatus.AFK : TeamStatus.LOGOUT);
+        former.Role.teamStatus = (long)(IsAwake(former) ? TeamStatus.MEMBER : StatusWithout(former));
         Lead(team, heir, TeamNews.Leads);
     }
 
@@ -251,7 +251,7 @@ public sealed partial class Teams
             Math.Max(Math.Abs(stands.x - row.point!.x), Math.Abs(stands.y - row.point.y)))!.ID == place;
         return
         [
-            .. Players.Values.Where(p => p.Online && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest
+            .. Players.Values.Where(p => IsAwake(p) && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest
                 && IsHere(p.Role.nowPos)).Select(p => p.Team!),
             .. World.People.Travellers.Where(t => t.Role.map == at.map && t.Self.Team == null && t.Role.rid % places.Count == number)
                 .Select(t => t.Self).GroupBy(GroupOf).Select(group => group.ToList()),

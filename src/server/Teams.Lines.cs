@@ -41,12 +41,11 @@ public sealed partial class Teams
                 Leave(player);
         }
 
-        // Whoever has woken up may wake the others, too. After a while they rather go on by themselves than stand behind him.
+        // Sleepers don't stand behind somebody who has woken up. If he follows one of them, he may be about to wake his leader, too.
         foreach (var sleeper in Players.Values.Where(player => player is { Team: not null, IsAlone: true }))
         {
-            var isLeftBehind = sleeper.Team!.Exists(IsAwake) && !Battles.HasSteppedAside(sleeper);
-            sleeper.SecondsLost = isLeftBehind ? sleeper.SecondsLost + 1 : 0;
-            if (sleeper.SecondsLost >= Patience)
+            sleeper.SecondsLost = sleeper.Team!.Exists(IsAwake) && Battles.GoesAlong(sleeper) ? sleeper.SecondsLost + 1 : 0;
+            if (sleeper.SecondsLost >= (Leads(sleeper) ? Patience : UntilMissed))
                 LetSleep(sleeper);
         }
     }
@@ -104,9 +103,13 @@ public sealed partial class Teams
             return;
         if (Leads(player))
             HandOver(team, awake);
-        if (IsAwake(team[0]) && !Battles.HasSteppedAside(player))
-            StepOut(player);
+        if (IsAwake(team[0]) && Battles.GoesAlong(player))
+            StepOut(player, StatusWithout(player));
     }
+
+    /// <summary>Of a member who isn't there. Only who sleeps beside other players decides himself whether he goes after them later.</summary>
+    private TeamStatus StatusWithout(Player member) =>
+        member.Online && !IsOfOnePlayer(member.Team!) ? TeamStatus.AFK : TeamStatus.LOGOUT;
 
     private static bool IsAwake(Player member) => member is { IsScripted: false, Online: true, Role.isAfk: false };
 

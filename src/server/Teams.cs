@@ -46,16 +46,16 @@ public sealed partial class Teams(World world) : Topic(world)
         StepOut(member);
     }
 
-    /// <summary>Of his own accord, as the others hear.</summary>
-    private static void StepOut(Player member)
+    /// <summary>As the others hear.</summary>
+    private static void StepOut(Player member, TeamStatus status = TeamStatus.AFK)
     {
-        StepAside(member);
+        StepAside(member, status);
         TellOthers(member, TextId.SteppedOutOfTeam);
     }
 
-    private static void StepAside(Player member)
+    private static void StepAside(Player member, TeamStatus status = TeamStatus.AFK)
     {
-        member.Role.teamStatus = (long)TeamStatus.AFK;
+        member.Role.teamStatus = (long)status;
         Tell(member.Team!);
     }
 
@@ -259,7 +259,13 @@ public sealed partial class Teams(World world) : Topic(world)
             fault = TextId.HasATeam;
         else if (fault == 0 && busy != null)
             fault = TextId.NoTeamNow;
-        return fault == 0 ? null : Tell(fault, (fault == TextId.NoTeamNow ? busy : newcomer)?.Role.name ?? "");
+        var about = fault switch
+        {
+            TextId.NoTeamNow => busy,
+            TextId.SleepsNow when leader.Role.isAfk => leader,
+            _ => newcomer,
+        };
+        return fault == 0 ? null : Tell(fault, about?.Role.name ?? "");
     }
 
     /// <summary>Nothing may be in the way.</summary>

@@ -62,6 +62,7 @@ public sealed partial class PossessionTests
         _bob.Role.isAfk = true;
         Assert.Equal(TextId.SleepsNow, WhyNot(_ann, new RoleTrade_TradeRequest.request { targetRid = _bob.Role.rid }));
         Assert.Equal(TextId.SleepsNow, WhyNot(_ann, new Battle_BattleCreatePvP.request { targetRid = _bob.Role.rid }));
+        Assert.Equal(TextId.SleepsNow, WhyNot(_ann, new Team_TeamInvite.request { memberRid = _bob.Role.rid }));
         _bob.Role.isAfk = false;
         Say(_bob, new NewEmail_NewBlackListManage.request { buid = _world.Friends.UidOf(_ann), acion = 1 });
         Assert.Equal(TextId.CannotBeYourFriend, WhyNot(_ann, new NewEmail_SendNewFrendRequest.request { targetRid = _bob.Role.rid }));

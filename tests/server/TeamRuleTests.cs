@@ -121,6 +121,31 @@ public sealed class TeamRuleTests
         Assert.Contains(_ann, _bob.Team!);
     }
 
+    /// <summary>Asleep they would be of no use where he goes, and what they have done so far isn't forgotten when he sleeps again.</summary>
+    [Fact]
+    public void OwnRolesSleepOnWhenTheirLeaderWakesUpAndFollowHimOnceTheyDo()
+    {
+        const int elsewhere = 102;
+        Player[] all = [_ann, _bob, _cat];
+        _world.Accounts.Add(new() { Name = "ann", Roles = [.. all.Select(role => role.Role.rid)] });
+        Array.ForEach(all, role => role.Role.offLineTime = 6000);
+        _world.Receive(_ann, new NewRole_RoleAfk.request(), null);
+        Array.ForEach(all, role => role.Leave());
+        Assert.Equal([_bob, _cat], _ann.Followers);
+        var before = _bob.BeforeAway;
+
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Pass(5);
+        _world.Walking.Travel(_ann, elsewhere, 5, 5);
+        Assert.Equal((World.StartMap, false), (_bob.Role.map, _bob.IsFollowing));
+        _world.Receive(_cat, new Role_RoleLogin.request { loginRid = _cat.Role.rid }, null);
+        Assert.Equal((elsewhere, true), (_cat.Role.map, _cat.IsFollowing));
+
+        _bob.Victories++;
+        _world.Receive(_ann, new NewRole_RoleAfk.request(), null);
+        Assert.Equal(before, _bob.BeforeAway);
+    }
+
     [Fact]
     public void WhoIsSentOutWhileAwayLearnsIt()
     {

@@ -260,11 +260,14 @@ public sealed partial class Battles(World world) : Topic(world)
 
     /// <summary>Who of his team fights along.</summary>
     internal IEnumerable<Player> ThoseBeside(Player player) => !BringsTeam(player) ? [] : (player.Team ?? [])
-        .Where(m => m != player && !HasSteppedAside(m) && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m));
+        .Where(m => m != player && GoesAlong(m) && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m));
 
     /// <summary>Whoever follows another player doesn't lead him into battles.</summary>
-    private bool BringsTeam(Player player) => !HasSteppedAside(player)
+    private bool BringsTeam(Player player) => GoesAlong(player)
         && (!player.IsFollowing || player.Team![0] is var leader && (leader.IsScripted || World.Roles.Of(player).Contains(leader)));
+
+    /// <summary>Is with his team, and neither aside nor missed.</summary>
+    internal static bool GoesAlong(Player member) => (TeamStatus)member.Role.teamStatus is TeamStatus.LEADER or TeamStatus.MEMBER;
 
     internal static bool HasSteppedAside(Player member) => member.Role.teamStatus == (long)TeamStatus.AFK;
 

@@ -27,7 +27,7 @@ internal sealed class Away(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Stay(Player player, NewRole_RoleAfk.request q)
     {
-        var sleepers = HasTime(player) ? World.Roles.Of(player).Where(p => p.Online && HasTime(p)).ToList() : [];
+        var sleepers = HasTime(player) ? World.Roles.Of(player).Where(p => p.Hears && HasTime(p)).ToList() : [];
         foreach (var one in sleepers)
         {
             one.Role.isAfk = true;

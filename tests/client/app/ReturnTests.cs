@@ -82,6 +82,14 @@ public sealed class ReturnTests
         Assert.Equal(3, told.Count);
         Assert.Contains(told, line => line.Contains("30", StringComparison.Ordinal));
         Assert.Contains(told, line => line.Contains(game.World.Tables.Monster[1].nameTn, StringComparison.Ordinal));
+
+        // What is left of it is less than before.
+        game.World.Levels.Learn(player, game.World.Levels.NextLevel(player.Role.level) - player.Role.exp - 1, []);
+        game.Frames(60);
+        told.Clear();
+        game.LoseTheLine(() => game.World.Levels.Learn(player, 2, []));
+        game.Frames(60);
+        Assert.Contains(LanguageUtil.InBothScripts(TextId.GainedLevel, 2), told);
     }
 
     /// <summary>Windows that are open hold on to what they show.</summary>

@@ -9,7 +9,17 @@ public sealed class BeforeLoss(Role role)
     private readonly Dictionary<(long Place, long Number), (string Name, long Level, long Exp)> _pets =
         role.petInfos.Values.ToDictionary(KeyOf, pet => (pet.name, pet.level, pet.exp));
 
-    public readonly Role Then = new() { roleAttr = new(role.roleAttr.encode()) };
+    private readonly Role _then = new() { roleAttr = new(role.roleAttr.encode()) };
+
+    public Role Then
+    {
+        get
+        {
+            var (then, now) = (_then.roleAttr, role.roleAttr);
+            then.exp = now.exp - Learned((then.level, then.exp), (now.level, now.exp));
+            return _then;
+        }
+    }
 
     /// <summary>By kinds, for things may have moved. Of what has expired the server tells by itself.</summary>
     public ILookup<bool, ItemAddInfo> ItemsSince(long now) => role.itemInfos.Values.Select(item => (Id: item.itemId, Number: item.overlay))
@@ -34,10 +44,19 @@ public sealed class BeforeLoss(Role role)
         {
             foreach (var pet in role.petInfos.Values)
             {
-                if (_pets.TryGetValue(KeyOf(pet), out var before) && pet.exp > before.Exp)
-                    yield return new() { petIndex = pet.petIndex, addExp = pet.exp - before.Exp, isUp = pet.level != before.Level };
+                if (_pets.TryGetValue(KeyOf(pet), out var before)
+                    && Learned((before.Level, before.Exp), (pet.level, pet.exp)) is > 0 and var learned)
+                    yield return new() { petIndex = pet.petIndex, addExp = learned, isUp = pet.level != before.Level };
             }
         }
+    }
+
+    /// <summary>Some of it may have turned into levels.</summary>
+    private static long Learned((long Level, long Exp) before, (long Level, long Exp) now)
+    {
+        for (; before.Level < now.Level; before.Level++)
+            now.Exp += Singleton<PetLogic>.Instance.GetNextLevelExp((int)before.Level);
+        return now.Exp - before.Exp;
     }
 
     private static (long, long) KeyOf(PetInfo pet) => (pet.petIndex, pet.uniqueIndex);
