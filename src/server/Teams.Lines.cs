@@ -29,23 +29,23 @@ public sealed partial class Teams
                 continue;
             var isOfOnePlayer = IsOfOnePlayer(team);
             // The roles of one player stay together until he is back, perhaps days later.
-            if (isOfOnePlayer && !team.Exists(member => member is { IsScripted: false, Online: true }))
+            if (isOfOnePlayer && !team.Exists(IsAwake))
                 continue;
             player.SecondsLost++;
             if (player.SecondsLost == UntilMissed)
                 TellOthers(player, TextId.MateLostLine);
             // Nobody stands behind a role that isn't there while the player looks for the others.
-            if (isOfOnePlayer && player.SecondsLost >= Patience && Leads(player) && team.Find(IsAwake) is { } awake)
-                HandOver(team, awake);
+            if (isOfOnePlayer && player.SecondsLost >= Patience && Leads(player))
+                HandOver(team, team.First(IsAwake));
             if (player.SecondsLost >= (isOfOnePlayer ? PatienceWithOwn : Patience))
                 Leave(player);
         }
 
-        // Sleepers don't stand behind somebody who has woken up. If he follows one of them, he may be about to wake his leader, too.
+        // Whoever has come in as a follower of one who sleeps may be about to wake him, too.
         foreach (var sleeper in Players.Values.Where(player => player is { Team: not null, IsAlone: true }))
         {
-            sleeper.SecondsLost = sleeper.Team!.Exists(IsAwake) && Battles.GoesAlong(sleeper) ? sleeper.SecondsLost + 1 : 0;
-            if (sleeper.SecondsLost >= (Leads(sleeper) ? Patience : UntilMissed))
+            sleeper.SecondsLost = Leads(sleeper) && sleeper.Team!.Exists(IsAwake) ? sleeper.SecondsLost + 1 : 0;
+            if (!Leads(sleeper) || sleeper.SecondsLost >= Patience)
                 LetSleep(sleeper);
         }
     }
@@ -96,18 +96,18 @@ public sealed partial class Teams
     private NpcDefine? DriverAmong(IEnumerable<long> team) => team.Where(rid => !Players.ContainsKey(rid))
         .Select(rid => Tables?.GetNpcByID(rid, null)).FirstOrDefault(someone => someone?.airBusWay.OrEmpty().Count > 0);
 
-    /// <summary>Whoever sleeps goes on by himself, unless all of the team do.</summary>
+    /// <summary>Whoever sleeps goes on by himself, unless his leader does, too.</summary>
     internal void LetSleep(Player player)
     {
-        if (player.Team is not { } team || team.Find(member => IsAwake(member)) is not { } awake)
+        if (player.Team is not { } team)
             return;
-        if (Leads(player))
+        if (Leads(player) && team.Find(IsAwake) is { } awake)
             HandOver(team, awake);
-        if (IsAwake(team[0]) && Battles.GoesAlong(player))
+        if (!team[0].Role.isAfk && Battles.GoesAlong(player))
             StepOut(player, StatusWithout(player));
     }
 
-    /// <summary>Of a member who isn't there. Only who sleeps beside other players decides himself whether he goes after them later.</summary>
+    /// <summary>Of a member who isn't there. Only who sleeps beside others decides himself whether he goes after them.</summary>
     private TeamStatus StatusWithout(Player member) =>
         member.Online && !IsOfOnePlayer(member.Team!) ? TeamStatus.AFK : TeamStatus.LOGOUT;
 

@@ -116,12 +116,12 @@ public sealed class TeamRuleTests
         _ann.Leave();
         Pass(35);
         _bob.Role.isAfk = _cat.Role.isAfk = false;
-        Pass(5);
+        Pass(areAsleep ? 35 : 0);
         Assert.Equal([_cat], _bob.Followers);
         Assert.Contains(_ann, _bob.Team!);
     }
 
-    /// <summary>Asleep they would be of no use where he goes, and what they have done so far isn't forgotten when he sleeps again.</summary>
+    /// <summary>Asleep they would be of no use where he goes. What they have done is still counted when he sleeps again.</summary>
     [Fact]
     public void OwnRolesSleepOnWhenTheirLeaderWakesUpAndFollowHimOnceTheyDo()
     {
@@ -141,6 +141,12 @@ public sealed class TeamRuleTests
         _world.Receive(_cat, new Role_RoleLogin.request { loginRid = _cat.Role.rid }, null);
         Assert.Equal((elsewhere, true), (_cat.Role.map, _cat.IsFollowing));
 
+        // Closed while the others sleep on, the game leaves the team as it is.
+        _ann.Leave();
+        _cat.Leave();
+        Pass(200);
+        Assert.Equal([_ann, _bob, _cat], _ann.Team!);
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
         _bob.Victories++;
         _world.Receive(_ann, new NewRole_RoleAfk.request(), null);
         Assert.Equal(before, _bob.BeforeAway);
