@@ -79,8 +79,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
             index = filled[0];
         for (var i = 0; i < Tabs.Length; i++)
             Tabs[i].isOn = i == index;
-        if (index == -1)
-            ShowSlot(isFilled: false);
+        SetSave(index);
     }
 
     /// <summary>The pet as it was then.</summary>
@@ -161,7 +160,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         AskToPay(Text(TextId.AskToSavePet, Pets.GetPetName(pet), StringUtil.CurrecyToString(ECurrecyType.Diamond, price) ?? "",
             Pets.GetPetStarText(pet.petStar, pet.petId)), ECurrecyType.Diamond, price, ShownRid, () =>
         {
-            index = slot;
+            Tabs[slot].isOn = true;
             Send(shown, slot + 1, 0);
         });
     }

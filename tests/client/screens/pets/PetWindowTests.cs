@@ -100,6 +100,36 @@ public sealed class PetWindowTests : IDisposable
         Assert.Contains(Text(TextId.ScoreFalls, former, Mine[2].score), question, StringComparison.Ordinal);
     }
 
+    /// <summary>The same state isn't kept twice. The place that was chosen for it stays in view, empty.</summary>
+    [Fact]
+    public void ThePlaceInViewIsTheOneThatIsForgotten()
+    {
+        var pet = _game.Player.Pets[2];
+        pet.trans = 1;
+        Server.PetMaker.Grow(pet, 140);
+        Server.Pets.Tell(_game.Player, pet);
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 2 * Common.m_Configs!.GetConfig().petSaveCost));
+        _game.Frames(5);
+        var window = (UIPetSaveCtrl)_game.Open<UIPetSaveScreen>(new UIPetSaveScreenParameter(Mine[2], 2, 1)).ctrl;
+        Keep(0);
+        Assert.True(window.del.Node.ActiveInTree);
+        Keep(1);
+        Assert.Equal((true, false), (window.tab2.isOn, window.del.Node.ActiveInTree));
+        window.tab1.isOn = true;
+        _game.Frames(2);
+        _game.Click("UIPetSave/del");
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Until(() => Mine[2].saveInfo is [{ level: 0 }, ..] ? pet : null);
+
+        void Keep(int place)
+        {
+            Pointer.Click(window.btnTabs[place].Node);
+            _game.Frames(5);
+            _game.Click("UIConfirmMsgBox/mBtnYes");
+            _game.Frames(30);
+        }
+    }
+
     /// <summary>Those of others are shown in a window of their own, market goods above all.</summary>
     [Fact]
     public void APetThatNeverHadABlessingHasItsValuesAllTheSame()
