@@ -21,10 +21,18 @@ public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiS
             return;
         var (left, right) = (m_Ctrl.leftCtrl.Use<UIXiShuiLeftScreen>(), m_Ctrl.rightCtrl.Use<UIXiShuiRightScreen>());
         Show(shown.petInfo);
+        // The log asks for the results, too.
+        var isDrawn = false;
+        Now.Answer<NewPet_petRandAttrCale.response>(answer =>
+        {
+            isDrawn = true;
+            ClientSendProtocolMsg.SendpetRandAttrGetRecord(answer.petIndex, shown.role.roleAttr.rid);
+        });
         Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
         {
-            if (answer.petAttrRandRecord is not { Count: > 0 } records)
+            if (!isDrawn || answer.petAttrRandRecord is not { Count: > 0 } records)
                 return;
+            isDrawn = false;
             left.OnpetRandAttrGetRecord(records[^1]);
             right.OnpetRandAttrGetRecord(records);
         });
@@ -42,7 +50,7 @@ public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiS
 
         void Show(PetInfo pet)
         {
-            left.Updata(pet, petAttr, shown.role);
+            left.Updata(pet, petAttr);
             right.Updata(pet, petAttr, shown.role);
         }
     }
@@ -54,9 +62,7 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 {
     private List<UIXiShuiLeftItemScreen> itemScreens = [];
     private PetInfo petInfo;
-    private Role role;
     private PetAttrRandDefine petAttr;
-    private bool b;                                                        // drawn, and waiting for what came out
     private long[]? _found;
 
     public override void OnInit()
@@ -64,18 +70,12 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         base.OnInit();
         Now.End();
         itemScreens = [.. m_Ctrl.itemCtrls.Select(row => row.Use<UIXiShuiLeftItemScreen>())];
-        Now.Answer<NewPet_petRandAttrCale.response>(answer =>
-        {
-            b = true;
-            ClientSendProtocolMsg.SendpetRandAttrGetRecord(answer.petIndex, role.roleAttr.rid);
-        });
     }
 
-    public void Updata(PetInfo pet, PetAttrRandDefine row, Role owner)
+    public void Updata(PetInfo pet, PetAttrRandDefine row)
     {
         petInfo = pet;
         petAttr = row;
-        role = owner;
         _found = null;
         Refresh();
     }
@@ -97,13 +97,8 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 
     public void OnpetRandAttrGetRecord(petRandAttrGetRecordInfo newest)
     {
-        if (b)
-        {
-            _found = [newest.hp, newest.gj, newest.fy, newest.mj];
-            Refresh();
-        }
-
-        b = false;
+        _found = [newest.hp, newest.gj, newest.fy, newest.mj];
+        Refresh();
     }
 
     /// <summary>What blessings and looks add is not drawn anew.</summary>
@@ -165,23 +160,20 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
     private PetAttrRandDefine petAttr;
     private petRandAttrGetRecordInfo? info;                                // the newest result, as long as it is shown
     private List<petRandAttrGetRecordInfo> _all = [];
-    private bool b;                                                        // drawn in this window
 
     public override void OnInit()
     {
         base.OnInit();
         Now.End();
-        (info, b) = (null, false);
+        info = null;
         Now.Own(_price.End);
-        Now.Answer<NewPet_petRandAttrSet.response>(_ => (info, b) = (null, false));
+        Now.Answer<NewPet_petRandAttrSet.response>(_ => info = null);
         _figure = new(Now, "XiSuiPet", m_Ctrl.raw, FigureScale);
         Now.Opens<UIXiSuiRZScreen>(m_Ctrl.btnRZ, () => new UIXiSuiRZScreenParameter(petInfo, role, petAttr));
         Now.OnSingle(m_Ctrl.btnOk.Clicked, () =>
         {
-            if (petInfo == null || !MarrowPrice.CanPay(petAttr, petInfo, role))
-                return;
-            b = true;
-            ClientSendProtocolMsg.SendpetRandAttrCale(petInfo.petIndex, role.roleAttr.rid);
+            if (petInfo != null && MarrowPrice.CanPay(petAttr, petInfo, role))
+                ClientSendProtocolMsg.SendpetRandAttrCale(petInfo.petIndex, role.roleAttr.rid);
         });
         Now.On(m_Ctrl.btnBaoCun.Clicked, () =>
         {
@@ -210,9 +202,5 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
             money ? m_Ctrl.trans : m_Ctrl.trans1);
     }
 
-    public void OnpetRandAttrGetRecord(List<petRandAttrGetRecordInfo> records)
-    {
-        if (b)
-            (info, _all) = (records[^1], records);
-    }
+    public void OnpetRandAttrGetRecord(List<petRandAttrGetRecordInfo> records) => (info, _all) = (records[^1], records);
 }
