@@ -256,6 +256,22 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverTalksToSomebodyOnHisWayStaysWithHim()
+    {
+        const long grocer = 7002;
+        var main = Singleton<MainLogic>.Instance;
+        var from = Row(grocer);
+        _game.World.Walking.Travel(_game.Player, from.map, from.x - 2, from.y - 4);
+        _game.Until(() => Singleton<Role>.Instance.isTransfering || !main.m_OtherRoleScriptMaps.ContainsKey(grocer) ? null : main);
+        Assert.True(main.MainRoleMove(new(from.x, from.y + 9, 0)));
+        _game.Until(() => Singleton<Role>.Instance.roleAttr.nowPos.y >= from.y - 1 ? main : null);
+        main.m_OtherRoleScriptMaps[grocer].ClickRole(false);
+        _game.Frames(150);
+        Assert.Equal(Row(grocer).nameTn, Dialogue.txtName.Text);
+        Assert.True(Singleton<Role>.Instance.roleAttr.nowPos.y <= from.y + 2);
+    }
+
+    [Fact]
     public void RestsAtTheInn()
     {
         (_game.Player.Role.hp, _game.Player.Role.stone) = (3, 0);
