@@ -481,14 +481,20 @@ public class WidgetTests
         var (number, shown) = (0, "");
         var box = (UITradingInputCtrl)stage.Open<UITradingInputScreen>(new UITradingInputScreenParam(
             new ItemInfo { itemId = 2002, itemIndex = 1, overlay = 30 }, chosen => number = chosen, isNoZero: true)).ctrl;
-        foreach (var key in new[] { Key.D2, Key.D5, Key.Back, Key.D7, Key.D7, Key.D8, Key.Back, Key.D4 })
+        foreach (var key in new[] { Key.D2, Key.D5, Key.Back, Key.D7, Key.D7, Key.D8, Key.None, Key.D8, Key.Back, Key.D4 })
         {
+            if (key == Key.None)
+            {
+                stage.Seconds(1.1);                                        // he means another number now
+                continue;
+            }
+
             stage.Window.Tap(key);
             stage.Frames(2);
             shown += $"{box.inputNum.Text} ";
         }
 
-        Assert.Equal("2 25 2 27 30 8 1 4 ", shown);
+        Assert.Equal("2 25 2 27 30 30 8 1 4 ", shown);
         stage.Click(box.add);
         stage.Window.Tap(Key.D6);
         stage.Frames(2);
