@@ -73,6 +73,20 @@ public sealed partial class PossessionTests
         Assert.All(own, role => Assert.Contains(role.Untold, news => news.Tip?.lanID == (long)TextId.BattleWon));
     }
 
+    /// <summary>While he looks at a third one.</summary>
+    [Fact]
+    public void TheRolesOfOnePlayerFightByThemselvesUntilHeLooksAtOneOfThem()
+    {
+        TeamOfOnePlayer();
+        _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!]);
+        _world.Receive(_ann, new Battle_Unwatched.request(), null);
+        Assert.Equal([true, true], HaveOrders());
+        _world.Receive(_bob, new Battle_BattleAllInfo.request(), null);
+        Assert.Equal([false, false], HaveOrders());
+
+        List<bool> HaveOrders() => [.. _ann.Fight!.Fighters.Where(fighter => fighter.IsCharacter).Select(fighter => fighter.Order != null)];
+    }
+
     /// <summary>And has had the time to bring them all in again.</summary>
     [Fact]
     public void TheRolesOfOnePlayerStayTogetherUntilHeIsBack()

@@ -103,7 +103,7 @@ public sealed partial class Battles(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> GoOnAlone(Player player, Battle_Unwatched.request q)
     {
         if (player.Fight is { } fight && Players.GetValueOrDefault(q.shownRid)?.Fight != fight)
-            fight.GoOnAlone(player);
+            fight.RolesOf(player).ForEach(fight.GoOnAlone);
         return [];
     }
 

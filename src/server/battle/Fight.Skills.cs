@@ -40,12 +40,11 @@ internal sealed partial class Fight
             return;
         }
 
-        var isByItself = actor.Player is not { } player || FightsByItself(player);
-        var targets = isByItself ? Reached(actor, magic, order.Target) : Targets(actor, magic, order.Target);
+        var targets = order.IsByItself ? Reached(actor, magic, order.Target) : Targets(actor, magic, order.Target);
         if (targets.Count == 0 || magic.OnlyFeeds && !targets.Exists(target => IsHungry(target, magic)))
         {
             // Nobody is there to read why, and a blow is more than nothing.
-            if (isByItself)
+            if (order.IsByItself)
                 Strike(actor, Enemy(actor, Battles.AnyTarget), []);
             else if (targets.Count > 0)
                 actor.Player!.Send(Topic.Tell(TextId.TargetNeedsNoSkill));

@@ -126,9 +126,8 @@ internal sealed partial class Fight(World world, long map, long kind)
             return;
         }
 
-        // Who has gone on alone obeys again.
-        if (!FightsByItself(player))
-            AwaitAgain(player);
+        // Those who have gone on alone obey again.
+        RolesOf(player).FindAll(own => !FightsByItself(own)).ForEach(AwaitAgain);
         player.Send(Awaited(player));
         player.Send(WhoIsReady(Present));
     }
@@ -550,10 +549,12 @@ internal sealed partial class Fight(World world, long map, long kind)
         return scene;
     }
 
-    /// <summary>A player commands all of his roles, whichever is shown to him.</summary>
+    /// <summary>A player commands all of his roles here, whichever is shown to him.</summary>
+    internal List<Player> RolesOf(Player player) => [.. world.Roles.Of(player).Where(_players.Contains)];
+
     private Battle_BattleRoleInfo.request Everybody(Player? player)
     {
-        var own = player == null ? [] : world.Roles.Of(player).ToHashSet();
+        var own = player == null ? [] : RolesOf(player);
         return new() { battleRoleInfo = Present.ToDictionary(f => f.Place, f => f.Record(f.Player != null && own.Contains(f.Player))) };
     }
 

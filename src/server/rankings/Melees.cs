@@ -139,7 +139,7 @@ public sealed partial class Melees(World world) : Topic(world)
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (_current is not { } melee)
         {
-            inside.FindAll(IsFree).ForEach(player => Leave(player));
+            inside.FindAll(player => !IsOpen && IsFree(player)).ForEach(player => Leave(player));
             return;
         }
 

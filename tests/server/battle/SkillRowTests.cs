@@ -56,23 +56,28 @@ public sealed class SkillRowTests
         Assert.Equal(107, Hits(Cast(Meditation, Me)).Single().mpRecover);
     }
 
-    /// <summary>Unless he fights by himself: then he strikes.</summary>
+    /// <summary>Whoever fights by himself, or while his player looks at another role, strikes instead.</summary>
     [Theory]
-    [InlineData(false, Healing, Me)]
-    [InlineData(false, Meditation, MyPet)]
-    [InlineData(true, Healing, Me)]
-    [InlineData(true, Reviving, Me)]
-    public void NobodyPaysForASkillThatRestoresNothing(bool isAuto, int skill, long target)
+    [InlineData(false, true, Healing, Me)]
+    [InlineData(false, true, Meditation, MyPet)]
+    [InlineData(true, true, Healing, Me)]
+    [InlineData(true, true, Reviving, Me)]
+    [InlineData(false, false, Healing, Me)]
+    public void NobodyPaysForASkillThatRestoresNothing(bool isAuto, bool isShown, int skill, long target)
     {
+        var isCommanded = isShown && !isAuto;
         _world.Pets.Give(_me, _rows.Monster[0], 1).status = (long)PetStatus.BATTLE;
         (_me.Role.hp, _me.Role.isAuto) = (_me.Role.hpMax, isAuto ? 1 : 0);
         (_me.Role.autoCmd, _me.Role.autoCmdArg) = ((long)BattleCmd.MAGIC, $"{skill}");
         (_me.Role.battleSetting ??= new()).roleCmdArgTargetRule = 1;
         _world.Battles.StartDuel(_me, _other);
-        FightTests.Say(_me, BattleCmd.MAGIC, target, $"{skill}");
+        if (isCommanded)
+            FightTests.Say(_me, BattleCmd.MAGIC, target, $"{skill}");
+        else if (!isShown)
+            _world.Receive(_me, new Battle_Unwatched.request(), null);
         FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
-        Assert.Equal(isAuto ? (long)BattleCmd.ATTACK : null, StepOf(Me)?.skillInfo!.skillType);
-        Assert.Equal(!isAuto, RuleTests.Heard<Other_SystemTip.request>(_me).Exists(tip => tip.lanID == (long)TextId.TargetNeedsNoSkill));
+        Assert.Equal(isCommanded ? null : (long)BattleCmd.ATTACK, StepOf(Me)?.skillInfo!.skillType);
+        Assert.Equal(isCommanded, RuleTests.Heard<Other_SystemTip.request>(_me).Exists(tip => tip.lanID == (long)TextId.TargetNeedsNoSkill));
         Assert.Equal(450, _me.Role.mp);
     }
 
