@@ -23,7 +23,8 @@ internal sealed partial class Fight
 
         foreach (var fighter in _fighters.Where(f => f.IsUp))
         {
-            fighter.Order ??= (fighter.Player != null ? new(BattleCmd.ATTACK, Battles.AnyTarget) : Choose(fighter)) with { IsByItself = true };
+            fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, Battles.AnyTarget)
+                : Choose(fighter) with { IsByItself = true };
             fighter.IsGuarding = fighter.Order.Command == BattleCmd.DEFENSE && CanAct(fighter) && !Has(fighter, Effect.IsConfused);
         }
 

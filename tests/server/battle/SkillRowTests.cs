@@ -77,7 +77,8 @@ public sealed class SkillRowTests
             _world.Receive(_me, new Battle_Unwatched.request(), null);
         FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
         Assert.Equal(isCommanded ? null : (long)BattleCmd.ATTACK, StepOf(Me)?.skillInfo!.skillType);
-        Assert.Equal(isCommanded, RuleTests.Heard<Other_SystemTip.request>(_me).Exists(tip => tip.lanID == (long)TextId.TargetNeedsNoSkill));
+        Assert.Equal(isCommanded,
+            RuleTests.Heard<Other_SystemTip.request>(_me).Exists(tip => tip.lanID == (long)TextId.TargetNeedsNoSkill));
         Assert.Equal(450, _me.Role.mp);
     }
 
