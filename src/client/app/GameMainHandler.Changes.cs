@@ -36,8 +36,8 @@ public partial class GameMainHandler
         if (now.isAuto != old.isAuto)
         {
             var change = now.isAuto == 1 ? TextId.AutoBattleOn : TextId.AutoBattleOff;
-            // The others still wait for commands. Of those behind the shown role the name is told anyway.
-            if (Role.hadLoginRid.Count > 1 && now.rid == Role.realCurLoginRid)
+            // The others still wait for commands.
+            if (Role.hadLoginRid.Count > 1)
                 Say(TextId.CommandOfRole, StringUtil.TypedName(now.name), LanguageUtil.InBothScripts(change));
             else
                 Say(change);
