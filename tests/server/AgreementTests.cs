@@ -95,6 +95,19 @@ public sealed class AgreementTests
             new Other_HandleRoleMessage.request { targetRid = _ann.Role.rid, uniqueIndex = _ann.Asked.Single().Key, result = true }, null);
     }
 
+    /// <summary>The bell would ring on for an invitation into the family to which one belongs.</summary>
+    [Fact]
+    public void WhoeverJoinsByHimselfHasNoInvitationToAnswer()
+    {
+        var (hers, another) = (_world.Families.All[2], _world.Families.All[3]);
+        foreach (var family in new[] { hers, another })
+            _world.News.Notify(_bob, Notice.Family, _world.Families.Kin(family.Leader)!, News.InvitesToFamily);
+        hers.TakesAll = true;
+        _world.Receive(_bob, new NewGuild_NewGuildJoinGuild.request { guildId = hers.Id }, null);
+        Assert.Equal(hers.Id, _bob.Role.guildId);
+        Assert.Equal([another.Leader], _bob.Asked.Values.Select(wish => wish.sendRid));
+    }
+
     [Fact]
     public void AnInvitationWaitsUntilAnotherFamilyHasBeenLeft()
     {

@@ -60,6 +60,7 @@ public sealed partial class Families(World world) : Topic(world)
             return;
         }
 
+        World.News.Settle(player, Server.Notice.Family, joined.IsGovernedBy);
         player.Send(Notice(FamilyNews.Joined, joined.Name));
         if (job != GuildJob.LEADER)
             World.News.Report(player, TextId.YouJoinedFamilyOf, joined.Name);
@@ -300,8 +301,7 @@ public sealed partial class Families(World world) : Topic(world)
 
     /// <summary>What keeps somebody out of a family that he has been asked into, as long as it does; 0 if nothing does.</summary>
     internal TextId WhyNot(Family family, Player guest) =>
-        Of(guest) is { } own ? own == family ? 0 : TextId.LeaveFamilyFirst
-        : family.Members.Count >= Largest ? TextId.FamilyIsFull : 0;
+        Of(guest) != null ? TextId.LeaveFamilyFirst : family.Members.Count >= Largest ? TextId.FamilyIsFull : 0;
 
     /// <summary>False if there is no place, or another family has been quicker.</summary>
     internal bool Accept(Family family, long rid)

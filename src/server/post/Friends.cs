@@ -89,9 +89,7 @@ public sealed class Friends(World world) : Topic(world)
             {
                 if (!Of(role).Contains(rid))
                     Of(role).Add(rid);
-                // Whoever has asked for it needs no answer any more.
-                foreach (var wish in World.News.Waiting(role, Notice.Friend).Where(wish => wish.sendRid == rid).ToList())
-                    role.Asked.Remove(wish.uniqueIndex);
+                World.News.Settle(role, Notice.Friend, by => by == rid);
             }
 
             TellFriendsOf(uid);

@@ -145,6 +145,13 @@ internal sealed partial class News(World world) : Topic(world)
         && (kind is not (Notice.Team or Notice.Trade) || World.People.Someone(n.sendRid) != null)
         && World.Friends.UidOf(n.sendRid) != 0 && !World.Friends.Blocks(role, n.sendRid));
 
+    /// <summary>Whoever has asked for what has come about in another way needs no answer any more.</summary>
+    internal void Settle(Player role, Notice kind, Func<long, bool> isBy)
+    {
+        foreach (var wish in Waiting(role, kind).Where(wish => isBy(wish.sendRid)).ToList())
+            role.Asked.Remove(wish.uniqueIndex);
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Notices(Player player, Other_GetRoleMessage.request q)
     {
@@ -248,10 +255,8 @@ internal sealed partial class News(World world) : Topic(world)
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
                 return World.Teams.Answer(role, by, notice.teamType, says);
             case Notice.Family when says:
-                var family = FamilyOf(notice);
-                if (family == null || role.Role.guildId != 0)
-                    return Refuse(role, family == null ? TextId.MessageMayBeExpired : TextId.LeaveFamilyFirst);
-                return World.Families.Accept(family, role.Role.rid) || Refuse(role, TextId.FamilyIsFull);
+                return FamilyOf(notice) is { } family ? World.Families.Accept(family, role.Role.rid)
+                    : Refuse(role, TextId.MessageMayBeExpired);
             case Notice.Duel when says && IsFree(role):
                 if (World.People.Someone(notice.sendRid) is { } challenger)
                     World.Battles.Spar(role, challenger.Role);
