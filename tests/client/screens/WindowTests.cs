@@ -50,6 +50,9 @@ public partial class WindowTests
                     Layouts.Read(Path.GetFileName(file), File.ReadAllText(file), name => File.ReadAllText(UITemplates.PathOf(name)));
                 foreach (var owner in window.AllDown<SpriteRows>())
                     faults.AddRange(SpriteSlots.Missing(owner.Node).Select(slot => $"{Path.GetFileName(file)}: {slot}"));
+                faults.AddRange(window.AllDown<ScrollView>().Where(view => view.Content is { } content && content.Get<LayoutGroup>() == null
+                    && content.Children.Any(part => part.Get<FitSize>() != null && part.Get<UISubCtrlBase>() == null))
+                    .Select(view => $"{Path.GetFileName(file)}: {view.Node.Name} doesn't reach the end of what grows in it"));
             }
             catch (LayoutErrors e)
             {

@@ -43,7 +43,7 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         }
 
         m_Ctrl.emptyGo.Active = list.Count == 0;
-        SetSelect(itemScreen);
+        SetSelect(list.Find(row => row.taskInfo.taskId == itemScreen?.taskInfo.taskId));
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
         var tasks = m_Ctrl.taskPanelItem.Node.Up<ScrollView>();
         if (list.FirstOrDefault()?.taskInfo.taskId != first)

@@ -48,6 +48,9 @@ public sealed class TaskTests : IDisposable
 
         Assert.Equal([3014], Sent<Task_TaskwaitThingCheck.request>().Select(q => q.taskwaitThing));
         Assert.True(Me.isNavigate);
+        _game.World.Bag.Give(_game.Player, 3014, 1);
+        _game.Frames(5);
+        Assert.True(Listed(Rope).imgSelect.GetActiveEx());                  // also in the list as it is now
     }
 
     /// <summary>Also what the steps on the way bring.</summary>
