@@ -130,7 +130,7 @@ internal static class Game
         var road = Common.m_Configs!.NetRoad.Select(line => line.ipInfo)
             .FirstOrDefault(info => Uri.TryCreate($"http://{info.ip}", UriKind.Absolute, out var address) && address.IsLoopback)
             ?? throw new InvalidDataException("The table NetRoad names no server on this machine.");
-        UpdateFolder.List(updates, Device.Version);
+        _ = ListUpdates(updates);
 
         var world = new World { Tables = Common.m_Configs, MapFile = Maps(Newer(MapsBundle)).GetValueOrDefault };
         LoopbackServer? server = null;
@@ -152,6 +152,22 @@ internal static class Game
 
         Reach(road, isAlone ? server : null);
         return (server, archive);
+    }
+
+    /// <summary>Where the folder takes no files, the window tells the player, who may change that.</summary>
+    private static async Task ListUpdates(string folder)
+    {
+        while (true)
+            try
+            {
+                UpdateFolder.List(folder, Device.Version);
+                return;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Console.Error.WriteLine($"Updates can't be listed: {e.Message}");
+                await Task.Delay(TimeSpan.FromSeconds(2)).ConfigureAwait(false);
+            }
     }
 
     /// <summary>Leads the client to a server of its own whatever line is chosen, or leaves it to the lines of the table.</summary>

@@ -17,10 +17,17 @@ public static class UpdateFolder
         var files = new DirectoryInfo(bundles).EnumerateFiles("*.assetbundle").OrderBy(f => f.Name, StringComparer.Ordinal)
             .Select(f => $"{f.Name},{Digest(f)},{f.Length},{new DateTimeOffset(f.LastWriteTimeUtc).ToUnixTimeMilliseconds()}").ToList();
 
-        string[] old = File.Exists(list) ? File.ReadAllLines(list) : ["0"];
-        if (!files.SequenceEqual(old.Skip(1)) || !File.Exists(list))
-            File.WriteAllText(list, string.Join('\n', files.Prepend($"{(long.TryParse(old[0], out var number) ? number : 0) + 1}")));
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, Versions)).FullName, "app.ver"), version);
+        var old = File.Exists(list) ? File.ReadAllLines(list) : [];
+        if (old.Length == 0 || !files.SequenceEqual(old.Skip(1)))
+            Write(list, string.Join('\n', files.Prepend($"{(long.TryParse(old.FirstOrDefault(), out var number) ? number : 0) + 1}")));
+        Write(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, Versions)).FullName, "app.ver"), version);
+    }
+
+    /// <summary>A full disk leaves the old file as it is.</summary>
+    private static void Write(string path, string text)
+    {
+        File.WriteAllText(path + ".new", text);
+        File.Move(path + ".new", path, overwrite: true);
     }
 
     private static string Digest(FileInfo file)

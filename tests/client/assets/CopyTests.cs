@@ -123,6 +123,18 @@ public sealed class CopyTests : IDisposable
         Until(() => installer.tip.Text == Text(TextId.RestartByHand));
     }
 
+    /// <summary>A full disk can leave it so.</summary>
+    [Fact]
+    public void AnEmptyListOfUpdatesIsWrittenAnew()
+    {
+        Publish();
+        var list = UpdateFolder.PathOf(_folder["update"], "MD5");
+        var before = File.ReadAllText(list);
+        File.WriteAllText(list, "");
+        Publish();
+        Assert.Equal(before, File.ReadAllText(list));
+    }
+
     private void Offer(int number)
     {
         Write(_folder["update/" + Offers], number);
