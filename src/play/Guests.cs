@@ -31,11 +31,14 @@ internal static class Guests
             Thread.Sleep(TimeSpan.FromSeconds(1));
     }
 
+    /// <summary>Also where the folder takes no files: nobody has found a seat there.</summary>
     private static bool AreGone(string world)
     {
+        if (!File.Exists(Seats(world)))
+            return true;
         try
         {
-            using var all = new FileStream(Seats(world), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            using var all = new FileStream(Seats(world), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
         catch (IOException)
