@@ -157,8 +157,8 @@ internal sealed class Growth(World world) : Topic(world)
         var isOK = fault == 0 ? bill.Settle() : Refuse(player, fault);
         if (isOK)
         {
-            foreach (var stone in numbers.Index().SelectMany(n => World.Bag.Make(FirstStone + n.Index, n.Item)))
-                World.Bag.Put(player, stone);
+            foreach (var (kind, number) in numbers.Index())
+                World.Bag.Give(player, FirstStone + kind, number);
         }
 
         yield return new Other_ExChangeMMItem.response { isOK = isOK };

@@ -106,11 +106,14 @@ internal sealed class PointEdit
         return _given[attribute] = given;
     }
 
-    /// <summary>Only buttons that would move a point are lit.</summary>
+    /// <summary>Only buttons that would move a point are lit, and a number that would stay as it is can't be typed.</summary>
     public void Light(IEnumerable<Stepper> steppers)
     {
         foreach (var (attribute, stepper) in steppers.Index())
+        {
             (stepper.btnAdd.Interactable, stepper.btnSub.Interactable) = (Free > 0, _given[attribute] > 0);
+            stepper.input?.Enabled = Free > 0 || _given[attribute] > 0;
+        }
     }
 }
 
