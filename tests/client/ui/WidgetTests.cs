@@ -260,6 +260,21 @@ public class WidgetTests
         int Shown() => box.ctrl.Node.AllDown<Label>(hidden: false).Count;
     }
 
+    [Fact]
+    public void AHeldButtonDoesNotFillTheChatWithItsTip()
+    {
+        using var stage = new Stage();
+        UITool.ShowRollTipMsgBox("welcome", false);
+        stage.Until(typeof(UIRollTipMsgBoxScreen));
+        for (var i = 0; i < 20; i++)
+        {
+            UITool.ShowRollTipMsgBox("full", true);
+            stage.Frames(1);
+        }
+
+        Assert.Single(NetDataManager.Instance.m_ChatList, line => line.msg == "full");
+    }
+
     [Theory]
     [InlineData(40)]
     [InlineData(200)]

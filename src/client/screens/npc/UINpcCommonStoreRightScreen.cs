@@ -27,11 +27,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
     {
         _good = null;
         Now.On(EventManager.OnSelectNpcItem, OnSelectItem);
-        Now.On(m_Ctrl.addSub.onValueChange, number =>
-        {
-            _wanted = number;
-            ShowCost();
-        });
+        Now.On(m_Ctrl.addSub.onValueChange, number => OnInputNumber(number));
         Now.On(m_Ctrl.btn.Clicked, () => AskNumber(() => m_Ctrl.addSub.Num, OnInputNumber));
         Now.On(m_Ctrl.btnBuy.Clicked, OnClickBuy);
         Now.OnOwned(() =>

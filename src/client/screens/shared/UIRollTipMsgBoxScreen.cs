@@ -38,13 +38,13 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
             ShowUIFlapScreen(tip);
     }
 
-    /// <summary>What a double click says twice stands once.</summary>
-    public void ShowUIFlapScreen(string str)
+    /// <summary>What a double click says twice, and a held button again and again, stands once. Answers whether it is new.</summary>
+    public bool ShowUIFlapScreen(string str)
     {
         var isRepeated = IsFresh && strs.LastOrDefault() == str;
         _saidAt = Clock.Now;
         if (isRepeated)
-            return;
+            return false;
         // Whoever presses the same button again and again has read what it says.
         var seconds = Reading.Seconds(strs.Contains(str) ? "" : str);
         strs.Add(str);
@@ -57,6 +57,7 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
             ShowStr();
         });
         Schedulers.Add(end);
+        return true;
     }
 
     /// <summary>For a window that says the same.</summary>

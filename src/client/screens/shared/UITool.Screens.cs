@@ -15,23 +15,25 @@ public static partial class UITool
     public static void ShowRollTipMsgBox(string text, bool isSendToChat, bool isOnScreen = true)
     {
         Log.Error(LanguageUtil.InOwnScript(text));
-        if (isOnScreen)
-            ShowTip(text);
+        if (isOnScreen && !ShowTip(text))
+            return;
 
         // What was said about accounts and new roles means nothing in the town.
         if (isSendToChat && StateMachine.Instance.CurrentState is not (Login or NewLoginOut))
             ChatLogic.SendToChatMsg(text);
     }
 
-    private static void ShowTip(string text)
+    /// <summary>Answers no where it has just been said.</summary>
+    private static bool ShowTip(string text)
     {
         var windows = GameUIManager.Instance;
         if (windows.GetUI<UIRollTipMsgBoxScreen>() is { } open)
-            open.ShowUIFlapScreen(text);
-        else if (windows.loadingList.GetValueOrDefault(nameof(UIRollTipMsgBoxScreen))?.param is UIRollTipMsgBoxParameter loading)
+            return open.ShowUIFlapScreen(text);
+        if (windows.loadingList.GetValueOrDefault(nameof(UIRollTipMsgBoxScreen))?.param is UIRollTipMsgBoxParameter loading)
             loading.More.Add(text);
         else
             windows.OpenUI<UIRollTipMsgBoxScreen>(new UIRollTipMsgBoxParameter(text), true);
+        return true;
     }
 
     public static partial void ShowNavigation(bool show)

@@ -142,6 +142,18 @@ public sealed class NpcShopTests : IDisposable
         Assert.Equal(taken, ((UINpcCommonStoreCtrl)shop.ctrl).rightCtrl.addSub.Num);
     }
 
+    [Fact]
+    public void NobodyAsksForNothingOnTheKeyboard()
+    {
+        var shop = Visit<UINpcCommonStoreScreen>(Grocer, new UINpcCommonStoreScreenParam(Grocer));
+        foreach (var (key, taken) in new[] { (Key.D7, 7), (Key.Back, 1), (Key.D0, 1) })
+        {
+            _game.Window.Tap(key);
+            _game.Frames(5);
+            Assert.Equal(taken, ((UINpcCommonStoreCtrl)shop.ctrl).rightCtrl.addSub.Num);
+        }
+    }
+
     [Theory]
     [InlineData(1104, "18~22")]
     [InlineData(2001, null)]
