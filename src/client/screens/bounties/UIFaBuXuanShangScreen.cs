@@ -44,12 +44,12 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list, ButtonBase publis
 
     public void Tick(params IEnumerable<long> tasks) => _rows.Choose([.. tasks.Cast<object>()]);
 
-    /// <summary>Says how many minutes the first of them lasts.</summary>
+    /// <summary>Says how many minutes the tasks of the day last, also when none is open any more.</summary>
     public long Show(IEnumerable<newWtTaskInfo> all)
     {
-        List<(int Place, newWtTaskInfo Task)> open = [.. all.Index().Where(row => row.Item is { isDone: false, isMarketing: false })];
-        _rows.Show(open, stay: true);
-        return open is [var (_, first), ..] ? (first.overDate - Role.serverTime) / 60 : 0;
+        List<newWtTaskInfo> day = [.. all];
+        _rows.Show([.. day.Index().Where(row => row.Item is { isDone: false, isMarketing: false })], stay: true);
+        return day is [var first, ..] ? (first.overDate - Role.serverTime) / 60 : 0;
     }
 
     public void Publish(BountyPrice price, int minutes)

@@ -256,6 +256,18 @@ public sealed class BountyTests : IDisposable
         Assert.Equal(times[1], Assert.Single(times, time => time.imgSelect.GetActiveEx()));
     }
 
+    /// <summary>Without any it would say that the day is nearly over.</summary>
+    [Fact]
+    public void TimesAreOfferedAlsoOnceAllTasksAreLeftToOthers()
+    {
+        Ask(Me, new NewRoleWTask_GetTaskInfo.request());
+        foreach (var task in Me.DayTasks.Values)
+            task.isMarketing = true;
+        _game.Open<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(Me.DayTasks));
+        _game.Frames(5);
+        Assert.NotEmpty(GameUIManager.Instance.uiRoot.AllDown<UIFaBuXuanShangRightItemCtrl>(hidden: false));
+    }
+
     [Fact]
     public void TheCurrencyStaysWhenTheTasksComeAnew()
     {
