@@ -577,6 +577,23 @@ public sealed class ShopTests : IDisposable
         }
     }
 
+    /// <summary>Some pay from where phones have fewer digits, or group them.</summary>
+    [Theory]
+    [InlineData("91234567")]
+    [InlineData("+886 912-345-678")]
+    public void TakesTheBuyersPhoneAsHeWritesIt(string phone)
+    {
+        var window = (UIPaymentInfoCtrl)_game.Open<UIPaymentInfoScreen>().ctrl;
+        window.inputName.Text = "陳大文";
+        window.inputEmail.Text = "man@mail.hk";
+        window.inputPhone.Text = phone;
+        var (told, heard) = ("", new Scope());
+        heard.On(EventManager.OnPayInfo, (_, _, number) => told = number);
+        _game.Click("btnOk");
+        heard.End();
+        Assert.Equal(phone, told);
+    }
+
     [Fact]
     public void AsksOnThePageForWhatIsLeftWithACoupon()
     {
