@@ -89,7 +89,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         AskPage();
     }
 
-    private void AskPage() => ClientSendProtocolMsg.SendNewGuildList(familyIndex, ShownRid);
+    private void AskPage() => Now.Asks(() => ClientSendProtocolMsg.SendNewGuildList(familyIndex, ShownRid));
 
     private void OnList(NewGuild_NewGuildList.response list)
     {

@@ -40,7 +40,8 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
         Request();
     }
 
-    public void GetHuiShouPet(int first, int last) => ClientSendProtocolMsg.SendGetPetRecycleInfo(first, last, ShownRid);
+    public void GetHuiShouPet(int first, int last) =>
+        Now.Asks(() => ClientSendProtocolMsg.SendGetPetRecycleInfo(first, last, ShownRid));
 
     private void Request() => GetHuiShouPet((page - 1) * PerPage + 1, page * PerPage);
 

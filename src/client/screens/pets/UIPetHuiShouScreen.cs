@@ -58,7 +58,8 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     }
 
     /// <summary>Asks for the pets from one to another, counted from 1.</summary>
-    public void GetHuiShouPet(int one, int two) => ClientSendProtocolMsg.SendGetPetRecycleInfo(one, two, role.roleAttr.rid);
+    public void GetHuiShouPet(int one, int two) =>
+        Now.Asks(() => ClientSendProtocolMsg.SendGetPetRecycleInfo(one, two, role.roleAttr.rid));
 
     private void Request() => GetHuiShouPet((page - 1) * PerPage + 1, page * PerPage);
 

@@ -101,6 +101,6 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         clickInfo = row;
         _table.Refresh();
-        ClientSendProtocolMsg.SendPetInfo(row.rid, row.uniqueIndex, _species?.imageId ?? 0, 1, ShownRid);
+        Now.Asks(() => ClientSendProtocolMsg.SendPetInfo(row.rid, row.uniqueIndex, _species?.imageId ?? 0, 1, ShownRid));
     }
 }

@@ -59,7 +59,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         {
             var button = _manors.Copy(m_Ctrl.leftManorCtrl, m_Ctrl.trans);
             button.Use<UINewspaperLeftManorScreen>().Updata(Text(manor.manorName));
-            _manors.On(button.btn.Clicked, () => Choose(manor));
+            _manors.On(button.btn.Clicked, () => Now.Asks(() => Choose(manor)));
             button.SetActiveEx(true);
         }
 

@@ -19,7 +19,7 @@ internal sealed class DateChoice<T>
     {
         _widget = widget;
         _sign = sign;
-        _picked = picked;
+        _picked = date => scope.Asks(() => picked(date));
         widget.SetActiveEx(false);
         scope.On(EventManager.OnClickDropDownItem, (_, index, _, its) =>
         {

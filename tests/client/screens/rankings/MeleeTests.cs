@@ -415,6 +415,18 @@ public sealed class MeleeTests : IDisposable
         Assert.Equal(_game.Player.Pets.Values.Last().hpMax.ToString(), _game.Find("petRightCtrl/txtHp").Get<Label>()!.Text);
     }
 
+    /// <summary>The values of another pet would stand beside the chosen row.</summary>
+    [Fact]
+    public void ARankedPetThatIsPickedAsTheLineIsLostIsShownLater()
+    {
+        _game.Open<UIBillboardScreen>();
+        _game.Frames(5);
+        var life = _game.Find("petRightCtrl/txtHp").Get<Label>()!;
+        var best = life.Text;
+        _game.LoseTheLine(() => _game.Click("petDownCtrl/reuseLayout/cellClone1/btn"));
+        Assert.NotEqual(best, life.Text);
+    }
+
     [Fact]
     public void FamiliesAreRankedByHowLongTheyHoldTheirManor()
     {
