@@ -446,7 +446,7 @@ public sealed class GrowthTests : IDisposable
         window.CloseSelf();
 
         ClientSendProtocolMsg.SendChangePetName(egg.petIndex, "阿福", true, 0);
-        var (time, kind) = (1000L, egg.fusionPetId);
+        var (time, kind) = (_game.World.Now(), egg.fusionPetId);
         _game.World.Now = () => time;
         _game.World.Bag.Give(Me, pill, 9);
         _game.Open<UIWeiYangPetScreen>(new UIWeiYangPetScreenParameter(egg, Role));
@@ -791,6 +791,7 @@ public sealed class GrowthTests : IDisposable
             GameUIManager.Instance.CloseUI<UIItemEquipScreen>();
             _game.Click("UISelectPet/btnGet");
             _game.Frames(5);
+            GameUIManager.Instance.CloseUI<UIGetPetScreen>();
         }
 
         Assert.Equal((1003, 2), (Role.petInfos.Values.Single().petId, Role.petInfos.Values.Single().petStar));
