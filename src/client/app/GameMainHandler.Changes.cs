@@ -237,12 +237,20 @@ public partial class GameMainHandler
             return;
         foreach (var pet in added?.Values.ToList() ?? [])
         {
-            Tip(TextId.GainedPet, StringUtil.GetPetColor(PetLogic.GetBareName(pet), PetColor));
+            TellOfPet(TextId.GainedPet, PetLogic.GetBareName(pet));
             Fly?.ShowPetFly(pet.ShownImage);
         }
 
         foreach (var name in deleted?.Values.ToList() ?? [])
-            Tip(TextId.LostPet, StringUtil.GetPetColor(name, PetColor));
+            TellOfPet(TextId.LostPet, name);
+    }
+
+    /// <summary>The chat has each of several of a kind.</summary>
+    private static void TellOfPet(TextId text, string name)
+    {
+        var told = LanguageUtil.InBothScripts(text, StringUtil.GetPetColor(name, PetColor));
+        Tip(told, inChat: false);
+        ChatLogic.SendToChatMsg(told);
     }
 
     /// <summary>On some servers so much is gained at once that nobody wants to read it.</summary>

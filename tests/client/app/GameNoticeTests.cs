@@ -120,6 +120,19 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Equal(game.Player.Role.stone, Singleton<Role>.Instance.roleAttr.stone);
     }
 
+    [Fact]
+    public void TheChatHasEachOfTwoPetsOfAKind()
+    {
+        using var game = new Rig();
+        var kind = Common.m_Configs!.GetMonsterByID(1001)!;
+        NetDataManager.Instance.m_ChatList.Clear();
+        for (var i = 0; i < 2; i++)
+            game.World.Pets.Give(game.Player, kind, level: 1);
+        game.Frames(10);
+        var told = NetDataManager.Instance.m_ChatList.FindAll(line => line.msg?.Contains(kind.nameTn, StringComparison.Ordinal) == true);
+        Assert.Equal(2, told.Count);
+    }
+
     /// <summary>Also on the map where it was before.</summary>
     [Fact]
     public void TellsWhereTheRecordPlaceIsNow()

@@ -87,6 +87,7 @@ public class UIFamilyGiftItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public ScrollCellParameter? m_Param => param as ScrollCellParameter;
     private FoldReuseLayout? List => m_Param?.reuseLayout as FoldReuseLayout;
+
     public override void OnInit()
     {
         Now.End();
