@@ -51,6 +51,7 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private static readonly TextId[] s_colours = [TextId.ColourSky, TextId.ColourSun, TextId.ColourGrass, TextId.ColourViolet];
 
+    private SelectMenuScreen _looks, _colours;
     private int m_PageImg, m_PageColor;
     private (ECurrecyType Kind, long Amount) _price;
 
@@ -72,18 +73,25 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
             });
         }
 
-        var own = Shown.roleAttr.rawImageId;
-        Choose(m_Ctrl.roleMenu, s_looks, Characters.HeadOf(own) - 1, look => m_PageImg = look);
-        Choose(m_Ctrl.colorMenu, s_colours, RoleLogic.getRoleColor(own), colour => m_PageColor = colour);
+        _looks = Choose(m_Ctrl.roleMenu, s_looks, look => m_PageImg = look);
+        _colours = Choose(m_Ctrl.colorMenu, s_colours, colour => m_PageColor = colour);
         Now.On(m_Ctrl.btnOk.Clicked,
             () => UIZhengRongScreen.AskToBecome(ImageOf(m_PageImg, m_PageColor), _price.Kind, _price.Amount, ShownRid));
         m_Ctrl.togDiamond.NewIsOn = true;
     }
 
+    /// <summary>Whoever only wants another colour finds himself here.</summary>
+    public void SetRole(Role shown)
+    {
+        Shown = shown;
+        var own = shown.roleAttr.rawImageId;
+        (_looks.value, _colours.value) = (Math.Max(0, Characters.HeadOf(own) - 1), RoleLogic.getRoleColor(own));
+    }
+
     private static int ImageOf(int look, int colour) =>
         RoleDefine.m_RoleMetamoList[SelectMenuScreen.Wrap(look, RoleDefine.m_RoleMetamoList.Length)][colour];
 
-    private void Choose(SelectMenuCtrl menu, TextId[] texts, int first, Action<int> chosen)
+    private SelectMenuScreen Choose(SelectMenuCtrl menu, TextId[] texts, Action<int> chosen)
     {
         var words = menu.Use<SelectMenuScreen>(new SelectMenuScreenParam([.. texts.Select(id => Text(id))]));
         Now.On(words.onValueChange, index =>
@@ -91,7 +99,7 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
             chosen(index);
             UpdateRoleImage();
         });
-        words.value = Math.Max(0, first);
+        return words;
     }
 
     private void UpdateRoleImage()

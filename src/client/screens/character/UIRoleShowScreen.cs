@@ -77,8 +77,9 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
             case ERoleInfoMode.Ride:
                 (rideScreen ??= CreateSubScreen<UIRoleShowRideScreen>(m_Ctrl.rideCtrl, null))?.SetRole(Shown);
                 break;
-            case ERoleInfoMode.Change:
-                changeScreen ??= CreateSubScreen<UIRoleShowChangeScreen>(m_Ctrl.changeCtrl, null);
+            case ERoleInfoMode.Change when changeScreen == null:
+                changeScreen = CreateSubScreen<UIRoleShowChangeScreen>(m_Ctrl.changeCtrl, null);
+                changeScreen?.SetRole(Shown);
                 break;
         }
     }
@@ -93,5 +94,6 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
         newbaseScreen?.SetRole(Shown);
         skillScreen?.SetRole(Shown);
         rideScreen?.SetRole(Shown);
+        changeScreen?.SetRole(Shown);
     }
 }
