@@ -97,7 +97,7 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
     private IEnumerator LogIn(List<long> roles)
     {
         var missing = roles.FindAll(rid => !Role.hadLoginRid.ContainsKey(rid));
-        var names = Offered.ToDictionary(role => role.m_rid, role => role.m_name);
+        var names = Offered.ToDictionary(role => role.m_rid, role => StringUtil.TypedName(role.m_name));
         var accounts = AccountNetManager.Instance;
         accounts.ForgetRefusal();
         for (var run = accounts.SendOneKeyRoleLoginGame(missing, null, null); run.MoveNext();)
@@ -131,7 +131,7 @@ public class UIOneKeyLoginItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     protected override void Fill()
     {
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.m_headId);
-        m_Ctrl.txtName.Text = Row.m_name;
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.m_name);
         m_Ctrl.txtLevel.Text = Text(TextId.RebirthsAndLevel, Row.m_trans, Row.m_level);
         m_Ctrl.imgDone.SetActiveEx(Role.hadLoginRid.ContainsKey(Row.m_rid));
         m_Ctrl.txtMain.SetActiveEx((m_Ctrl.parentScreen as UIOneKeyLoginScreen)?.Main == Row.m_rid);

@@ -96,7 +96,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
             return;
         }
 
-        Ask(Text(TextId.AskToDeleteRole, role.m_name), () =>
+        Ask(Text(TextId.AskToDeleteRole, StringUtil.TypedName(role.m_name)), () =>
         {
             if (LoginWay.IsByPhone)
                 AccountNetManager.Instance.NewSendDelRole(role.m_rid);
@@ -129,7 +129,7 @@ public class UISelectRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.m_headId);
         m_Ctrl.imgOnline.SetActiveEx(Role.hadLoginRid.ContainsKey(Row.m_rid));
-        m_Ctrl.txtName.Text = Row.m_name;
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.m_name);
         m_Ctrl.txtLevel.Text = Text(TextId.RebirthsAndLevel, Row.m_trans, Row.m_level);
         m_Ctrl.txtId.Text = "ID " + Row.m_rid;
         (m_Ctrl.txtAttack.Text, m_Ctrl.txtDefense.Text) = ($"{Row.physicalAttack}", $"{Row.physicalDefense}");
