@@ -112,12 +112,14 @@ public sealed class CharacterTests : IDisposable
             rid = 2,
             name = "月見草",
             headId = 2,
-            imageId = 100010,
+            imageId = 100060,
             potentialPoint = 7,
             strength = 40,
         }).Role;
         (Client.Role.hadLoginRid[2], MultiDataMgr<Client.Role>.GetEx(2).roleAttr) = (true, other);
-        Open(ERoleInfoMode.newBase);
+        Open(ERoleInfoMode.Change);
+        var look = Shown("roleMenu/txtContent");
+        _game.Click("UINewRole/tabBase");
         _game.Click("baseQLDCtrl/valueStrength/btnAdd");
         _game.Window.Click(_game.Until(() =>
             GameUIManager.Instance.GetUI<UIWuKaiScreen>()?.GetSubScreens<UIMessageHeadScreen>()
@@ -125,6 +127,8 @@ public sealed class CharacterTests : IDisposable
         _game.Frames(5);
         Assert.Equal(("月見草", "7", "40"),
             (Shown("leftCtrl/txtName"), Shown("baseQLDCtrl/txtRemaining"), Shown("baseQLDCtrl/valueStrength/txtNum")));
+        _game.Click("UINewRole/tabChange");
+        Assert.NotEqual(look, Shown("roleMenu/txtContent"));
     }
 
     [Fact]
