@@ -111,7 +111,7 @@ public sealed partial class Teams
     private TeamStatus StatusWithout(Player member) =>
         member.Online && !IsOfOnePlayer(member.Team!) ? TeamStatus.AFK : TeamStatus.LOGOUT;
 
-    private static bool IsAwake(Player member) => member is { IsScripted: false, Online: true, Role.isAfk: false };
+    internal static bool IsAwake(Player member) => member is { IsScripted: false, Online: true, Role.isAfk: false };
 
     private static void TellOthers(Player about, TextId news) =>
         about.Team!.FindAll(member => member != about).ForEach(member => member.Send(Tell(news, about.Role.name ?? "")));

@@ -152,6 +152,20 @@ public sealed class TeamRuleTests
         Assert.Equal(before, _bob.BeforeAway);
     }
 
+    /// <summary>He may be about to wake his leader, too.</summary>
+    [Fact]
+    public void WhoeverWakesUpIsNotLedIntoTheBattlesOfASleeper()
+    {
+        Player[] all = [_ann, _bob, _cat];
+        _world.Accounts.Add(new() { Name = "ann", Roles = [.. all.Select(role => role.Role.rid)] });
+        Array.ForEach(all, role => role.Role.offLineTime = 6000);
+        _world.Receive(_ann, new NewRole_RoleAfk.request(), null);
+        Array.ForEach(all, role => role.Leave());
+        _world.Receive(_bob, new Role_RoleLogin.request { loginRid = _bob.Role.rid }, null);
+        Assert.Equal([_bob, _cat], _ann.Followers);
+        Assert.Equal([_cat], _world.Battles.ThoseBeside(_ann));
+    }
+
     [Fact]
     public void WhoIsSentOutWhileAwayLearnsIt()
     {

@@ -258,9 +258,10 @@ public sealed partial class Battles(World world) : Topic(world)
         }
     }
 
-    /// <summary>Who of his team fights along.</summary>
+    /// <summary>Who of his team fights along. A sleeper leaves those alone who are awake.</summary>
     internal IEnumerable<Player> ThoseBeside(Player player) => !BringsTeam(player) ? [] : (player.Team ?? [])
-        .Where(m => m != player && GoesAlong(m) && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m));
+        .Where(m => m != player && GoesAlong(m) && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)
+            && !(player.IsAlone && Teams.IsAwake(m)));
 
     /// <summary>Whoever follows another player doesn't lead him into battles.</summary>
     private bool BringsTeam(Player player) => GoesAlong(player)
