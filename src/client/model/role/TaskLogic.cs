@@ -68,7 +68,8 @@ public partial class TaskLogic
     {
         var before = task.finishTasks.Find(group => !CheckTaskFinish(group));
         var needs = task.condition.Find(c => c.level > Me.roleAttr.level || c.trans > Me.roleAttr.trans);
-        if (task.taskPrompt > 0 && (needs != null || before == 0))         // it tells of the level, which may long be reached
+        // It tells of the level, which may long be reached, or that nobody gives the task.
+        if (task.taskPrompt > 0 && (needs != null || before == 0 || task.startNpc < 1))
             return Text(task.taskPrompt);
         return before > 0 ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(before * Steps + 1))
             : Text(TextId.TaskComesAtLevel, LevelNeeded(needs?.trans ?? 0, needs?.level ?? 0));

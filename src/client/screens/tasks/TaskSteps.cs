@@ -80,8 +80,8 @@ public static class TaskSteps
             return;
         if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
-            var (giver, why) = (DataManager.Instance.GetNpcNameById(task.startNpc), Singleton<TaskLogic>.Instance.WhyNotYet(task));
-            Note(Text(TextId.SaidBy, giver, why));
+            var why = Singleton<TaskLogic>.Instance.WhyNotYet(task);
+            Note(task.startNpc < 1 ? why : Text(TextId.SaidBy, DataManager.Instance.GetNpcNameById(task.startNpc), why));
             return;
         }
 

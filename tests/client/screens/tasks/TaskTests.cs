@@ -432,6 +432,16 @@ public sealed class TaskTests : IDisposable
         Assert.Equal((50, -1), (_game.Player.Role.stone, Me.taskInfos[Sparring].taskStatus));
     }
 
+    [Fact]
+    public void SaysWhereATaskThatNobodyGivesComesFrom()
+    {
+        var goal = Common.m_Configs!.GetTaskByID(203500001)!;
+        TaskSteps.Accept(Me, goal);
+        _game.Frames(5);
+
+        Assert.Equal(Text(goal.taskPrompt), _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+    }
+
     /// <summary>The bell is rung in two steps.</summary>
     [Fact]
     public void JournalsFollowALineToItsNextStep()
