@@ -6,12 +6,14 @@ public sealed class Joystick : Component, IPointerPress, IPointerDrag
     public readonly Signal Started = new(), Ended = new();
     public readonly Signal<Vector2> Moved = new();
 
-    private bool _held;
+    // A finger that has only been put down lies beside the middle by chance, and means no direction.
+    private const float Rest = 0.2f;
+
+    private bool _held, _pushed;
 
     void IPointerPress.PointerDown(PointerEvent e)
     {
-        _held = true;
-        Started.Raise();
+        (_held, _pushed) = (true, false);
         Follow(e);
     }
 
@@ -32,6 +34,11 @@ public sealed class Joystick : Component, IPointerPress, IPointerDrag
         if (way.Length() > 1)
             way = Vector2.Normalize(way);
         Show(way * Math.Min(box.Width, box.Height) / 2);
+        if (way.Length() < Rest)
+            return;
+        if (!_pushed)
+            Started.Raise();
+        _pushed = true;
         Moved.Raise(way);
     }
 

@@ -84,6 +84,25 @@ public class WidgetTests
     }
 
     [Fact]
+    public void AStickPointsNowhereWhileTheFingerOnlyRestsOnIt()
+    {
+        using var stage = Boards("\n  image ~stick 100x100 0,100\n    + Joystick");
+        var stick = stage.Open<Board>().Widgets.Node.Find("stick")!.Get<Joystick>()!;
+        var told = new List<string>();
+        stick.Started.Add(() => told.Add("starts"));
+        stick.Moved.Add(way => told.Add($"{way.X:F1} {way.Y:F1}"));
+
+        stage.Window.Press(new(679, 484));
+        stage.Frames(5);
+        Assert.Empty(told);
+        stage.Window.Drag(new(683, 524));
+        stage.Frames(1);
+        stage.Window.Drag(new(686, 481));
+        stage.Frames(1);
+        Assert.Equal(["starts", "0.0 0.8"], told);
+    }
+
+    [Fact]
     public void AnOpenListClosesWhenThePlayerPressesElsewhere()
     {
         using var stage = new Stage(
