@@ -56,6 +56,10 @@ public sealed class EngineTextTests
         Assert.InRange(label.Laid.Width, 60, 81);
         label.Node.Box!.SizeDelta = new(80, 8);
         Assert.Equal(1, label.Laid.Lines);
+        label.Text += "\n30";
+        Assert.Equal(2, label.Laid.Lines);
+        label.Node.Box!.SizeDelta = new(80, 50);
+        Assert.Equal(3, label.Laid.Lines);
     }
 
     [Fact]

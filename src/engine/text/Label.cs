@@ -87,7 +87,7 @@ public sealed partial class Label : Graphic
         return paused.Size.Lines == whole.Size.Lines ? paused : whole;
     }
 
-    /// <summary>What would become too small to read stands in two lines, where there is room for them.</summary>
+    /// <summary>What would become too small to read takes one line more, where there is room for it.</summary>
     private TextLayout Shrunk(float width)
     {
         const float smallest = 9, evenLines = 0.9f, nearly = 0.99f;
@@ -95,8 +95,10 @@ public sealed partial class Label : Graphic
         var scale = Math.Max(1, width) / whole.Size.Width;
         if (scale > nearly)
             return whole;
-        var folded = Math.Min(1, Math.Min(2 * scale * evenLines, Node.Box!.Rect.Height / (2 * whole.Size.Height)));
-        return _style.Size * scale < smallest && folded > scale && Of(folded, width) is { Size.Lines: 2 } lines
+        var more = whole.Size.Lines + 1;
+        var heightThen = whole.Size.Height * more / whole.Size.Lines;
+        var folded = Math.Min(1, Math.Min(2 * scale * evenLines, Node.Box!.Rect.Height / heightThen));
+        return _style.Size * scale < smallest && folded > scale && Of(folded, width) is var lines && lines.Size.Lines == more
             ? lines : Of(scale, float.PositiveInfinity);
 
         TextLayout Of(float factor, float room)
