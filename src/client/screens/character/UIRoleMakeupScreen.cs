@@ -25,7 +25,7 @@ public class UIRoleMakeupCtrl : UICtrlBase
 public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenParam>(UIConst.UIRoleMakeup, p)
 {
     private const string Key = "makeup";
-    private const float FigureScale = 1.25f, Way = 0.55f;
+    private const float Way = 0.55f;
 
     private Rows<OutfitRow> _outfits;
     private UIRoleResult? roleResult;
@@ -60,7 +60,7 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
         var looks = Wearer;
         roleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
             Key, m_Ctrl.rawImage, looks.imageId, looks.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true,
-            FigureScale, ERenderLayer.NewUiRole);
+            UIRoleAgenter.RiderWithTitle, ERenderLayer.NewUiRole);
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
         Wardrobe.Follow(Now, asked.role, () => roleResult);
 

@@ -13,7 +13,6 @@ public class UIRoleShowLeftCtrl : UISubCtrlBase
 public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowLeftCtrl, ScreenParameter>(control, p)
 {
     private const string Key = "roleShow";
-    private const float FigureScale = 1.26f;
 
     private readonly Scope _card = new();
     private Role? role;
@@ -102,7 +101,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
             uiRoleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
                 Key, m_Ctrl.rawImage, attr.imageId, ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId,
                 attr.useTileId, attr.lightEffectId, true,
-                FigureScale, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
+                UIRoleAgenter.RiderWithTitle, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
     }
 
     private void AskForName()

@@ -81,8 +81,9 @@ public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRid
             return;
         var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name);
         figures.HideUIRole(key);
+        var scale = w.Ride > 0 && Kind(shown.ridePifu) != null ? UIRoleAgenter.RiderWithTitle : FigureScale;
         var figure = figures.ShowUIRoleToRawImage(key, m_Ctrl.raw, w.Image, w.Ride, 1, (int)ActionEnum.STAND, w.Aura, 0, w.Light, true,
-            FigureScale, ERenderLayer.NewUiRole, wing: w.Image == petModel ? 0 : look.useWingId);
+            scale, ERenderLayer.NewUiRole, wing: w.Image == petModel ? 0 : look.useWingId);
         if (Kind(shown.ridePifu) is { } kind)
             Wardrobe.TryOn(figure, look, Wardrobe.Of(kind).All(Common.m_Configs!).FirstOrDefault(outfit => outfit.Id == subject));
         if (shown.ridePifu == RidePifuType.trail)

@@ -5,6 +5,9 @@ namespace Client;
 /// </summary>
 public partial class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
 {
+    /// <summary>Half of the height of a picture that also has room for the title over somebody who rides.</summary>
+    public const float RiderWithTitle = 1.41f;
+
     /// <summary>Feet and head are equally far from the middle of a picture.</summary>
     private static readonly Vector3 s_middle = new(0, -0.65f, 0), s_anywhere = Vector3.One;
 
