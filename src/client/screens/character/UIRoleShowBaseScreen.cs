@@ -11,7 +11,8 @@ public class UIRoleShowBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>A role's values on one page, and the points it can still give to them.</summary>
-public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowBaseCtrl, ScreenParameter>(control, p)
+public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIRoleShowBaseCtrl, ScreenParameter>(control, p), IOfRole
 {
     private readonly PointEdit _points = new();
 
@@ -108,7 +109,8 @@ public class UIRoleShowNewBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>The same in three panels.</summary>
-public class UIRoleShowNewBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowNewBaseCtrl, ScreenParameter>(control, p)
+public class UIRoleShowNewBaseScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIRoleShowNewBaseCtrl, ScreenParameter>(control, p), IOfRole
 {
     private UIRoleNewBaseInfoScreen _info;
     private UIRoleNewBaseShuXingScreen _values;

@@ -40,7 +40,8 @@ public class UIRoleShowChangeCtrl : UISubCtrlBase
 }
 
 /// <summary>Turns a role into another character, or gives it another colour, for money.</summary>
-public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowChangeCtrl, ScreenParameter>(control, p)
+public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIRoleShowChangeCtrl, ScreenParameter>(control, p), IOfRole
 {
     internal static readonly TextId[] s_looks =
     [

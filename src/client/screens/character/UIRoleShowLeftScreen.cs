@@ -10,7 +10,8 @@ public class UIRoleShowLeftCtrl : UISubCtrlBase
 }
 
 /// <summary>The role itself: its figure, its name, its level and its family.</summary>
-public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowLeftCtrl, ScreenParameter>(control, p)
+public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIRoleShowLeftCtrl, ScreenParameter>(control, p), IOfRole
 {
     private const string Key = "roleShow";
 
@@ -65,10 +66,8 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     /// <summary>A mount that was only tried stays with the page of the mounts.</summary>
     public void GetOff()
     {
-        if (_tried == 0)
-            return;
-        _tried = 0;
-        InitRoleShow();
+        if (_tried > 0)
+            EventManager.OnShowRole.BroadcastMessage();
     }
 
     private void OnRoleInfo(long rid)

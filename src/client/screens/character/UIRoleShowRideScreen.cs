@@ -12,7 +12,8 @@ public class UIRoleShowRideCtrl : RidesCtrl
 
 /// <summary>The mounts there are. A click shows the role on one.</summary>
 public class UIRoleShowRideScreen(UISubCtrlBase control, ScreenParameter? p)
-    : RidesPage<UIRoleShowRideCtrl, ScreenParameter>(control, p, typeof(UIRoleShowRideItemScreen), typeof(UIRoleShowRideItemDetailScreen))
+    : RidesPage<UIRoleShowRideCtrl, ScreenParameter>(control, p, typeof(UIRoleShowRideItemScreen), typeof(UIRoleShowRideItemDetailScreen)),
+        IOfRole
 {
     protected override void Open()
     {

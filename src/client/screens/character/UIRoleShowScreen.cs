@@ -20,21 +20,11 @@ public class UIRoleShowCtrl : UICtrlBase
 public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRoleShowScreenParam>(UIConst.UINewRole, p)
 {
     private UIRoleShowLeftScreen leftScreen;
-    private UIRoleShowBaseScreen? baseScreen;
-    private UIRoleShowNewBaseScreen? newbaseScreen;
-    private UIRoleShowSkillScreen? skillScreen;
-    private UIRoleShowRideScreen? rideScreen;
-    private UIRoleShowChangeScreen? changeScreen;
 
     protected override void Loaded() => Life.Roles(HeadType.role);
 
     protected override void Open()
     {
-        baseScreen = null;
-        newbaseScreen = null;
-        skillScreen = null;
-        rideScreen = null;
-        changeScreen = null;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
         leftScreen = m_Ctrl.leftCtrl.Use<UIRoleShowLeftScreen>();
@@ -55,33 +45,19 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
 
     public void SetSubScreen(ERoleInfoMode mode)
     {
-        m_Ctrl.baseCtrl.SetActiveEx(mode == ERoleInfoMode.Base);
-        m_Ctrl.newbaseCtrl.SetActiveEx(mode == ERoleInfoMode.newBase);
-        m_Ctrl.skillCtrl.SetActiveEx(mode == ERoleInfoMode.Skill);
-        m_Ctrl.rideCtrl.SetActiveEx(mode == ERoleInfoMode.Ride);
-        m_Ctrl.changeCtrl.SetActiveEx(mode == ERoleInfoMode.Change);
         leftScreen.GetOff();
-        switch (mode)
-        {
-            case ERoleInfoMode.newBase when newbaseScreen == null:
-                newbaseScreen = CreateSubScreen<UIRoleShowNewBaseScreen>(m_Ctrl.newbaseCtrl, null);
-                newbaseScreen?.SetRole(Shown);
-                break;
-            case ERoleInfoMode.Base when baseScreen == null:
-                baseScreen = CreateSubScreen<UIRoleShowBaseScreen>(m_Ctrl.baseCtrl, null);
-                baseScreen?.SetRole(Shown);
-                break;
-            case ERoleInfoMode.Skill:
-                (skillScreen ??= CreateSubScreen<UIRoleShowSkillScreen>(m_Ctrl.skillCtrl, null))?.SetRole(Shown);
-                break;
-            case ERoleInfoMode.Ride:
-                (rideScreen ??= CreateSubScreen<UIRoleShowRideScreen>(m_Ctrl.rideCtrl, null))?.SetRole(Shown);
-                break;
-            case ERoleInfoMode.Change when changeScreen == null:
-                changeScreen = CreateSubScreen<UIRoleShowChangeScreen>(m_Ctrl.changeCtrl, null);
-                changeScreen?.SetRole(Shown);
-                break;
-        }
+        Show<UIRoleShowBaseScreen>(m_Ctrl.baseCtrl, mode == ERoleInfoMode.Base);
+        Show<UIRoleShowNewBaseScreen>(m_Ctrl.newbaseCtrl, mode == ERoleInfoMode.newBase);
+        Show<UIRoleShowSkillScreen>(m_Ctrl.skillCtrl, mode == ERoleInfoMode.Skill);
+        Show<UIRoleShowRideScreen>(m_Ctrl.rideCtrl, mode == ERoleInfoMode.Ride);
+        Show<UIRoleShowChangeScreen>(m_Ctrl.changeCtrl, mode == ERoleInfoMode.Change);
+    }
+
+    private void Show<S>(UISubCtrlBase area, bool isShown) where S : SubScreenBase, IOfRole
+    {
+        area.SetActiveEx(isShown);
+        if (isShown && GetSubScreen<S>() == null)
+            CreateSubScreen<S>(area, null)?.SetRole(Shown);
     }
 
     public void OnMessageHead(long rid, Node obj, HeadType type)
@@ -89,11 +65,7 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
         if (type != HeadType.role || rid == ShownRid)
             return;
         Shown = MultiDataMgr<Role>.GetEx(rid);
-        leftScreen.SetRole(Shown);
-        baseScreen?.SetRole(Shown);
-        newbaseScreen?.SetRole(Shown);
-        skillScreen?.SetRole(Shown);
-        rideScreen?.SetRole(Shown);
-        changeScreen?.SetRole(Shown);
+        foreach (var page in subScreenList.OfType<IOfRole>().ToList())
+            page.SetRole(Shown);
     }
 }

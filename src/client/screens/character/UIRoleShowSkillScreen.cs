@@ -3,7 +3,8 @@ namespace Client;
 public class UIRoleShowSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>What a role has learnt, and what the things it wears can do. Skills that heal work outside battles too.</summary>
-public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowSkillCtrl, ScreenParameter>(control, p)
+public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UIRoleShowSkillCtrl, ScreenParameter>(control, p), IOfRole
 {
     private Rows<SkillInfo> _skills;
     private Role role;

@@ -2,6 +2,9 @@ using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
 
 namespace Client;
 
+/// <summary>A page that shows one role of several. When another one is chosen, its window tells all of them.</summary>
+public interface IOfRole { void SetRole(Role role); }
+
 /// <summary>Lets windows that show one role of several share the panel: it serves the
 /// one opened last, and goes with the last of them.</summary>
 public static class RolesBeside

@@ -77,9 +77,6 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UISto
     private void ShowBalance() => m_Ctrl.balance.Text = StringUtil.Grouped(Shown.roleAttr.cashPoint);
 }
 
-/// <summary>A page that shows one role of several.</summary>
-public interface IOfRole { void SetRole(Role role); }
-
 public class UIStoneDayCtrl : TopUpTiersCtrl;
 public class UIStoneDayScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UIStoneDayCtrl>(control, p);
 public class UIStoneTopUpCtrl : TopUpTiersCtrl;
