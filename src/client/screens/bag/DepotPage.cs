@@ -107,7 +107,11 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         Places.Show([.. Enumerable.Range(1, itemMaxCount)
             .Select(pos => At(pos) is var (index, item) ? new BagPlace(pos, index, item, role, EUIItemMode.TakeOut) : null!)], stay: true);
 
-    protected virtual void Click(BagPlace place) => _clicks.Click(place);
+    protected virtual void Click(BagPlace place)
+    {
+        if (Box?.LetGo() != true)
+            _clicks.Click(place);
+    }
 
     /// <summary>While things are moved or thrown away, two clicks don't store them.</summary>
     protected virtual void ShowBagMode(EBagMode edited) => m_Ctrl.hint.SetActiveEx(edited == EBagMode.None);

@@ -18,15 +18,16 @@ public partial class UIBagBoxScreen
         ShowAll();
     }
 
-    /// <summary>The second click went into the depot.</summary>
-    private void LetGo()
+    /// <summary>The second click went into the depot. Answers whether anything was being moved.</summary>
+    internal bool LetGo()
     {
         if (_picked == null)
-            return;
+            return false;
         _picked = null;
         _places.Forget();
         ShowAll();
         Tip(TextId.MovesOnOneSideOnly);
+        return true;
     }
 
     /// <summary>Whatever has happened to the bag by the time of the answer, it is about these two.</summary>

@@ -227,14 +227,19 @@ public sealed class BagTests : IDisposable
         Assert.Equal(Meal, At<UIBagBoxCtrl>(2).Row.Item?.itemId);
     }
 
-    [Fact]
-    public void WhoeverMovesAThingFromTheBagToTheDepotIsToldHow()
+    [Theory]
+    [InlineData(EUIBagMode.Repository)]
+    [InlineData(EUIBagMode.OldRepository)]
+    public void WhoeverMovesAThingFromTheBagToTheDepotIsToldHow(EUIBagMode depot)
     {
         _game.World.Bag.Give(_game.Player, Meal, 5);
-        Open(EUIBagMode.Repository);
+        Open(depot);
         _game.Click("btnEditor");
         Click<UIBagBoxCtrl>(1);
-        Click<UIBagRespotiCtrl>(5);
+        if (depot == EUIBagMode.Repository)
+            Click<UIBagRespotiCtrl>(5);
+        else
+            Click<UIBagOldRespotiCtrl>(5);
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.MovesOnOneSideOnly)));
         Click<UIBagBoxCtrl>(7);
         Assert.Equal(1, PlaceOf(Meal));
