@@ -39,7 +39,13 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.muriel.Clicked, () => elfSelect(Light));
         Now.On(m_Ctrl.dark.Clicked, () => elfSelect(Dark));
-        Now.Opens<UIFamlyBadgeScreen>(m_Ctrl.btnAdd, () => new UIFamlyBadgeScreenParameter(true, OnBadge));
+        Now.On(m_Ctrl.btnAdd.Clicked, () =>
+        {
+            // Painting starts from the badge last shown, which may have been another family's, or one that was given up.
+            if (huizhang.Length > 0)
+                UIFamilyHelper.Instance.famlyBadgeColor = huizhang;
+            Now.Open<UIFamlyBadgeScreen>(new UIFamlyBadgeScreenParameter(true, OnBadge));
+        });
         Now.On(m_Ctrl.butok.Clicked, OnClickOk);
         // It may be this one, or another that has taken the role in meanwhile.
         Now.Answer<Role_RoleInfo.request>(_ =>

@@ -347,6 +347,12 @@ public sealed class FamilyLifeTests : IDisposable
         var badge = UIFamilyHelper.Instance.StringToColorIndex(window.huizhang);
         Assert.Equal((0, 0), (badge[16], badge[18]));
 
+        UIFamilyHelper.Instance.famlyBadgeColor = "";                       // given up, or another family's
+        _game.Click("btnAdd");
+        _game.Until(GameUIManager.Instance.GetUI<UIFamlyBadgeScreen>);
+        Assert.Equal(window.huizhang, UIFamilyHelper.Instance.famlyBadgeColor);
+        _game.Click("UIFamlyBadge/btnClose");
+
         _game.Click("butok");
         _game.Click("mBtnYes");
         Assert.Equal(((long)GuildJob.LEADER, "晨光小隊", 10_000), (Me.manorPost, Me.guildName, Me.stone));
