@@ -116,14 +116,14 @@ public partial class UIPetBasePetScreen
 
     /// <summary>Without a name of its own a pet is called like its kind. The answer doesn't say whether the server has taken the name.
     /// The pet does, which arrives before it.</summary>
-    private void Rename(PetInfo pet, string former)
+    private void Rename(PetInfo pet)
     {
         var (owner, index, name) = (role, pet.petIndex, "");
-        var kind = pet.isFusionEgg ? Text(TextId.PetEgg) : DataManager.Instance.GetPetNameById(pet.petId);
+        var kind = pet.isFusionEgg ? LanguageUtil.InBothScripts(TextId.PetEgg) : Common.m_Configs!.GetMonsterByID(pet.petId)?.Name;
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename),
-            Text(TextId.NameWhenEmpty, kind), Confirm, null, "", "")
+            Text(TextId.NameWhenEmpty, kind ?? ""), Confirm, null, "", "")
         {
-            Typed = former,
+            Typed = pet.name == kind ? "" : pet.name,
             Shown = owner,
             Taken = (box, close) => box.Answer<Pet_ChangePetName.response>(_ =>
             {

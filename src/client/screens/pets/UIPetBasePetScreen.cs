@@ -41,7 +41,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         BindWindows();
         On(m_Ctrl.btnLock, _ => Lock());
         On(m_Ctrl.btnDel, Release);
-        On(m_Ctrl.btnName, pet => Rename(pet, pet.name == Common.m_Configs!.GetMonsterByID(pet.petId)?.Name ? "" : pet.name));
+        On(m_Ctrl.btnName, Rename);
         On(m_Ctrl.btnMMsee, _ => ClientSendProtocolMsg.SendMMWatchSceneFly(Pet!.petIndex, role.roleAttr.rid));
         ShowInfo(m_Param.Pet, null, m_Param.index);
     }

@@ -171,9 +171,18 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal(isRefused ? name : null, box?.m_Input.Text);
     }
 
-    [Fact]
-    public void APetKeepsItsOwnNameUntilItIsCleared()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APetKeepsItsOwnNameUntilItIsCleared(bool isEgg)
     {
+        if (isEgg)
+        {
+            _game.World.Pets.Lose(_game.Player, 1);
+            _game.World.Eggs.Lay(_game.Player, _game.World.Tables!.GetMonsterByID(Fox)!);
+            _game.Until(() => Mine.GetValueOrDefault(1) is { isFusionEgg: true } egg ? egg : null);
+        }
+
         _game.Open<UIPetPanelScreen>();
         string Renamed(string? typed)
         {
@@ -187,6 +196,8 @@ public sealed class PetWindowTests : IDisposable
 
         var kind = _game.Find("UIPetPanel/_name").Get<Label>()!.Text;
         Assert.Equal(["小火", "小火", kind, kind], [Renamed("小火"), Renamed(null), Renamed(""), Renamed(null)]);
+        _game.Click("UIPetPanel/btnName");
+        Assert.Equal("", _game.Find("UIInputMsgBox/m_Input").Get<TextField>()!.Text);
     }
 
     [Fact]
