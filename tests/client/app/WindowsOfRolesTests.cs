@@ -51,6 +51,25 @@ public sealed class WindowsOfRolesTests : IDisposable
         Assert.Equal(wasOn, IsOn());
     }
 
+    [Fact]
+    public void WhoSortsTheLinesOfOneRoleCanUseThoseOfAnother()
+    {
+        foreach (var (rid, line) in new[] { (First, "一"), (First, "二"), (Second, "三") })
+            _game.World.Receive(_game.World.Players[rid],
+                new WaiGua_AddAutoTalkToWorldInfo.request { autoTalkInfo = new() { str = line, color = 1, flg = true } }, null);
+        _game.Open<UIModifierScreen>();
+        _game.Click("UIModifier/cellClone0/btn");
+        _game.Click("rightCtrl/tog4");
+        _game.Frames(10);
+        _game.Click("huaCtrl/btnPaiXu");
+        _game.Frames(5);
+        bool CanDelete() => _game.Find("huaCtrl/cellClone0").AllDown<ButtonBase>(hidden: false).Any(button => button.Node.Name == "btnDel");
+        Assert.False(CanDelete());
+        _game.Click("UIModifier/cellClone1/btn");
+        _game.Frames(10);
+        Assert.True(CanDelete());
+    }
+
     /// <summary>Nobody befriends or blocks himself, nor befriends whom he has blocked.</summary>
     [Theory]
     [InlineData(First, false, false, false)]

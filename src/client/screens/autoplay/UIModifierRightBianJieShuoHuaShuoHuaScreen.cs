@@ -91,6 +91,8 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
     private void Show(WaiGua_GetAutoTalkToWorldInfo.response? talk)
     {
         _talk = talk;
+        // Another role may have no lines to sort.
+        isSelect &= talk == null || talk.list is [_, _, ..];
         Rest(false);
         ShowRecord();
         ShowLines();
