@@ -79,4 +79,29 @@ public class EditionTests
             version.abname = "";
         }
     }
+
+    /// <summary>The window with the cards lies over the one that has led to it, and so over the diamonds.</summary>
+    [Fact]
+    public void ThePurseLeadsToDiamondsFromTheWindowWithTheCardsToo()
+    {
+        SampleWorld.Ship();
+        var version = Common.m_Configs!.GetUiManagerByID("UIVersionName", null)!;
+        version.abname = "_qe";
+        try
+        {
+            using var game = new Rig();
+            var shop = game.Open<UINewStonePayScreen>();
+            game.Click("btnPoints");
+            var cards = game.Until(GameUIManager.Instance.GetUI<UIStonePayScreen>);
+            game.Frames(30);
+            Assert.True(cards.ctrl.Node.Index > shop.ctrl.Node.Index);
+            game.Click("UICurrency/btn");
+            game.Frames(30);
+            Assert.True(cards.ctrl.Node.Index < shop.ctrl.Node.Index);
+        }
+        finally
+        {
+            version.abname = "";
+        }
+    }
 }

@@ -9,20 +9,14 @@ public static class PayWindows
 {
     private static bool HasOwn => UIAtlasManager.GetABName(UIConst.UINewStonePay) != UIConst.UINewStonePay;
 
+    /// <summary>Also for whoever has that window open already, but beneath another.</summary>
     public static void Lead(Scope scope)
     {
+        var page = new UIStonePayScreenParameter(UIStonePayShowMode.Pay);
         if (HasOwn)
-            Lead<UINewStonePayScreen>(scope);
+            scope.Open<UINewStonePayScreen>(page);
         else
-            Lead<UIStonePayScreen>(scope);
-    }
-
-    private static void Lead<S>(Scope scope) where S : ScreenBase, IPayWindow
-    {
-        if (GameUIManager.Instance.GetUI<S>() is { } open)
-            open.GoToPay();
-        else
-            scope.Open<S>(new UIStonePayScreenParameter(UIStonePayShowMode.Pay));
+            scope.Open<UIStonePayScreen>(page);
     }
 }
 
