@@ -42,8 +42,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         Now.On(m_Ctrl.btnAdd.Clicked, () =>
         {
             // Painting starts from the badge last shown, which may have been another family's, or one that was given up.
-            if (huizhang.Length > 0)
-                UIFamilyHelper.Instance.famlyBadgeColor = huizhang;
+            UIFamilyHelper.Instance.famlyBadgeColor = huizhang;
             Now.Open<UIFamlyBadgeScreen>(new UIFamlyBadgeScreenParameter(true, OnBadge));
         });
         Now.On(m_Ctrl.butok.Clicked, OnClickOk);

@@ -323,7 +323,7 @@ public sealed class FamilyLifeTests : IDisposable
     {
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60_000));
         _game.Frames(3);
-        UIFamilyHelper.Instance.famlyBadgeColor = "";
+        UIFamilyHelper.Instance.famlyBadgeColor = _game.World.Families.All[Thinks].Badge;
         var window = _game.Open<UICreateFamilyScreen>();
         var ctrl = (UICreateFamilyCtrl)window.ctrl;
         (ctrl.InputName.Text, ctrl.InputTenet.Text) = ("晨光小隊", "一起看日出。");
@@ -346,6 +346,7 @@ public sealed class FamilyLifeTests : IDisposable
 
         var badge = UIFamilyHelper.Instance.StringToColorIndex(window.huizhang);
         Assert.Equal((0, 0), (badge[16], badge[18]));
+        Assert.Equal(2, badge.Count(cell => cell != badge[0]));
 
         UIFamilyHelper.Instance.famlyBadgeColor = "";                       // given up, or another family's
         _game.Click("btnAdd");
