@@ -189,6 +189,45 @@ public sealed class ReturnTests
         Assert.Equal(game.Player.Walk.At, ((long)figure.m_curPos.X, (long)figure.m_curPos.Y));
     }
 
+    /// <summary>His figure has arrived meanwhile, but the server knows him where his line was lost.</summary>
+    [Fact]
+    public void AJourneyGoesOnFromWhereTheLineWasLost()
+    {
+        using var game = new Rig();
+        var me = Singleton<Role>.Instance;
+        game.World.Walking.Travel(game.Player, Town, 3, 3);
+        game.Until(() => me.roleAttr.nowPos is { x: 3, y: 3 } && !me.isTransfering ? game : null);
+        var goal = Common.m_Configs!.GetTaskByID(100100001)!.taskNavigate[^1];
+        RoleNavigate.Instance.TaskNavigate(100100001);
+        game.Until(() => game.Player.Walk.At != (3, 3) ? game : null);
+        game.LoseTheLine(() =>
+        {
+            game.Player.Leave();
+            game.Until(() => me.roleAttr.nowPos is { } at && (at.x, at.y) == (goal.x, goal.y) ? game : null);
+            game.Frames(30);
+            Assert.False(GameUIManager.Instance.IsHasUI<UINPCDialogScreen>());
+        });
+        game.Until(() => GameUIManager.Instance.IsHasUI<UINPCDialogScreen>() ? game : null);
+        Assert.Equal((goal.x, goal.y), game.Player.Walk.At);
+    }
+
+    /// <summary>The player turns to it while its leader is under way, and both stop.</summary>
+    [Fact]
+    public void AFollowerThatWasLedOnUnseenWalksToWhereItIs()
+    {
+        using var game = new Rig();
+        var (world, me) = (game.World, game.Player);
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        var leader = world.Create(new() { name = "leader" });
+        world.Walking.Travel(leader, Town, me.Walk.At.X + 1, me.Walk.At.Y);
+        world.Teams.Form([leader, me]);
+        game.Until(() => Singleton<Role>.Instance.roleAttr.teamStatus == (long)TeamStatus.MEMBER ? game : null);
+        game.Frames(30);
+        me.Walk.SetDown(World.Cell(4, 3));
+        Teams.Settle(leader);
+        game.Until(() => Singleton<MainLogic>.Instance.m_MainRoleScript!.m_curPos == new Vector2(4, 3) ? game : null);
+    }
+
     [Fact]
     public void AWayLeadsPastThePortalsOnIt()
     {

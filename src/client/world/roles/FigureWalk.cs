@@ -9,6 +9,9 @@ public enum ERoleMoveMode { Local, Server, Follow }
 /// </summary>
 public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
 {
+    /// <summary>So near a follower keeps up with whoever is ahead. One that is shown only now may have been led much further.</summary>
+    private const float Beside = 3;
+
     /// <summary>The cell the figure stands on, and the one before.</summary>
     public Vector2 At, Before;
     public bool IsUnderWay;
@@ -44,7 +47,9 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
             return false;
         }
 
-        if (IsSame(At, new(target.x, target.y)) || mode != ERoleMoveMode.Follow && Record.IsTeamMember() && !Record.isWarp)
+        var isLeftBehind = IsMine && mode == ERoleMoveMode.Server && Vector2.Distance(At, new(target.x, target.y)) > Beside;
+        if (IsSame(At, new(target.x, target.y))
+            || mode != ERoleMoveMode.Follow && Record.IsTeamMember() && !Record.isWarp && !isLeftBehind)
             return false;
 
         var nodes = Map.m_TilePoint!;
@@ -171,7 +176,9 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>After a walk: through the warp that was reached, or on to the next stop of a journey.</summary>
     public void GoOn()
     {
-        if (!IsMine || Record.IsTeamMember() || !Figure.m_Role.isNavigate && WarpIfThere())
+        // The server stops a role whose line is lost: from there it goes on once it comes in again.
+        if (!IsMine || Record.IsTeamMember() || Common.m_ThreadPoolMgr.IsLost(Record.rid)
+            || !Figure.m_Role.isNavigate && WarpIfThere())
             return;
         if (Figure.m_Role.isNavigate)
             CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, Figure.Journey.Next(false));
