@@ -463,7 +463,7 @@ internal sealed class Ways
         if (player.Role.randTaskType == 1)
             player.Role.randTaskId.OrEmpty().ForEach(wished => Thing(player, wished));
         Fill(player);
-        yield return new Role_RandTask.request { type = 2, extra = player.Pets.Keys.First() };
+        yield return new Role_RandTask.request { type = 2, extra = player.Pets.Keys.FirstOrDefault() };
     }
 
     /// <summary>Gives away in the middle of a battle what fights there.</summary>

@@ -11,7 +11,7 @@ public sealed class ChoiceTests : IDisposable
     private static readonly (string Name, Action<PetInfo> Make)[] s_states =
     [
         ("plain", _ => { }),
-        ("egg", pet => pet.isFusionEgg = true),
+        ("egg", pet => (pet.isFusionEgg, pet.name) = (true, LanguageUtil.InBothScripts(TextId.PetEgg))),
         ("locked", pet => pet.petLock = 1),
         ("bound", pet => pet.bind = 1),
         ("ridden", pet => pet.status = (long)(pet.petId == Fox ? PetStatus.RIDE : PetStatus.REST)),
