@@ -63,6 +63,8 @@ public sealed partial class Walking(World world) : Topic(world)
 
         role.dir = q.dir;
         player.Show(new() { rid = role.rid, targetPos = role.targetPos, dir = q.dir });
+        if (!player.Walk.IsUnderWay)
+            Teams.Settle(player);                                          // stopped right where he is
         return [];
     }
 

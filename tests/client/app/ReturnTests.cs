@@ -224,7 +224,8 @@ public sealed class ReturnTests
         game.Until(() => Singleton<Role>.Instance.roleAttr.teamStatus == (long)TeamStatus.MEMBER ? game : null);
         game.Frames(30);
         me.Walk.SetDown(World.Cell(4, 3));
-        Teams.Settle(leader);
+        var at = leader.Walk.At;
+        world.Receive(leader, new Role_RoleWalk.request { map = Town, walkPath = [new() { x = at.X, y = at.Y }] }, null);
         game.Until(() => Singleton<MainLogic>.Instance.m_MainRoleScript!.m_curPos == new Vector2(4, 3) ? game : null);
     }
 
