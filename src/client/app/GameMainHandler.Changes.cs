@@ -116,7 +116,7 @@ public partial class GameMainHandler
         ItemInfoResponse([.. items[true]], [.. items[false]], rid);
         TellOfPets(before.NewPets, before.LostPets);
         TellOfChanges([.. before.Lessons], rid);
-        role.m_BeforeRole = before.Then;
+        role.m_BeforeRole = before.Then();
         NotifyMessage(role);
     }
 

@@ -9,16 +9,16 @@ public sealed class BeforeLoss(Role role)
     private readonly Dictionary<(long Place, long Number), (string Name, long Level, long Exp)> _pets =
         role.petInfos.Values.ToDictionary(KeyOf, pet => (pet.name, pet.level, pet.exp));
 
-    private readonly Role _then = new() { roleAttr = new(role.roleAttr.encode()) };
+    private readonly RoleAttr _then = new(role.roleAttr.encode());
 
-    public Role Then
+    /// <summary>As if the levels gained since had been empty then: what is more now was learned.</summary>
+    public Role Then()
     {
-        get
+        var now = role.roleAttr;
+        return new()
         {
-            var (then, now) = (_then.roleAttr, role.roleAttr);
-            then.exp = now.exp - Learned((then.level, then.exp), (now.level, now.exp));
-            return _then;
-        }
+            roleAttr = new(_then.encode()) { exp = now.exp - Learned((_then.level, _then.exp), (now.level, now.exp)) },
+        };
     }
 
     /// <summary>By kinds, for things may have moved. Of what has expired the server tells by itself.</summary>
