@@ -85,15 +85,20 @@ public sealed class MainScreenTests : IDisposable
 
         var from = Role.roleAttr.nowPos.x;
         var stick = size.m_MiniMapGo.AllDown<JoystickEvent>().Single();
+        PushToTheLeft(stick);
+        Assert.True(Role.roleAttr.nowPos.x < from);
+
+        _game.Click("mapPanelCtrl/btnSize");
+        Assert.Equal((false, true, false), (size.m_MiniMapGo.Active, size.m_MapBorder.Active, CameraMgr.Instance.MiniCamera!.Node.Active));
+    }
+
+    private void PushToTheLeft(JoystickEvent stick)
+    {
         stick.OnMove(-1, 0);
         stick.OnMoveStart();
         _game.Frames(20);
         stick.OnMoveEnd();
         _game.Frames(60);
-        Assert.True(Role.roleAttr.nowPos.x < from);
-
-        _game.Click("mapPanelCtrl/btnSize");
-        Assert.Equal((false, true, false), (size.m_MiniMapGo.Active, size.m_MapBorder.Active, CameraMgr.Instance.MiniCamera!.Node.Active));
     }
 
     [Fact]
@@ -102,11 +107,7 @@ public sealed class MainScreenTests : IDisposable
         _game.Click("mapPanelCtrl/btnSize");
         var stick = Scenes.All<JoystickEvent>().Single();
         var from = Role.roleAttr.nowPos;
-        stick.OnMove(-1, 0);
-        stick.OnMoveStart();
-        _game.Frames(20);
-        stick.OnMoveEnd();
-        _game.Frames(60);
+        PushToTheLeft(stick);
         Assert.NotEqual(from.x, Role.roleAttr.nowPos.x);
 
         stick.OnMove(1, 0);
@@ -123,11 +124,7 @@ public sealed class MainScreenTests : IDisposable
         _game.Click("mapPanelCtrl/btnSize");
         var stick = Scenes.All<JoystickEvent>().Single();
         var from = Role.roleAttr.nowPos;
-        stick.OnMove(-1, 0);
-        stick.OnMoveStart();
-        _game.Frames(20);
-        stick.OnMoveEnd();
-        _game.Frames(60);
+        PushToTheLeft(stick);
 
         GameUIManager.Instance.CloseUI<UIHomeScreen>();
         GameUIManager.Instance.OpenUI<UIHomeScreen>();
