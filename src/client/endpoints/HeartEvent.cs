@@ -9,8 +9,12 @@ public sealed class HeartEvent : SingletonMono<HeartEvent>
 
     protected override void OnFrame()
     {
+        var lines = Common.m_ThreadPoolMgr.GetAllGameSocketDriver();
         foreach (var rid in Role.hadLoginRid.Keys)
         {
+            // Whoever was sent away has none any more, and speaking would begin another.
+            if (!lines.ContainsKey(rid))
+                continue;
             var known = m_nextList.TryGetValue(rid, out var next);
             if (known && Clock.Now < next)
                 continue;

@@ -374,6 +374,11 @@ public class NetworkTests
             end(client.World.Accounts, rid);
         client.StartServer();
         client.Until(() => client.Connections.GetAllGameSocketDriver().Count == 0);
+
+        // Nor does the next sign of life begin anew.
+        for (var frame = 0; frame < 400; frame++)
+            client.Frame();
+        Assert.Empty(client.Connections.GetAllGameSocketDriver());
     }
 
     public static readonly TheoryData<string, Action<Socket, byte[]>> Senders = new()
