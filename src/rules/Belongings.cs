@@ -106,11 +106,10 @@ public readonly partial record struct Belongings(
             .FirstOrDefault(fault => fault != 0);
     }
 
-    /// <summary>Why no pet can be caught besides those on their way. The helper may bring it to the depot, and only the server
-    /// knows whether that is full.</summary>
-    public TextId WhyNotCatch(int onTheirWay, bool hasDepotRoom = true) =>
-        Pets.Count + onTheirWay < MostPets
-            || hasDepotRoom && Role.catchPetSetting is { catchPetSettingFlg: true, autoSaveDepot: true } ? 0 : TextId.PetPlacesAreFull;
+    /// <summary>Why no pet can be caught. The helper may bring it to the depot, and only the server knows whether that is full.</summary>
+    public TextId WhyNotCatch(bool hasDepotRoom = true) =>
+        Pets.Count < MostPets || hasDepotRoom && Role.catchPetSetting is { catchPetSettingFlg: true, autoSaveDepot: true }
+            ? 0 : TextId.PetPlacesAreFull;
 
     /// <summary>Why a pet can't be fused with others. It may be sent out.</summary>
     public TextId WhyNotFuse(PetInfo pet) =>

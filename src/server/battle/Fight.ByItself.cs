@@ -79,9 +79,7 @@ internal sealed partial class Fight
     }
 
     /// <summary>The wild pet that a role is to catch, as long as it has room for it.</summary>
-    private Fighter? PreyOf(Player player) => HasRoom(player) ? WantedBy(player) : null;
-
-    private bool HasRoom(Player player) => world.Catching.HasRoom(player, _caught.Count(c => c.By == player));
+    private Fighter? PreyOf(Player player) => world.Catching.HasRoom(player) ? WantedBy(player) : null;
 
     private Fighter? WantedBy(Player player) => player.Role.catchPetSetting is { catchPetSettingFlg: true } rule
         ? _fighters.Find(f => f is { IsBelow: false, IsUp: true, IsWild: true } && f.Kind!.ID == rule.petId) : null;

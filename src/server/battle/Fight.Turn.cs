@@ -167,7 +167,7 @@ internal sealed partial class Fight
         var result = IsDuel ? SkillResult.CAPTURE_NOT_PVE
             : target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : !target.IsWild ? SkillResult.CAPTURE_NOT_ALLOW
-            : !HasRoom(player) ? SkillResult.CAPTURE_PET_FULL
+            : !world.Catching.HasRoom(player) ? SkillResult.CAPTURE_PET_FULL
             : Dice.NextDouble()
                 < (player.HasLuck(LuckType.WillingPets) ? 0.3 : 0.2) + world.Catching.ThrowNet(player)
                     + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * target.Kind.quality

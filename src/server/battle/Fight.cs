@@ -106,7 +106,7 @@ internal sealed partial class Fight(World world, long map, long kind)
                 player.Send(Everybody(player));
             }
 
-            if (!HasRoom(player) && WantedBy(player) is { } wanted)
+            if (!world.Catching.HasRoom(player) && WantedBy(player) is { } wanted)
                 player.Send(Topic.Tell(TextId.NoRoomToCatch, wanted.Kind!.Name));
         }
 

@@ -48,9 +48,8 @@ internal sealed class Catching(World world) : Topic(world)
         return (net?.ID ?? 0) / 100.0;
     }
 
-    /// <summary>Whether one more can be caught besides those that are on their way.</summary>
-    internal bool HasRoom(Player player, int caught) =>
-        player.Belongings.WhyNotCatch(caught, FreeInDepot(player) > 0) == 0;
+    /// <summary>Whether one more can be caught.</summary>
+    internal bool HasRoom(Player player) => player.Belongings.WhyNotCatch(FreeInDepot(player) > 0) == 0;
 
     /// <summary>Hands a caught pet over, and does with it what the role was told.
     /// Only the kind that it catches by itself is let go.</summary>

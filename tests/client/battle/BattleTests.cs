@@ -225,19 +225,24 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
-    /// <summary>Pets that were caught in this battle need their places, too.</summary>
+    /// <summary>Pets that were caught in this battle need their places, too, but each only one.</summary>
     [Fact]
     public void NoNetIsThrownWithoutAPlaceForThePet()
     {
+        const int prey = 25;
         var kind = Common.m_Configs!.GetMonsterByID(1001, null)!;
-        while (_game.Player.Pets.Count < Belongings.MostPets - 1)
+        while (_game.Player.Pets.Count < Belongings.MostPets - 2)
             _game.World.Pets.Give(_game.Player, kind, 1);
-        _game.World.Wild.Start(_game.Player, [kind]);
+        _game.World.Wild.Start(_game.Player, [kind, kind]);
         var home = Command();
+        _game.Player.Send(new Battle_BattleCmdSeq.request { battleSeq = [Blow(BattleCmd.CAPTURE, 0, new() { battleNo = prey })] });
+        _game.World.Pets.Give(_game.Player, kind, 1);
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
         home.Press(EBattleCmdType.Capture);
         _game.Until(GameUIManager.Instance.GetUI<UIBattleCmdSelectPromptScreen>);
         home.Press(EBattleCmdType.Attack);
-        Scene.CaughtBy.Add(_game.Player.Role.rid);
+        _game.World.Pets.Give(_game.Player, kind, 1);
+        _game.Frames(3);
         home.Press(EBattleCmdType.Capture);
         Assert.False(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
     }

@@ -51,7 +51,6 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
         }
         else if (isCaught)
         {
-            BattleScene.Instance.CaughtBy.Add(FigureOf(capturerGo)?.m_Role.roleAttr.rid ?? 0);
             target.DeleteBattleRole();
             Scheduler.InBattle(JoyOfCatch, Lead(NextSeq));                 // it may have been the last one, and end the battle
         }

@@ -31,9 +31,6 @@ public partial class BattleScene
     public readonly OrderedDictionary<long, Role> m_roleInfos = [];
     public readonly Dictionary<long, bool> m_canSendCmdList = [];
 
-    /// <summary>Who has caught pets here, once for each. They join him after the battle.</summary>
-    public readonly List<long> CaughtBy = [];
-
     /// <summary>The first record of each place, for those who are called in later.</summary>
     public readonly Dictionary<long, BattleRoleInfo> m_callBattleRoleInfos = [];
 
@@ -78,7 +75,6 @@ public partial class BattleScene
     private void Forget()
     {
         m_canSendCmdList.Clear();
-        CaughtBy.Clear();
         m_battleRoleGo.Clear();
         m_roleInfos.Clear();
         m_callBattleRoleInfos.Clear();

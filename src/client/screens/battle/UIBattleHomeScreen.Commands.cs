@@ -204,7 +204,7 @@ public partial class UIBattleHomeScreen
     private static TextId WhyNot(EBattleCmdType command, long rid) => command switch
     {
         EBattleCmdType.Capture when Scene.battleType == BattleSeqEvent.Sparring || !Catchable(rid).Any() => TextId.NoCatchingHere,
-        EBattleCmdType.Capture => MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNotCatch(Scene.CaughtBy.Count(by => by == rid)),
+        EBattleCmdType.Capture => MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNotCatch(),
         EBattleCmdType.Escape when Common.m_Configs?.GetTeamCountLimitByID((int)MultiDataMgr<Role>.GetEx(rid).roleAttr.map, null)
             is { noExcape: true } => TextId.NoFleeingHere,
         _ => 0,
