@@ -82,7 +82,8 @@ public sealed partial class Teams(World world) : Topic(world)
         if (Bars(member, leader) is { } refusal)
         {
             StepAside(member);
-            Player.Send([member, leader], refusal);
+            Explain(member, refusal);
+            leader.Send(refusal);
             return;
         }
 
@@ -102,7 +103,7 @@ public sealed partial class Teams(World world) : Topic(world)
         {
             // His battle goes on where it is, also if he only watches it.
             StepAside(member);
-            member.Send(Tell(TextId.LeaderWentOn, leader.Role.name ?? ""));
+            Explain(member, Tell(TextId.LeaderWentOn, leader.Role.name ?? ""));
             leader.Send(Tell(TextId.MemberStillFights, member.Role.name ?? ""));
             return;
         }
@@ -113,6 +114,15 @@ public sealed partial class Teams(World world) : Topic(world)
             World.Walking.Travel(member, map, x, y);
         else
             ComeOver(member, map, x, y);
+    }
+
+    /// <summary>Why he stands aside. Whoever is just coming back hears it once he is in.</summary>
+    private static void Explain(Player member, Other_SystemTip.request why)
+    {
+        if (member.Online)
+            member.Send(why);
+        else
+            member.Untold.Add(why);
     }
 
     /// <summary>Whoever is on that map already only walks: his screen needn't go dark for it.</summary>

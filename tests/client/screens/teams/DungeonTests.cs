@@ -219,6 +219,19 @@ public sealed class DungeonTests : IDisposable
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(friend), tip => tip.lanID == (long)TextId.TooWeakForCave);
     }
 
+    [Fact]
+    public void WhoComesBackToATeamInACaveThatIsTooDangerousHearsWhyHeStandsAside()
+    {
+        var friend = Friend(level: 1);
+        _game.World.Teams.Form([Me, friend]);
+        friend.Leave();
+        Enter(level: 20, companions: 2);
+        friend.Packets.Clear();
+        _game.World.Receive(friend, new Role_RoleLogin.request { loginRid = friend.Role.rid }, null);
+        Assert.Equal((long)TeamStatus.AFK, friend.Role.teamStatus);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(friend), tip => tip.lanID == (long)TextId.TooWeakForCave);
+    }
+
     private Player Friend(int level)
     {
         var friend = _game.World.Create(new() { name = "bo", fastBattleFlg = true, isAuto = 1 });
