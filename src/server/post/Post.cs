@@ -8,6 +8,9 @@ public sealed class Post
     /// <summary>How it signs; empty until somebody has chosen a name.</summary>
     public string Name { get; set; } = "";
 
+    /// <summary>What the role was called that was deleted last. Friends know an account without roles by it.</summary>
+    public string NameOfLast { get; set; } = "";
+
     public long Head { get; set; }
     public List<long> Friends { get; set; } = [];
     public List<long> Strangers { get; set; } = [];

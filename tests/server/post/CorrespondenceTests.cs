@@ -151,6 +151,20 @@ public sealed class CorrespondenceTests
             .friendList!.ContainsKey(_ann.Role.rid);
     }
 
+    /// <summary>Until he has a new one, also after a restart.</summary>
+    [Fact]
+    public void AFriendWithoutARoleIsCalledAsHisLastOneWas()
+    {
+        var account = new Account { Name = "bob", Uid = 70, Roles = [_bob.Role.rid] };
+        _world.Accounts.Add(account);
+        _world.Friends.Befriend(_ann.Role.rid, _bob.Role.rid);
+        _world.Accounts.DeleteRole(account, _bob.Role.rid);
+        _world.Read(_world.Write());
+        Assert.Equal("月見草", _world.Friends.NameOf(account.Uid));
+        _world.Accounts.CreateRole(_world.Accounts.Find("bob")!, new() { name = "新來的" });
+        Assert.Equal("新來的", _world.Friends.NameOf(account.Uid));
+    }
+
     /// <summary>It has the friends of its account from the start, and they have it.</summary>
     [Fact]
     public void ARoleMadeLaterStandsInTheListsOfItsFriends()
