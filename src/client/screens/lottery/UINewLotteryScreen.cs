@@ -15,7 +15,7 @@ public class UINewLotteryCtrl : UICtrlBase
 
     /// <summary>Where several miners dance.</summary>
     public List<Node> transforms = [];
-    public Node trans, transLieKai, nothing;
+    public Node trans, transLieKai;
 }
 
 /// <summary>Miners dig for the prizes of tickets, and a turntable on which all of them can be staked.</summary>
@@ -57,7 +57,6 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         _clock = new(left => m_Ctrl.txtSy.Text = Text(TextId.SecondsLeft, left));
         foreach (var template in new Component[] { m_Ctrl.imgIcon, m_Ctrl.kuangGong, m_Ctrl.imgBigSmall })
             template.SetActiveEx(false);
-        m_Ctrl.nothing.Active = false;
         LightWheel(false);
         InitStart();
         OnRoleInfo(ShownRid);
@@ -125,7 +124,6 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         Offer();
         LightWheel(false);
         m_Ctrl.imgBigSmall.SetActiveEx(false);
-        m_Ctrl.nothing.Active = false;
         _draw.Begin(tickets, OfferToDouble);
         ClientSendProtocolMsg.SendLotteryBegin(tickets, ShownRid);
         Await();
@@ -144,7 +142,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         if (prizes.Count == 0)
         {
             InitStart();
-            m_Ctrl.nothing.Active = true;
+            Tip(TextId.NothingDrawn);
             return;
         }
 

@@ -81,9 +81,9 @@ public sealed class CardDrawTests : IDisposable
         var mine = Enter<UINewLotteryScreen>(5);
         var ctrl = (UINewLotteryCtrl)mine.ctrl;
         _game.Click(button);
-        Pass(() => ctrl.btnFanBei.GetActiveEx() || ctrl.nothing.Active);
+        Pass(() => mine.lotteryType == NewLotteryType.Init || ctrl.btnFanBei.GetActiveEx());
         Assert.Equal((5 - tickets, _game.Player.Stake.Count), (Tickets, ctrl.imgGifts.Count(gift => gift.GetActiveEx())));
-        if (ctrl.nothing.Active)
+        if (mine.lotteryType == NewLotteryType.Init)
             return;
 
         _game.Click("btnFanBei");
