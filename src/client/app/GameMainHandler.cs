@@ -130,6 +130,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         if (isFast && State == EStateConst.Battle)
         {
             ClientSendProtocolMsg.SendBattleBattlePlayOver(rid);
+            ClientSendProtocolMsg.SendBattleUnwatched(rid, rid);
             StateMachine.Instance.ChangeState<Gaming>();
             Figure?.ChangeShowStatus(true);
         }

@@ -98,11 +98,12 @@ public sealed partial class Battles(World world) : Topic(world)
         return [];
     }
 
-    /// <summary>Nobody waits for the commands of a player who looks at another of his roles, unless that one fights here too.</summary>
+    /// <summary>Nobody waits for the commands of a player who looks at another of his roles, unless he sees this battle there.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> GoOnAlone(Player player, Battle_Unwatched.request q)
     {
-        if (player.Fight is { } fight && Players.GetValueOrDefault(q.shownRid)?.Fight != fight)
+        var isSeen = Players.GetValueOrDefault(q.shownRid) is { } shown && shown.Fight == player.Fight && Fight.IsShown(shown);
+        if (player.Fight is { } fight && !isSeen)
             fight.RolesOf(player).ForEach(fight.GoOnAlone);
         return [];
     }

@@ -273,7 +273,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Nobody waits for those who don't watch their battles.</summary>
     private bool HaveAllSeen => _players.TrueForAll(player => _reported.Contains(player) || !IsShown(player));
 
-    private static bool IsShown(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } };
+    internal static bool IsShown(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } };
 
     private bool IsExhibition => _fighters.TrueForAll(f => f.Player == null);
     private IEnumerable<Fighter> Present => _fighters.Where(f => !f.IsGone);

@@ -537,16 +537,19 @@ public sealed class FightTests : IDisposable
         }
     }
 
-    /// <summary>Its player looks at another role. Where that one fights too, or he turns back to this one, he still commands.</summary>
+    /// <summary>Its player looks at another role. Where that one fights too, and shows it, or he turns back to this one, he still
+    /// commands.</summary>
     [Theory]
-    [InlineData(false, false, true)]
-    [InlineData(true, false, false)]
-    [InlineData(false, true, false)]
-    public void NobodyWaitsForTheCommandsOfARoleThatIsNotShown(bool fightsToo, bool isShownAgain, bool isReady)
+    [InlineData(false, false, false, true)]
+    [InlineData(true, false, false, false)]
+    [InlineData(true, true, false, true)]
+    [InlineData(false, false, true, false)]
+    public void NobodyWaitsForTheCommandsOfARoleThatIsNotShown(bool fightsToo, bool isFast, bool isShownAgain, bool isReady)
     {
         var (friend, elsewhere) = (Newcomer("bo"), Newcomer("cy"));
         _world.Teams.Form([_me, friend]);
         _world.Wild.Start(_me, [_world.Tables!.Monster[1]]);
+        _me.Role.fastBattleFlg = isFast;
         _world.Receive(friend, new Battle_Unwatched.request { shownRid = (fightsToo ? _me : elsewhere).Role.rid }, null);
         if (isShownAgain)
             _world.Receive(friend, new Battle_BattleAllInfo.request(), null);
