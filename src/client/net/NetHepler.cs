@@ -47,14 +47,12 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
             TaskQueue.Instance.PushTask(new MainThreadTask(() =>
             {
                 // Another role comes back by itself meanwhile, and the player can go on with this one.
-                if (Common.m_ThreadPoolMgr.GetAllGameSocketDriver().GetValueOrDefault(Role.realCurLoginRid)?.connectState
-                    != E_ConnectState.PacketGame)
-                {
-                    // Whoever has put it away hears of the next line that is lost, but not of each attempt.
-                    _isPutAway &= state != E_ConnectState.DisconnectGame;
-                    if (!_isPutAway)
-                        ShowLostLine(tips.Length > 0 ? tips : Text(TextId.ServerUnreachable), () => _isPutAway = true, Leave);
-                }
+                var isLost = Common.m_ThreadPoolMgr.GetAllGameSocketDriver().GetValueOrDefault(Role.realCurLoginRid)?.connectState
+                    != E_ConnectState.PacketGame;
+                // Whoever has put it away hears of the next line that is lost, but not of each attempt.
+                _isPutAway &= isLost && state != E_ConnectState.DisconnectGame;
+                if (isLost && !_isPutAway)
+                    ShowLostLine(tips.Length > 0 ? tips : Text(TextId.ServerUnreachable), () => _isPutAway = true, Leave);
             }));
         else if (state == E_ConnectState.ReConnectAutoFail)
             TaskQueue.Instance.PushTask(new MainThreadTask(() => GiveUp(tips.Length > 0 ? tips : Text(TextId.ReconnectingFailed))));

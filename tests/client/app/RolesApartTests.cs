@@ -119,6 +119,17 @@ public sealed class RolesApartTests : IDisposable
             if (isTold)
                 _game.Click("UINetMsg/btnOk");
         }
+
+        // It stands again, and the other one is lost before the player turns to that.
+        line.Become(E_ConnectState.PacketGame, line.Attempt);
+        var other = Common.m_ThreadPoolMgr.GetGameSocketDriver(First);
+        other.Become(E_ConnectState.DisconnectGame, other.Attempt);
+        EventManager.OnNetException.BroadcastMessage(E_ConnectState.DisconnectGame, "");
+        _game.Frames(5);
+        Role.realCurLoginRid = First;
+        EventManager.OnNetException.BroadcastMessage(E_ConnectState.ReConnectGameFail, "");
+        _game.Frames(5);
+        Assert.True(GameUIManager.Instance.IsHasUI<UINetMsgScreen>());
     }
 
     /// <summary>It is for one of that role's pets, and nobody makes it again soon.</summary>
