@@ -169,17 +169,21 @@ public sealed partial class PossessionTests
         Assert.Equal((2 + left) * hour, _ann.Role.offLineTime);
     }
 
-    /// <summary>Also where its player has never let it seek any.</summary>
+    /// <summary>Also where its player has never let it seek any. He hears of its last battle with all others.</summary>
     [Fact]
     public void ARoleThatIsLeftInTheWildFights()
     {
         var area = Common.m_Configs!.Encount[0];
+        _world.Levels.Set(_ann, 20);
         (_ann.Role.map, _ann.Role.nowPos) = (area.mapId, new() { x = area.beginX, y = area.beginY });
         _ann.Role.offLineTime = 600;
         Say(_ann, new NewRole_RoleAfk.request());
         _ann.Leave();
         _world.Pass(6);
         Assert.NotNull(_ann.Fight);
+        _ann.Wire = null;
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Assert.Equal([(long)TextId.WonWhileAway], RuleTests.Heard<Other_SystemTip.request>(_ann).Select(tip => tip.lanID));
     }
 
     [Fact]

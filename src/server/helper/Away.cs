@@ -160,6 +160,9 @@ internal sealed class Away(World world) : Topic(world)
         player.Missed = 0;
         if (!player.Role.isAfk)
             return;
+        // What it still fights alone belongs to its time away, and to what is told of that.
+        if (player is { IsAlone: true, Fight: { Players: [_] } fight })
+            Battles.SeeOut(fight);
         player.Role.isAfk = player.IsAlone = false;
         player.Leave();
     }
