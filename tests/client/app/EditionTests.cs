@@ -11,6 +11,8 @@ public class EditionTests
         ("btnVIP", typeof(UIVIPScreen)),
     ];
 
+    private const long TravelPack = 71255;
+
     /// <summary>From the town into a fight, where no bar of the edition lies over the commands.</summary>
     [Theory]
     [InlineData("_qe", typeof(UIHome_qe), typeof(UIFunctions_qe), typeof(TopCenter_qe), typeof(UIChatPanel_qe))]
@@ -30,6 +32,8 @@ public class EditionTests
                 game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Component>(hidden: false).Find(skin.IsInstanceOfType));
             foreach (var goal in new[] { () => UICurrencyFlyScreen.Bag, () => UICurrencyFlyScreen.Pets })
                 game.Until(() => goal() is { Node.ActiveInTree: true } button ? button : null, "the button to which gains fly");
+            game.World.Bag.Give(game.Player, TravelPack, 1);
+            game.Until(() => UICurrencyFlyScreen.Bag?.Node.Find("dot") is { ActiveInTree: true } dot ? dot : null, "the mark of a gift");
             foreach (var (button, window) in s_ways)
             {
                 game.Click(button);

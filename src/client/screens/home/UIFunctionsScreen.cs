@@ -13,6 +13,9 @@ public class UIFunctionsCtrl : UICtrlBase
     public ButtonBase btnWaigua, btnShouJi, btnQinghua;
     public UIImgHuanPi huanPi;
     public ButtonBase btnMeiriRw;
+
+    /// <summary>The one that is seen: editions that bring a button of their own hide the common one.</summary>
+    public ButtonBase Bag => Node.Get<FunctionsEdition>()?.btnBag ?? btnBag;
 }
 
 /// <summary>The bar of features. It stays through battles, with fewer buttons.</summary>
@@ -61,7 +64,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
 
     /// <summary>Gifts lie in it that can be opened.</summary>
     private void MarkBag() =>
-        m_Ctrl.btnBag.Node.Find("dot")!.Active = Shown.itemInfos.Values.Any(item => Shown.Belongings.IsUnopenedGift(item));
+        m_Ctrl.Bag.Node.Find("dot")!.Active = Shown.itemInfos.Values.Any(item => Shown.Belongings.IsUnopenedGift(item));
 
     /// <summary>A switch of the interface; none where the table lacks it.</summary>
     internal static bool? Switch(string name) => Common.m_Configs?.GetUiManagerByID(name, null)?.showFlg;

@@ -7,8 +7,7 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
 {
     private const float Share = 0.45f;                                     // of the pictures' own size, which is made for cells
 
-    /// <summary>Editions that bring a button of their own hide the common one.</summary>
-    public static Component? Bag => OnBar(bar => bar.Node.Get<FunctionsEdition>()?.btnBag ?? bar.btnBag);
+    public static Component? Bag => OnBar(bar => bar.Bag);
     public static Component? Pets => OnBar(bar => bar.Node.Get<UIFunctions_dlm>()?.btnChongwu ?? bar.btnRide);
 
     protected override void Open() => m_Ctrl.flyUnit.SetActiveEx(false);
