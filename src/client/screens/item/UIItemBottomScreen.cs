@@ -21,7 +21,9 @@ public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         ItemScripts = m_Param == null || Common.m_Configs?.GetItemByID(m_Param.itemId) is not { } row ? [] : Functions(m_Param, row);
         m_Ctrl.SetActiveEx(m_Param is { mode: not EUIItemMode.Look });
         BuildBottom(ItemScripts);
-        if (m_Param is { mode: EUIItemMode.Useable or EUIItemMode.Used, itemIndx: > 0 } item)
+        // Blessings lie on their pet, and not among the role's things.
+        if (m_Param is { mode: EUIItemMode.Useable or EUIItemMode.Used, itemIndx: > 0 } item
+            && Shown.itemInfos.GetValueOrDefault(item.itemIndx)?.itemId == item.itemId)
             Now.OnOwned(() =>
             {
                 if (Shown.itemInfos.TryGetValue(item.itemIndx, out var held))

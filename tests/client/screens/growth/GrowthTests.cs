@@ -313,6 +313,25 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void ABlessingOnAPetStaysInViewWhileOtherThingsCome()
+    {
+        const int blessing = 3202;
+        var pet = Own(1008, 20);
+        _game.World.Bag.Give(Me, blessing, 1);
+        _game.World.Receive(Me, new NewPet_UsePetNewZf.request
+        {
+            petIndex = pet.petIndex,
+            itemIndex = Me.Items.Values.Single(item => item.itemId == blessing).itemIndex,
+        }, null);
+        var worn = _game.Until(() => pet.petNewZfSave.OrEmpty().Values.SingleOrDefault());
+        UITool.OpenUIItemDetailsScreen(blessing, worn, EUIItemMode.Used, Role.roleAttr.rid);
+        _game.Until(() => GameUIManager.Instance.GetUI<UIItemGemScreen>());
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 5));
+        _game.Frames(30);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UIItemGemScreen>());
+    }
+
+    [Fact]
     public void TellsWhichValuesOfAPetCanGrowNoFurther()
     {
         var pet = Own(1003);
