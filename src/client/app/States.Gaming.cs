@@ -46,7 +46,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
     public override void OnExecute(StateEvent? data)
     {
         var role = Singleton<Role>.Instance.roleAttr;
-        if (_looksForBattle && role is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE or (long)RoleStatus.WATCH })
+        if (_looksForBattle && role is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE } or { status: (long)RoleStatus.WATCH })
             ClientSendProtocolMsg.SendBattleAllInfo(role.rid, 0);
         _looksForBattle = false;
         LocalStore.WarnIfUnsaved();

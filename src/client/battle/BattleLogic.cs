@@ -16,7 +16,7 @@ public partial class BattleLogic
         var role = MultiDataMgr<Role>.GetEx(rid);
         if (!IsCurrent(rid) || !role.loginOk)
             return new();
-        if (role.roleAttr.fastBattleFlg)
+        if (role.roleAttr.fastBattleFlg && told.battleScene?.isWatch != true)
         {
             Log.Info("快速战斗中");
             return new();

@@ -212,6 +212,20 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
+    /// <summary>Only its own battles are fought unseen; otherwise it would stand there as a watcher until the battle is over.</summary>
+    [Fact]
+    public void ARoleThatFightsFastSeesWhatItWatches()
+    {
+        _game.Player.Role.fastBattleFlg = true;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, fastBattleFlg = true } });
+        _game.World.Wild.Start(_other, [Common.m_Configs!.Monster[0]]);
+        _game.World.Receive(_game.Player, new Battle_BattleWatch.request { targetRid = 2 }, null);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        Assert.True(Scene.isWatchBattle);
+        StateMachine.Instance.ChangeState<Gaming>();
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+    }
+
     /// <summary>Nobody throws a turn away on a net where nothing can be caught.</summary>
     [Fact]
     public void NoNetIsThrownAtPeople()

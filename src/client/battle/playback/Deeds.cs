@@ -43,7 +43,7 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
     {
         var isCaught = Step?.m_SkillInfo.skillResult == 0;
         FigureOf(capturerGo)?.PlayCaptureTip(isCaught);
-        if (!isCaught && FigureOf(capturerGo)?.m_Role.roleAttr.rid == Role.realCurLoginRid)
+        if (!isCaught && FigureOf(capturerGo) is { } capturer && Role.hadLoginRid.ContainsKey(capturer.m_Role.roleAttr.rid))
             Tip(Spells.ReasonOf(Step?.m_SkillInfo.skillResult ?? 0), inChat: true);
         if (FigureOf(targetGo) is not { } target)
         {

@@ -29,7 +29,7 @@ public class Spells(BattleSeqEvent turn) : TurnPart(turn)
             return;
         }
 
-        if (reason == (long)SkillResult.NO_TARGET && actor.m_Role.roleAttr.rid == Role.realCurLoginRid)
+        if (reason == (long)SkillResult.NO_TARGET && Role.hadLoginRid.ContainsKey(actor.m_Role.roleAttr.rid))
             Tip(TextId.NoTargetNow);
         actor.PlaySkillFailHint(ReasonOf(reason), SkillFailCallBack);
     }
