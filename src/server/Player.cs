@@ -75,8 +75,12 @@ public sealed partial class Player(World world, RoleAttr role)
     /// <summary>The others on the same map.</summary>
     public IEnumerable<Player> Near() => World.Players.Values.Where(p => p != this && p.Online && p.Role.map == Role.map);
 
-    /// <summary>Tells those around of a change.</summary>
-    public void Show(RoleAttr change) => Send(Near(), new Role_RoleInfoList.request { roleAttr = [Marked(change)] });
+    /// <summary>Tells those around of a change. Of whoever has left the game they only hear that he is gone.</summary>
+    public void Show(RoleAttr change)
+    {
+        if (Online || IsScripted || change.aoiDelete)
+            Send(Near(), new Role_RoleInfoList.request { roleAttr = [Marked(change)] });
+    }
 
     /// <summary>What somebody who comes along sees of the role.</summary>
     public RoleAttr Card() => Marked(Role);

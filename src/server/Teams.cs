@@ -218,8 +218,6 @@ public sealed partial class Teams(World world) : Topic(world)
             };
             member.Send(new Role_RoleInfo.request { roleAttr = change });
             member.Send(new Team_TeamInfo.request { teamMembers = member.Team == null ? [] : team });
-            if (!member.Online && !member.IsScripted)
-                continue;
             change.targetPos = role.targetPos;                             // those around draw whoever follows behind somebody
             member.Show(change);
         }

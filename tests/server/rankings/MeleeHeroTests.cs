@@ -53,6 +53,27 @@ public sealed class MeleeHeroTests
             new RandomPkRec_GetRandomPkNewspaperDateList.request()).timeList!.ConvertAll(report => report.beginDate);
     }
 
+    /// <summary>He is brought home when it ends, where nobody may meet him.</summary>
+    [Fact]
+    public void WhoeverLeavesTheGameInAMeleeIsNotSeenInTheTown()
+    {
+        var world = Worlds.Shipped();
+        var (ann, bob) = (world.Players[1], world.Create(new() { name = "Bob" }));
+        ann.Online = bob.Online = true;
+        world.MapFile = SampleWorld.Map;
+        world.Melees.Open(60);
+        world.Receive(bob, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 }, null);
+        Assert.NotEqual(ann.Role.map, bob.Role.map);
+        bob.Leave();
+        var now = world.Now();
+        world.Now = () => now + 61;
+        ann.Packets.Clear();
+        world.Pass(1);
+        Assert.Equal(ann.Role.map, bob.Role.map);
+        Assert.DoesNotContain(RuleTests.Heard<Role_RoleInfoList.request>(ann).SelectMany(told => told.roleAttr!),
+            seen => seen.rid == bob.Role.rid && !seen.aoiDelete);
+    }
+
     /// <summary>Also those after one that a player had joined.</summary>
     [Theory]
     [InlineData(false)]
