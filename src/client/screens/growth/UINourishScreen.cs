@@ -27,7 +27,7 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnNourish.Clicked, OnNourish);
+        Now.OnSingle(m_Ctrl.btnNourish.Clicked, OnNourish);
         if (m_Param is not { } shown)
             return;
         _ticked.Clear();
