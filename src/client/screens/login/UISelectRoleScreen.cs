@@ -35,7 +35,13 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
         Now.On(m_Ctrl.btnCreate.Clicked, Create);
         Now.On(m_Ctrl.btnBack.Clicked, Back);
         Now.On(EventManager.OnDeleteRole, _ => ShowAll());
-        Now.On(EventManager.OnCreateRoleSuccess, _ => ShowAll());
+        Now.On(EventManager.OnCreateRoleSuccess, _ =>
+        {
+            ShowAll();
+            // Whoever has just made a role wants to enter with it.
+            if (LoginWay.Chosen?.m_roleList is [.., var made])
+                _roles.Pick(Roles.IndexOf(made));
+        });
         Now.AnswerOfAnyRole<Role_LoginComplete.request>(_ => ShowAll());
         Now.On(EventManager.OnSystemKickConnect, CloseSelf);
         _roles = new(Now, m_Ctrl.reuseLayout, typeof(UISelectRoleItemScreen), role => role.m_rid);

@@ -222,6 +222,7 @@ public sealed class WayInTests : IDisposable
         accounts.Register("ann", "secret");
         foreach (var name in new[] { "first", "second", "third" })
             accounts.CreateRole(accounts.Find("ann", "secret")!, new() { name = name, imageId = 100000 });
+        accounts.Find("ann")!.Places = 4;
         LogIn("ann", "secret");
         _player.Click("SvrPanel/btnEnter");
         _player.Click("UISelectRole/btnSeveral");
@@ -235,6 +236,10 @@ public sealed class WayInTests : IDisposable
                 player.Requests.OfType<Role_RoleLogin.request>().Count()));
 
         StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        _player.Click("UISelectRole/btnCreate");
+        CreateRole("fourth");
+        _player.Until("the new one's mark", () => GameUIManager.Instance.GetUI<UISelectRoleScreen>()?.ctrl.Node
+            .AllDown<UISelectRoleItemCtrl>(hidden: false).Find(cell => cell.imgChosen.Node.ActiveInTree)?.txtName.Text == "fourth");
         _player.ClickText("UISelectRole", "third");
         _player.Click("UISelectRole/btnEnter");
         _player.Until("the other's map", () => StateMachine.Instance.CurrentState is Gaming);
