@@ -166,6 +166,21 @@ public sealed class TimerTests : IDisposable
         Assert.Equal((seconds, seconds), (_ticks.Count, Role.serverTime));
     }
 
+    [Fact]
+    public void WhatIsDueAtATimeWaitsForAClockThatIsSetBack()
+    {
+        var window = new Scope();
+        Role.serverTime = 100;
+        window.At(102, () => _ticks.Add(Role.serverTime));
+        Role.serverTime = 101;
+        Steps(25);
+        Assert.Empty(_ticks);
+        Role.serverTime = 102;
+        Steps(25);
+        Assert.Equal([102], _ticks);
+        window.End();
+    }
+
     private static void Steps(int count)
     {
         for (var i = 0; i < count; i++)
