@@ -157,9 +157,6 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
             return;
         }
 
-        if (!IsFine(new PetValues(pet).IsRemembered ? TextId.StateIsKept : 0))
-            return;
-
         AskToPay(Text(TextId.AskToSavePet, Pets.GetPetName(pet), StringUtil.CurrecyToString(ECurrecyType.Diamond, price) ?? "",
             Pets.GetPetStarText(pet.petStar, pet.petId)), ECurrecyType.Diamond, price, ShownRid, () =>
         {
