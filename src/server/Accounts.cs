@@ -245,7 +245,7 @@ public sealed partial class Accounts(World world)
         if (!account.Roles.Remove(rid))
             return world.Players.ContainsKey(rid) ? refused : 0;           // gone already, from another machine
         world.Ledger.Leave(account, world.Players[rid]);
-        world.Friends.PostOf(account.Uid).NameOfLast = world.Players[rid].Role.name ?? "";
+        world.Friends.PostOf(account.Uid).NameOfLast = world.Players[rid].Role.name;
         world.Remove(rid);
         return 0;
     }

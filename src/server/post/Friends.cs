@@ -48,7 +48,7 @@ public sealed class Friends(World world) : Topic(world)
     internal string NameOf(long uid) =>
         PostOf(uid).Name is { Length: > 0 } name ? name
             : RolesOf(uid).FirstOrDefault()?.Role.name ?? World.People.LookOf(uid)?.Name ?? World.Market.MerchantOf(uid)?.Name
-                ?? PostOf(uid).NameOfLast;
+                ?? PostOf(uid).NameOfLast ?? "";
 
     /// <summary>The roles of an account that players play.</summary>
     internal IEnumerable<Player> RolesOf(long uid) =>

@@ -9,7 +9,8 @@ public sealed class Post
     public string Name { get; set; } = "";
 
     /// <summary>What the role was called that was deleted last. Friends know an account without roles by it.</summary>
-    public string NameOfLast { get; set; } = "";
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public string? NameOfLast { get; set; }
 
     public long Head { get; set; }
     public List<long> Friends { get; set; } = [];
