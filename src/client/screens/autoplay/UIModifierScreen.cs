@@ -138,6 +138,13 @@ public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) 
             if (Chosen is { } role && rid == role.roleAttr.rid && !_pets.SequenceEqual(PetsOf(role)))
                 Fetch(role);
         });
+        // A command that was picked without a line hasn't been heard.
+        Now.AnswerOfAnyRole<Role_RoleLogin.response>(_ => FetchAnew());
+        FetchAnew();
+    }
+
+    private void FetchAnew()
+    {
         if (Chosen is { } role)
             Fetch(role);
     }

@@ -60,6 +60,17 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
+    public void ACommandPickedWithoutALineIsNotShownAsTheOneThatCounts()
+    {
+        Open();
+        string Shown() => _game.Find("renWuCtrl/dropDownShouci/txtContent").Get<Label>()!.Text;
+        var counts = Shown();
+        _game.LoseTheLine(() => EventManager.OnClickDropDownItem.BroadcastMessage("逃跑", 2, false, "dropDownShouci"));
+        _game.Frames(10);
+        Assert.Equal(counts, Shown());
+    }
+
+    [Fact]
     public void ARuleOfAPetThatHasGoneCanBeSwitchedOff()
     {
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1003, null)!, 5);
