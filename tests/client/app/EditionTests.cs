@@ -20,92 +20,80 @@ public class EditionTests
     [InlineData("_aoqv")]
     public void LeadsFromTheTownIntoAFight(string ending, params Type[] skins)
     {
-        SampleWorld.Ship();
-        var version = Common.m_Configs!.GetUiManagerByID("UIVersionName", null)!;
-        version.abname = ending;
-        try
+        using var edition = new OtherEdition(ending);
+        using var game = new Rig();
+        var faults = new List<string>();
+        Log.Written.Add(line => faults.AddRange(line.Type == LogType.Exception ? [line.Text] : []));
+        foreach (var skin in skins)
+            game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Component>(hidden: false).Find(skin.IsInstanceOfType));
+        foreach (var goal in new[] { () => UICurrencyFlyScreen.Bag, () => UICurrencyFlyScreen.Pets })
+            game.Until(() => goal() is { Node.ActiveInTree: true } button ? button : null, "the button to which gains fly");
+        game.World.Bag.Give(game.Player, TravelPack, 1);
+        game.Until(() => UICurrencyFlyScreen.Bag?.Node.Find("dot") is { ActiveInTree: true } dot ? dot : null, "the mark of a gift");
+        foreach (var (button, window) in s_ways)
         {
-            using var game = new Rig();
-            var faults = new List<string>();
-            Log.Written.Add(line => faults.AddRange(line.Type == LogType.Exception ? [line.Text] : []));
-            foreach (var skin in skins)
-                game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Component>(hidden: false).Find(skin.IsInstanceOfType));
-            foreach (var goal in new[] { () => UICurrencyFlyScreen.Bag, () => UICurrencyFlyScreen.Pets })
-                game.Until(() => goal() is { Node.ActiveInTree: true } button ? button : null, "the button to which gains fly");
-            game.World.Bag.Give(game.Player, TravelPack, 1);
-            game.Until(() => UICurrencyFlyScreen.Bag?.Node.Find("dot") is { ActiveInTree: true } dot ? dot : null, "the mark of a gift");
-            foreach (var (button, window) in s_ways)
-            {
-                game.Click(button);
-                GameUIManager.Instance.CloseUI(game.Until(() =>
-                    GameUIManager.Instance.uiContainer.Values.FirstOrDefault(window.IsInstanceOfType)));
-            }
-
-            var chat = game.Open<ChatDetailsPanelScreen>();
-            Assert.True(chat.OnEnter());
-            Assert.Contains(chat.ctrl.Node.AllDown<TextField>(hidden: false), line => line.Focused);
-            GameUIManager.Instance.CloseUI(chat);
-
-            game.World.Wild.Start(game.Player, [Common.m_Configs.Monster[0]]);
-            game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } home ? home : null);
-            game.Frames(10);
-            var commands = game.Find("UIBattleHome/cmdPanel").AllDown<FuncToggle>(hidden: false);
-            Assert.NotEmpty(commands);
-            Assert.All(commands, command => Assert.True(Hand.Reaches(command.bg.Node), $"{command.cmdType} lies under something"));
-            Assert.Empty(faults);
+            game.Click(button);
+            GameUIManager.Instance.CloseUI(game.Until(() =>
+                GameUIManager.Instance.uiContainer.Values.FirstOrDefault(window.IsInstanceOfType)));
         }
-        finally
-        {
-            version.abname = "";
-        }
+
+        var chat = game.Open<ChatDetailsPanelScreen>();
+        Assert.True(chat.OnEnter());
+        Assert.Contains(chat.ctrl.Node.AllDown<TextField>(hidden: false), line => line.Focused);
+        GameUIManager.Instance.CloseUI(chat);
+
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } home ? home : null);
+        game.Frames(10);
+        var commands = game.Find("UIBattleHome/cmdPanel").AllDown<FuncToggle>(hidden: false);
+        Assert.NotEmpty(commands);
+        Assert.All(commands, command => Assert.True(Hand.Reaches(command.bg.Node), $"{command.cmdType} lies under something"));
+        Assert.Empty(faults);
     }
 
     /// <summary>A tab that only an edition has darkens those that all have, and nothing of their pages is left to press.</summary>
     [Fact]
     public void OneTabOfTheTopUpsIsOn()
     {
-        SampleWorld.Ship();
-        var version = Common.m_Configs!.GetUiManagerByID("UIVersionName", null)!;
-        version.abname = "_aoqv";
-        try
-        {
-            using var game = new Rig();
-            var window = game.Open<UIStonePayScreen>().ctrl.Node;
-            game.Frames(10);
-            var draw = window.Get<UIStonePay_aoqv>()!;
-            game.Window.Click(draw.togXY.Node);
-            game.Frames(3);
-            Assert.Equal([draw.togXY], window.AllDown<ToggleBase>(hidden: false).Where(tab => tab.IsOn));
-            Assert.Empty(window.AllDown<UIPayFristCtrl>(hidden: false));
-        }
-        finally
-        {
-            version.abname = "";
-        }
+        using var edition = new OtherEdition("_aoqv");
+        using var game = new Rig();
+        var window = game.Open<UIStonePayScreen>().ctrl.Node;
+        game.Frames(10);
+        var draw = window.Get<UIStonePay_aoqv>()!;
+        game.Window.Click(draw.togXY.Node);
+        game.Frames(3);
+        Assert.Equal([draw.togXY], window.AllDown<ToggleBase>(hidden: false).Where(tab => tab.IsOn));
+        Assert.Empty(window.AllDown<UIPayFristCtrl>(hidden: false));
     }
 
     /// <summary>The window with the cards lies over the one that has led to it, and so over the diamonds.</summary>
     [Fact]
     public void ThePurseLeadsToDiamondsFromTheWindowWithTheCardsToo()
     {
-        SampleWorld.Ship();
-        var version = Common.m_Configs!.GetUiManagerByID("UIVersionName", null)!;
-        version.abname = "_qe";
-        try
+        using var edition = new OtherEdition("_qe");
+        using var game = new Rig();
+        var shop = game.Open<UINewStonePayScreen>();
+        game.Click("btnPoints");
+        var cards = game.Until(GameUIManager.Instance.GetUI<UIStonePayScreen>);
+        game.Frames(30);
+        Assert.True(cards.ctrl.Node.Index > shop.ctrl.Node.Index);
+        game.Click("UICurrency/btn");
+        game.Frames(30);
+        Assert.True(cards.ctrl.Node.Index < shop.ctrl.Node.Index);
+    }
+
+    /// <summary>What is played until it ends.</summary>
+    private sealed class OtherEdition : IDisposable
+    {
+        private readonly UiManagerDefine _version;
+
+        public OtherEdition(string ending)
         {
-            using var game = new Rig();
-            var shop = game.Open<UINewStonePayScreen>();
-            game.Click("btnPoints");
-            var cards = game.Until(GameUIManager.Instance.GetUI<UIStonePayScreen>);
-            game.Frames(30);
-            Assert.True(cards.ctrl.Node.Index > shop.ctrl.Node.Index);
-            game.Click("UICurrency/btn");
-            game.Frames(30);
-            Assert.True(cards.ctrl.Node.Index < shop.ctrl.Node.Index);
+            SampleWorld.Ship();
+            _version = Common.m_Configs!.GetUiManagerByID("UIVersionName", null)!;
+            _version.abname = ending;
         }
-        finally
-        {
-            version.abname = "";
-        }
+
+        public void Dispose() => _version.abname = "";
     }
 }
