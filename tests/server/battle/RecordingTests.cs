@@ -83,9 +83,10 @@ public sealed class RecordingTests : IDisposable
     [Fact]
     public void PracticeIsToldByNoList()
     {
-        var (me, begin) = (Enter(), _world.Now());
+        var begin = _world.Manors.NextFight(1) + 2 * 60 * 60;              // no war begins while they practise
         var now = begin;
         _world.Now = () => now;
+        var me = Enter();
         Assert.NotEmpty(_world.Wars.Duels(0));
         for (; _world.Wars.Current != null; now++)
             _world.Pass(1);
