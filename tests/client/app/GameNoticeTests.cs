@@ -286,6 +286,18 @@ public sealed class GameNoticeTests : IDisposable
         Assert.InRange(Vector3.Distance(last, UITool.RectTransformPoint(head.Node, new(0.5f))), 0, 0.5f);
     }
 
+    /// <summary>Each frame would take seconds.</summary>
+    [Fact]
+    public void WhatHundredsOfLettersBringDoesNotAllFlyAtOnce()
+    {
+        using var game = new Rig();
+        var fly = game.Until(GameUIManager.Instance.GetUI<UICurrencyFlyScreen>);
+        ((UICurrencyFlyCtrl)fly.ctrl).flyUnit.Node.Get<Image>()!.Sprite = new("coin", new Texture(8, 8), new(0, 0, 8, 8), new(0.5f));
+        for (var i = 0; i < 300; i++)
+            fly.ShowCurrencyFly((int)ECurrecyType.Score, CurrencyFlyHelper.maxCount);
+        Assert.InRange(game.Find("UICurrencyFly").AllDown<FlyUnit>(hidden: false).Count, CurrencyFlyHelper.maxCount, 200);
+    }
+
     [Fact]
     public void AWindowThatShowsThingsLeavesItSaidThatSomeAreInTheMailbox()
     {

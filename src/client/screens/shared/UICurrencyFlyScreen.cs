@@ -7,6 +7,9 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
 {
     private const float Share = 0.45f;                                     // of the pictures' own size, which is made for cells
 
+    /// <summary>More of them look no different, and hundreds of letters opened at once would stop the game.</summary>
+    private const int MostInAir = 150;
+
     public static Component? Bag => OnBar(bar => bar.Bag);
     public static Component? Pets => OnBar(bar => bar.Node.Get<UIFunctions_dlm>()?.btnChongwu ?? bar.btnRide);
 
@@ -69,7 +72,7 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
 
     private void Fly(Sprite? sprite, int count, Component? target)
     {
-        if (sprite == null || !target.Alive() || UITool.IsGainShown)
+        if (sprite == null || !target.Alive() || UITool.IsGainShown || m_Ctrl.Node.Children.Count > MostInAir)
             return;
         var unit = Node.Copy(m_Ctrl.flyUnit.Node, m_Ctrl.Node).Get<FlyUnit>()!;
         var image = unit.Node.Get<Image>()!;
