@@ -102,6 +102,17 @@ public sealed class RolesApartTests : IDisposable
         Assert.Equal(isWaitedFor, GameUIManager.Instance.IsHasUI<UINetMsgScreen>());
     }
 
+    [Fact]
+    public void WhoeverLosesTheShownRolesLineCanTurnToAnother()
+    {
+        var line = Common.m_ThreadPoolMgr.GetGameSocketDriver(Second);
+        line.Become(E_ConnectState.DisconnectGame, line.Attempt);
+        _game.Open<UINewSwitchRoleScreen>();
+        _game.Until(() => _game.World.Players[First].Requests.OfType<Role_SwitchRoleGetInfo.request>().FirstOrDefault());
+        _game.Click("UINewSwitchRole/btnSwitch");
+        _game.Until(() => State is Gaming && Role.realCurLoginRid == First ? State : null);
+    }
+
     /// <summary>The game tries again and again, and may do so for long.</summary>
     [Fact]
     public void TheWordOfALostLineCanBePutAway()

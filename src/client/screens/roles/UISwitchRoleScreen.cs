@@ -38,9 +38,9 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
         Now.On(EventManager.OnCreateRoleSuccess, _ => AskForRoles());
         // What the others do is told to nobody else.
         Now.Own(Scheduler.Get(m_Ctrl, -1, 1, AskForRoles).StartScheduler());
-        Now.Answer<Role_SwitchRoleGetInfo.request, Role_SwitchRoleGetInfo.response>(asked => asked.getAll, answer =>
+        Now.AnswerOfAnyRole<Role_SwitchRoleGetInfo.response>(answer =>
         {
-            if (answer.cmdInfo is not { Count: > 0 } roles)
+            if (Common.dispatchRequest is Role_SwitchRoleGetInfo.request { getAll: false } || answer.cmdInfo is not { Count: > 0 } roles)
                 return;
             _infos.Clear();
             foreach (var role in roles.Values)
@@ -65,7 +65,9 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
         AskForRoles();
     }
 
-    private static void AskForRoles() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, 0);
+    /// <summary>Whoever has lost the line of the role that is shown wants to turn to another, whose line stands.</summary>
+    private static void AskForRoles() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, Role.hadLoginRid.Keys
+        .OrderBy(rid => rid != Role.realCurLoginRid).FirstOrDefault(rid => !Common.m_ThreadPoolMgr.IsLost(rid)));
 
     private void ShowAll()
     {
