@@ -27,6 +27,7 @@ public sealed class ArchiveTests : IDisposable
             player.Pets[3] = new() { petIndex = 3, petId = 9001, name = "火尾狐", skills = [new() { skillId = 2, skillLevel = 1 }] };
             player.Items[7] = new() { itemIndex = 7, itemId = 2001, overlay = 5 };
             (player.Role.status, player.Role.stone) = ((long)RoleStatus.BATTLE, 12);
+            player.Role.autoEncountFlag = true;
         }
 
         var second = Worlds.New();
@@ -39,6 +40,7 @@ public sealed class ArchiveTests : IDisposable
             (kept.Role.name, kept.Role.fire, kept.Role.stone, kept.Role.status, kept.Online));
         Assert.Equal(("火尾狐", 2, 5), (kept.Pets[3].name, kept.Pets[3].skills![0].skillId, kept.Items[7].overlay));
         Assert.Equal((long)TextId.BattleCutShort, Assert.Single(kept.Untold).Tip!.lanID);
+        Assert.True(kept.Role.autoEncountFlag, "it goes on looking for battles");
         Assert.True(second.Accounts.CreateRole(account, new() { name = "another" }).Rid > rid);
     }
 
