@@ -78,8 +78,9 @@ public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found, Pe
         else if (new PetValues(pet).IsRemembered)
             Ask($"{Text(TextId.ScoreFalls, pet.score, then)}\n{Text(TextId.AskToKeepResult)}", yes);
         else
-            Ask(Text(all.Exists(each => IsPresent(each, pet)) ? TextId.AskToKeepWeakerForNow : TextId.AskToKeepWeaker,
-                pet.score, then), yes);
+            Ask(Text(all.FindLastIndex(each => IsPresent(each, pet)) is >= 0 and var at
+                ? at == all.Count - 1 ? TextId.AskToKeepWeakerForFree : TextId.AskToKeepWeakerForNow
+                : TextId.AskToKeepWeaker, pet.score, then), yes);
     }
 }
 
