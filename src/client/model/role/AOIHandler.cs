@@ -79,6 +79,7 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         }
 
         helper.IsStored = true;
+        EventManager.OnOthersKnown.BroadcastMessage(helper.dispatchRid);
         var (made, refreshed) = (0, 0);
         for (var i = 0; i < records.Count && helper.dispatchRid == Role.realCurLoginRid; i++)
         {

@@ -52,7 +52,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         m_Ctrl.card.Active = false;
         Offer();
         Now.On(EventManager.OnRoleInfo, _ => Offer());
-        Now.Answer<Role_RoleInfoList.request>(_ => Offer());
+        Now.On(EventManager.OnOthersKnown, _ => Offer());
         foreach (var never in new[] { m_Ctrl.btnMsg, m_Ctrl.btnInvite, m_Ctrl.btnGuild })
             never.SetActiveEx(false);
 

@@ -27,7 +27,7 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
         Offer(m_Ctrl.btnRemove, isLeader && !isSelf, () => ClientSendProtocolMsg.SendTeamKick(member.rid, ShownRid));
         Offer(m_Ctrl.btnTransfer, MayLead(), () => ClientSendProtocolMsg.SendTeamTransferLeader(member.rid, ShownRid));
         // He may begin a battle meanwhile.
-        Now.Answer<Role_RoleInfoList.request>(_ => m_Ctrl.btnTransfer.SetActiveEx(MayLead()));
+        Now.On(EventManager.OnOthersKnown, _ => m_Ctrl.btnTransfer.SetActiveEx(MayLead()));
         Offer(m_Ctrl.btnLeave, isSelf, () => ClientSendProtocolMsg.SendTeamLeave(ShownRid));
         Offer(m_Ctrl.btnDiss, isSelf && isLeader, () => AskToDissolve(Shown));
         Offer(m_Ctrl.btnReturn, isSelf && me.teamStatus == (long)TeamStatus.AFK, () => ClientSendProtocolMsg.SendReturnTeam(ShownRid));

@@ -453,6 +453,14 @@ public sealed class TeamTests : IDisposable
         _game.World.Families.Enrol(ben, 9);
         _game.Frames(10);
         Assert.Equal((false, "Oaks"), (menu.btnTransfer.GetActiveEx(), card!.txtDetail.Text));
+
+        // A long list is taken in over several frames.
+        _game.Player.Send(new Role_RoleInfoList.request
+        {
+            roleAttr = [.. Enumerable.Range(900, 25).Select(rid => new RoleAttr { rid = rid }), new() { rid = 77, guildName = "Elms" }],
+        });
+        _game.Frames(10);
+        Assert.Equal("Elms", card.txtDetail.Text);
     }
 
     [Fact]
