@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What a fighter says, in words or with a picture.</summary>
 public class FighterBubbles(RoleBattleEvent figure) : FighterPart(figure)
 {
-    private const float Gap = 0.1f, PictureSeconds = 2, HalfPicture = 0.24f;
+    private const float OverLife = 0.38f, PictureSeconds = 2, HalfPicture = 0.24f;
 
     private Node? _text;
     private Image? _picture;
@@ -33,8 +33,8 @@ public class FighterBubbles(RoleBattleEvent figure) : FighterPart(figure)
     {
         if (_text == null && _picture == null)
             return;
-        var fix = Figure.Plate.Fix;
-        var at = Node.Position + new Vector3(fix.X, Figure.Plate.Height + fix.Y + Gap, 0);
+        var (plate, fix) = (Figure.Plate, Figure.Plate.Fix);
+        var at = Node.Position + new Vector3(fix.X, plate.Height + fix.Y + OverLife + (plate.Screen?.Lift ?? 0) / 100, 0);
         if (_text.Alive())
             _text.Position = at;
         if (_picture.Alive())
