@@ -600,6 +600,18 @@ public sealed class BattleTests : IDisposable
         window = _game.Open<UIBattleTeamScreen>();
         Assert.Equal(place, Plate().Position);
 
+        // A narrower window takes it along.
+        Resize(2 * _game.Window.Width);
+        Plate().Position += new Vector2(1000, 0);
+        Resize(_game.Window.Width / 2);
+        Assert.Equal(GameUIManager.Instance.uiCanvas.Node.Box!.Corners.UpperRight.X, Plate().Corners.UpperRight.X, 0.01f);
+
+        void Resize(int width)
+        {
+            _game.Window.Width = width;
+            _game.Frames(2);
+        }
+
         Box Plate() => ((UIBattleTeamCtrl)window.ctrl).window.Box!;
     }
 

@@ -51,6 +51,7 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
         Now.Own(_cells.End);
         Show([.. OwnRoles()]);
         Now.On(EventManager.OnBattleSeqPlayOver, ShowWhoIsLeft);
+        Now.On(GameUIManager.Instance.uiCanvas.Resized, BringIntoSight);
     }
 
     /// <summary>Some may have run away in the turn that was shown. One alone needs no choice.</summary>
@@ -77,8 +78,11 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
             cell.SetActiveEx(true);
         }
 
-        m_Ctrl.window.Get<Movable>()?.Move(default);                       // back into sight after a smaller window or with more roles
+        BringIntoSight();
     }
+
+    /// <summary>The game's window may have become smaller, or the roles more.</summary>
+    private void BringIntoSight() => m_Ctrl.window.Get<Movable>()?.Move(default);
 
     private void Keep()
     {
