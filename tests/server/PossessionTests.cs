@@ -334,6 +334,21 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void APetHasNoMoreStarExperienceThanTheStarItReturnsToAsksFor()
+    {
+        var pet = Pet(1001, 140);
+        (pet.trans, _ann.Role.denar) = (1, 10_000);
+        Say(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = 1 });
+        _world.Growth.Raise(pet, 4);
+        _world.Growth.LearnAsStar(pet, 1_000_000_000);
+        var next = _world.Tables!.GetConfig().upStarExp.Find(row => row.star == 2)!.needExp;
+        Assert.InRange(pet.petStarExp, next + 1, long.MaxValue);
+
+        Say(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = -1, extra = 1 });
+        Assert.Equal((1, next), (pet.petStar, pet.petStarExp));
+    }
+
+    [Fact]
     public void BlessingsAreNeitherGainedNorLostWithASavedState()
     {
         var pet = Pet(1001, 140);

@@ -99,6 +99,8 @@ internal sealed partial class PetCare
         pet.physicalDefense = then.physicalDefense;
         pet.agile = then.agile;
         pet.exp = 0;
+        // An earlier star asks for less.
+        World.Growth.LearnAsStar(pet, 0);
         // Up to 2026 states were kept with skills, and with what looks add.
         if (then.skills.OrEmpty().Count == 0)
             Adorn(pet, 1);
