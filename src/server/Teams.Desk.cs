@@ -207,8 +207,8 @@ public sealed partial class Teams
 
     private bool IsAnothers(Player role, Player player) => !role.IsScripted && World.Friends.UidOf(role) != World.Friends.UidOf(player);
 
-    /// <summary>What a role was asked about teams, and how it was answered.</summary>
-    internal bool Answer(Player role, Player by, long question, bool says)
+    /// <summary>What a role was asked about teams, and how it was answered. Its player may look at another one.</summary>
+    internal bool Answer(Player role, Player by, long question, bool says, Player shown)
     {
         var (leader, newcomer) = question == News.InvitesToTeam ? (by, role) : (role, by);
         var refusal = says ? InTheWay(leader, newcomer, leader.Role.WhyNotTakeIn(newcomer.Role)) : null;
@@ -218,9 +218,9 @@ public sealed partial class Teams
         if (refusal != null)
         {
             // Nobody is told of himself by his name.
-            Player.Send([newcomer],
+            Player.Send([newcomer == role ? shown : newcomer],
                 newcomer.Team is { } own && own != leader.Team ? Tell(TextId.JoinsNoOther, leader.Role.name ?? "") : refusal);
-            Player.Send([leader], leader.Role.IsLed ? Tell(TextId.OnlyTheTeamLeader) : refusal);
+            Player.Send([leader == role ? shown : leader], leader.Role.IsLed ? Tell(TextId.OnlyTheTeamLeader) : refusal);
         }
         else if (!says)
             Tell([by], question == News.InvitesToTeam ? TeamNews.Declined : TeamNews.Refused, role);

@@ -300,7 +300,7 @@ public sealed partial class PossessionTests
 
         Assert.False(Asks(price - 1));
         Assert.True(Asks(price));
-        Assert.True(_world.Teams.Answer(_bob, _ann, News.JoinsTeam, says: true));
+        Assert.True(_world.Teams.Answer(_bob, _ann, News.JoinsTeam, says: true, _bob));
         Assert.Equal((World.StartMap, price), (_ann.Role.map, _ann.Role.stone));
         Say(_ann, new Team_ReturnTeam.request());
         Assert.Equal((to.map, 0, true), (_ann.Role.map, _ann.Role.stone, _ann.IsFollowing));

@@ -461,6 +461,22 @@ public sealed class TeamRuleTests
         Assert.True(Read(_ann).Count > 0, what);
     }
 
+    /// <summary>On the line of the role that is shown: from another one it may come after the answer.</summary>
+    [Fact]
+    public void WhoeverAgreesForAnotherOfHisRolesReadsWhatIsInTheWay()
+    {
+        var (dan, eve) = (Enter("Dan"), Enter("Eve"));
+        _world.Accounts.Register("dan", "secret");
+        _world.Accounts.Find("dan")!.Roles.AddRange([dan.Role.rid, eve.Role.rid]);
+        _world.Receive(_ann, new Team_TeamInvite.request { memberRid = eve.Role.rid }, null);
+        Assert.True(_world.Teams.Seat(_ann, Enter("Fay")) && _world.Teams.Seat(_ann, Enter("Gus")));
+        Forget(dan, eve);
+        var question = eve.Asked.Keys.Single();
+        _world.Receive(dan, new Other_HandleRoleMessage.request { targetRid = eve.Role.rid, uniqueIndex = question, result = true }, null);
+        Assert.Equal([(long)TextId.TeamIsFull], Read(dan));
+        Assert.Empty(Read(eve));
+    }
+
     [Fact]
     public void AnInvitationWaitsUntilWhoeverInvitesIsBack()
     {

@@ -132,8 +132,8 @@ internal sealed partial class News(World world) : Topic(world)
         if (!Players.TryGetValue(by.rid, out var asker)
             || Waiting(asker, kind).FirstOrDefault(notice => notice.sendRid == asked.Role.rid) is not { } same)
             return false;
-        if (!MustWait(asker, same, says: true) && asker.Asked.Remove(same.uniqueIndex))
-            Grant(asker, same, says: true);
+        if (!MustWait(asker, same, says: true, asker) && asker.Asked.Remove(same.uniqueIndex))
+            Grant(asker, same, says: true, asker);
         return true;
     }
 
@@ -195,8 +195,8 @@ internal sealed partial class News(World world) : Topic(world)
     {
         var role = OwnRole(player, q.targetRid);
         var notice = role?.Asked.GetValueOrDefault(q.uniqueIndex);
-        var isOK = role != null && notice?.overDate > Now && !MustWait(role, notice, q.result) && role.Asked.Remove(q.uniqueIndex)
-            && (Grant(role, notice, q.result) || !q.result);
+        var isOK = role != null && notice?.overDate > Now && !MustWait(role, notice, q.result, player) && role.Asked.Remove(q.uniqueIndex)
+            && (Grant(role, notice, q.result, player) || !q.result);
         yield return new Other_HandleRoleMessage.response { isOK = isOK };
     }
 
@@ -207,33 +207,34 @@ internal sealed partial class News(World world) : Topic(world)
         var notice = Waiting(role, kind).FirstOrDefault(n => n.sendRid == by && n.teamType != JoinsTeam);
         if (notice == null && says)
             Refuse(role, TextId.MessageMayBeExpired);
-        return notice != null && !MustWait(role, notice, says) && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
+        return notice != null && !MustWait(role, notice, says, role) && role.Asked.Remove(notice.uniqueIndex)
+            ? Grant(role, notice, says, role) : null;
     }
 
     /// <summary>Who agrees in the middle of a battle, or of one that the other fights, may say so again when it is over, or when the other
-    /// is back, and who finds no place with a friend or in a family, once there is one.</summary>
-    private bool MustWait(Player role, Notice_ notice, bool says)
+    /// is back, and who finds no place with a friend or in a family, once there is one. The role that is shown reads why.</summary>
+    private bool MustWait(Player role, Notice_ notice, bool says, Player shown)
     {
         if (says && notice.type == (long)Notice.Friend && World.Friends.UidOf(notice.sendRid) is not 0 and var friend)
             return World.Friends.WhyNot(World.Friends.UidOf(role), friend)
-                is (TextId.TooManyFriends or TextId.TheyHaveTooManyFriends) and var full && !Refuse(role, full);
+                is (TextId.TooManyFriends or TextId.TheyHaveTooManyFriends) and var full && !Refuse(shown, full);
         if (says && notice.type == (long)Notice.Family && FamilyOf(notice) is { } family)
-            return World.Families.WhyNot(family, role) is not 0 and var lack && !Refuse(role, lack);
+            return World.Families.WhyNot(family, role) is not 0 and var lack && !Refuse(shown, lack);
         if (!says || (Notice)notice.type is Notice.Friend or Notice.Family)
             return false;
         if ((Notice)notice.type is Notice.Team or Notice.Trade && World.People.Someone(notice.sendRid) == null)
-            return !Refuse(role, TextId.NotOnline);
+            return !Refuse(shown, TextId.NotOnline);
         if (!IsFree(role))
-            return !Refuse(role, TextId.ForbiddenInBattle);
+            return !Refuse(shown, TextId.ForbiddenInBattle);
         return notice.type == (long)Notice.Team && World.People.Someone(notice.sendRid) is { } asker && !IsFree(asker)
-            && !Refuse(role, TextId.NoTeamNow, asker.Role.name ?? "");
+            && !Refuse(shown, TextId.NoTeamNow, asker.Role.name ?? "");
     }
 
     /// <summary>None if whoever invited has gone to another family since.</summary>
     private Family? FamilyOf(Notice_ invitation) => World.Families.All.Values.FirstOrDefault(family =>
         family.IsGovernedBy(invitation.sendRid) && family.Members[invitation.sendRid].Joined <= invitation.date);
 
-    private bool Grant(Player role, Notice_ notice, bool says)
+    private bool Grant(Player role, Notice_ notice, bool says, Player shown)
     {
         if (notice.type == (long)Notice.Friend)
             role.Send(new Friend_FriendAddApply.request
@@ -253,10 +254,10 @@ internal sealed partial class News(World world) : Topic(world)
                 Report(Players.GetValueOrDefault(notice.sendRid), TextId.RefusedYourRequest, role.Role.name ?? "");
                 return false;
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
-                return World.Teams.Answer(role, by, notice.teamType, says);
+                return World.Teams.Answer(role, by, notice.teamType, says, shown);
             case Notice.Family when says:
                 return FamilyOf(notice) is { } family ? World.Families.Accept(family, role.Role.rid)
-                    : Refuse(role, TextId.MessageMayBeExpired);
+                    : Refuse(shown, TextId.MessageMayBeExpired);
             case Notice.Duel when says && IsFree(role):
                 if (World.People.Someone(notice.sendRid) is { } challenger)
                     World.Battles.Spar(role, challenger.Role);
