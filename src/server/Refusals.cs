@@ -36,13 +36,10 @@ internal static class Refusals
         [typeof(Role_PetBoxInfoHandle.request)] = TextId.NotOpenYet,
     };
 
-    /// <summary>Clients tell of these, and nothing follows from them.</summary>
-    private static readonly HashSet<Type> s_idle = [typeof(Task_TaskwaitThingCheck.request)];
-
-    public static bool Know(Type request) => s_words.ContainsKey(request) || s_idle.Contains(request);
+    public static bool Know(Type request) => s_words.ContainsKey(request);
 
     public static IEnumerable<SprotoTypeBase> Refuse(SprotoTypeBase request) =>
-        Refuse(request, s_idle.Contains(request.GetType()) ? 0 : s_words.GetValueOrDefault(request.GetType(), TextId.NotOpenYet));
+        Refuse(request, s_words.GetValueOrDefault(request.GetType(), TextId.NotOpenYet));
 
     /// <summary>Says why, unless that is 0, and answers with nothing.</summary>
     public static IEnumerable<SprotoTypeBase> Refuse(SprotoTypeBase request, TextId why)

@@ -63,6 +63,16 @@ internal sealed partial class Tasks(World world) : Topic(world)
         return things.Concat(pets).Distinct().Select(name => Tell(TextId.LiesInDepot, name));
     }
 
+    /// <summary>Clients ask for a pet that the role hasn't with it. Of things they only tell that they are awaited.</summary>
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> Seek(Player player, Task_TaskwaitThingCheck.request q)
+    {
+        const long pet = 2;
+        return new[] { false, true }.SelectMany(isPublic => World.Depots.Of(player, isPublic).Pets.Values)
+            .Where(stored => q.taskwaitType == pet && stored.petId == q.taskwaitThing).Take(1)
+            .Select(stored => Tell(TextId.LiesInDepot, stored.name ?? ""));
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> GiveUp(Player player, Task_TaskGiveUp.request q)
     {

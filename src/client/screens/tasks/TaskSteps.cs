@@ -175,7 +175,7 @@ public static class TaskSteps
                 return true;
             var answer = HasPet(rid, needs, family);
             if (answer == 2)
-                UITool.OpenUIPetDetailsScreen(family.petID.ElementAtOrDefault(family.priority), null);
+                ShowMissing(rid, family.petID.ElementAtOrDefault(family.priority), [.. family.petID]);
             return answer == 1;
         }
 
@@ -191,8 +191,15 @@ public static class TaskSteps
         }
 
         if (!IsTooWeak(rid, needs.petId, needs.petImage, needs))
-            UITool.OpenUIPetDetailsScreen(kind, null);
+            ShowMissing(rid, kind, [kind]);
         return false;
+    }
+
+    /// <summary>The handbook tells where they live, and the server if one of them lies in a depot.</summary>
+    private static void ShowMissing(long rid, long kind, List<long> allThatServe)
+    {
+        allThatServe.ForEach(pet => ClientSendProtocolMsg.SendTaskwaitThingCheck(pet, APet, rid));
+        UITool.OpenUIPetDetailsScreen(kind, null);
     }
 
     /// <summary>Whether all that is missing is that the player heats a pet again, for which everything is there.</summary>

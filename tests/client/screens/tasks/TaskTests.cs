@@ -296,6 +296,17 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverGoesOnWithATaskHearsThatItsPetLiesInADepot()
+    {
+        const int rabbit = 1003;
+        _game.Player.Depot.Pets[1] = PetMaker.Make(_game.World.Tables!.GetMonsterByID(rabbit)!, 20);
+        Hold(Raising);
+        _game.Click($"taskPanelTaskCtrl/{Raising}/goTitle");
+        _game.Frames(5);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LiesInDepot, "雪絨兔")));
+    }
+
+    [Fact]
     public void TellsWhoTakesATaskWhatHeHasPutAway()
     {
         const long wool = 3014, rabbit = 1003;
