@@ -124,6 +124,8 @@ public sealed partial class World
                     player.Untold.Add(Topic.Tell(TextId.BattleCutShort));
                 role.status = (long)RoleStatus.NORMAL;
                 role.isAfk = false;
+                // Who comes back, perhaps days later, looks round first.
+                role.autoEncountFlag &= Away.IsShortGap;
                 // The map may have changed since.
                 if (role.nowPos == null || Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
                     (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));

@@ -27,7 +27,6 @@ public sealed class ArchiveTests : IDisposable
             player.Pets[3] = new() { petIndex = 3, petId = 9001, name = "火尾狐", skills = [new() { skillId = 2, skillLevel = 1 }] };
             player.Items[7] = new() { itemIndex = 7, itemId = 2001, overlay = 5 };
             (player.Role.status, player.Role.stone) = ((long)RoleStatus.BATTLE, 12);
-            player.Role.autoEncountFlag = true;
         }
 
         var second = Worlds.New();
@@ -40,8 +39,23 @@ public sealed class ArchiveTests : IDisposable
             (kept.Role.name, kept.Role.fire, kept.Role.stone, kept.Role.status, kept.Online));
         Assert.Equal(("火尾狐", 2, 5), (kept.Pets[3].name, kept.Pets[3].skills![0].skillId, kept.Items[7].overlay));
         Assert.Equal((long)TextId.BattleCutShort, Assert.Single(kept.Untold).Tip!.lanID);
-        Assert.True(kept.Role.autoEncountFlag, "it goes on looking for battles");
         Assert.True(second.Accounts.CreateRole(account, new() { name = "another" }).Rid > rid);
+    }
+
+    /// <summary>After days nobody wants to stand in a battle at once.</summary>
+    [Theory]
+    [InlineData(60, true)]
+    [InlineData(2 * 86400, false)]
+    public void ARoleGoesOnLookingForBattlesAfterAShortGap(long seconds, bool goesOn)
+    {
+        var (first, second) = (Worlds.New(), Worlds.New());
+        var now = first.Now();
+        first.Now = () => now;
+        second.Now = () => now + seconds;
+        first.Players[1].Role.autoEncountFlag = true;
+        first.Pass(1);
+        second.Read(first.Write());
+        Assert.Equal(goesOn, second.Players[1].Role.autoEncountFlag);
     }
 
     /// <summary>A crash closes nothing.</summary>

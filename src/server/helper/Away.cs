@@ -9,7 +9,7 @@ internal sealed class Away(World world) : Topic(world)
     internal const long Hourglass = 1085;
 
     private const double Step = 5;
-    private const long StepsOfRest = 10, LongestGap = 120;
+    private const long StepsOfRest = 10, LongestGap = 120, ShortGap = 600;
 
     /// <summary>How much of each pass goes by with what sleepers have missed: little while others wait for it, and most of it while
     /// nobody is there yet.</summary>
@@ -61,6 +61,9 @@ internal sealed class Away(World world) : Topic(world)
                 World.Wild.Attend(player);
         }
     }
+
+    /// <summary>Whether a server that begins anew was still running minutes ago: those who were playing come back at once.</summary>
+    internal bool IsShortGap => Now - _until < ShortGap;
 
     /// <summary>Whoever slept when the server ended sleeps on.</summary>
     internal void Restore()
