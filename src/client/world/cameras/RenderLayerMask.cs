@@ -59,6 +59,8 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
         yield return Wait.EndOfFrame;
         Camera.SetActiveEx(Singleton<MainLogic>.Instance.isOpenMiniMap);
         image.SetActiveEx(true);
+        if (!image.Alive() || !image.Node.ActiveInTree)                    // a talk has begun meanwhile: it still shows the last place
+            Pictured = default;
     }
 
     public void AddField()
