@@ -96,4 +96,17 @@ public sealed class SeveralRolesTests : IDisposable
         Assert.Contains(MultiDataMgr<Role>.GetEx(1).missed,
             missed => missed.Message is Other_SystemTip.request { lanID: (long)TextId.WonWhileAway });
     }
+
+    /// <summary>Another role may still have been in the game: the list would go on saying so.</summary>
+    [Fact]
+    public void WhoeverIsLoggedOutAtTheListOfRolesLogsInAnew()
+    {
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        _game.Frames(90);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UISelectRoleScreen>());
+        StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
+        _game.Frames(90);
+        Assert.Null(GameUIManager.Instance.GetUI<UISelectRoleScreen>());
+        Assert.NotNull(GameUIManager.Instance.GetUI<NewLoginScreen>());
+    }
 }
