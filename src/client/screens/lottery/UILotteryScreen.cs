@@ -254,7 +254,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private void Get()
     {
         InitButton();
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+        Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));   // nothing is taken twice
     }
 
     private void Guess(int half)

@@ -138,7 +138,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
     private void Take()
     {
         if (_isStaked)
-            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+            Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));   // nothing is taken twice
         _isStaked = false;
     }
 

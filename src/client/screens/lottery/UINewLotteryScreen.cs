@@ -161,7 +161,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
 
     private void Take()
     {
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+        Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));   // nothing is taken twice
         InitStart();
     }
 

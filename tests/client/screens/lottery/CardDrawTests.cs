@@ -152,6 +152,22 @@ public sealed class CardDrawTests : IDisposable
         Assert.Single(_game.Log, line => line.Contains(outcome, StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(typeof(UILotteryScreen_qekrn), "btn5")]
+    [InlineData(typeof(UILotteryScreen), "btnTen")]
+    [InlineData(typeof(UINewLotteryScreen), "btn5")]
+    public void PrizesThatAreTakenWhileTheLineIsLostReachTheDepot(Type window, string draw)
+    {
+        _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, 10);
+        _game.Frames(3);
+        GameUIManager.Instance.OpenUI(window, null, true);
+        _game.Click(draw);
+        Pass(() => _game.Player.Stake.Count > 0);
+        _game.Frames(3);
+        _game.LoseTheLine(() => _game.Frames(1200, 0.05));
+        Assert.Equal((Drawn, 0), (Won, _game.Player.Stake.Count));
+    }
+
     [Fact]
     public void WhoDrawsAgainBeforeTheAnswerIsToldToWait()
     {
