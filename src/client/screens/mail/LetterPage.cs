@@ -44,9 +44,11 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
             i => UINewMailHaoYouItemScreen.HeightOf((UINewMailHaoYouItemCtrl)m_Ctrl.reuseLayout.cell, SavemsgInfos[i]);
         Now.Own(() => scheduler?.StopScheduler());
         Drafts.Watch(Now, m_Ctrl.input);
-        // Nobody listens here any more for what has just been sent.
+        // Nobody listens here any more for what has just been sent. Without a line nothing has been.
         Now.Own(() =>
         {
+            if (Common.m_ThreadPoolMgr.IsLost(ShownRid))
+                return;
             foreach (var (to, text) in Sent)
                 Drafts.Drop(to, text);
         });

@@ -151,6 +151,22 @@ public class LetterTests
     }
 
     [Fact]
+    public void TheLetterOfAParcelThatFoundNoLineIsStillThereWhenTheLettersOpenAgain()
+    {
+        using var game = Start();
+        PackBread(game);
+        game.Find("UIMailEnclosure/inputField").Get<TextField>()!.Text = "for you";
+        game.LoseTheLine(() =>
+        {
+            game.Click("mBtnYes");
+            game.Click("UIMailEnclosure/btnClose");
+            GameUIManager.Instance.CloseUI<UINewMailScreen>();
+        });
+        OpenFriend(game);
+        Assert.Equal("for you", game.Find("HaoYouCtrl/input").Get<TextField>()!.Text);
+    }
+
+    [Fact]
     public void AParcelThatWentBackWasNotAccepted()
     {
         using var game = Start();
