@@ -611,11 +611,13 @@ public class WidgetTests
     }
 
     /// <summary>Letters may still come; an answer that has got lost keeps nobody waiting for ever.</summary>
-    [Fact]
-    public void NothingIsCalledMissingThatTheServerMayStillList()
+    [Theory]
+    [InlineData(E_ConnectState.PacketGame)]
+    [InlineData(E_ConnectState.DisconnectGame)]
+    public void NothingIsCalledMissingThatTheServerMayStillList(E_ConnectState line)
     {
         using var stage = new Stage();
-        Common.m_ThreadPoolMgr.GetGameSocketDriver(1).connectState = E_ConnectState.PacketGame;
+        Common.m_ThreadPoolMgr.GetGameSocketDriver(1).connectState = line;
         var sign = stage.Open<UIMailScreen>().ctrl.Node.Down<EmptyNote>()!;
         var note = sign.Node.Get<Label>()!;
         stage.Seconds(5);

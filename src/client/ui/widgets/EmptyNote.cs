@@ -21,8 +21,10 @@ public class EmptyNote : Component
     private double _since;
     private bool _isTold;
 
-    /// <summary>What the server may still list isn't missing yet. What was asked before the list was there isn't about it.</summary>
-    private bool IsAnswerDue => Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Values.Any(line => line.Open.IsAnySince(_since));
+    /// <summary>What the server may still list isn't missing yet, nor is what it can't be asked for without a line. What was asked
+    /// before the list was there isn't about it.</summary>
+    private bool IsAnswerDue => Common.m_ThreadPoolMgr.IsLost(Role.realCurLoginRid)
+        || Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Values.Any(line => line.Open.IsAnySince(_since));
 
     protected override void OnEnabled()
     {
