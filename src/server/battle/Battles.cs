@@ -135,7 +135,8 @@ public sealed partial class Battles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> PlayOver(Player player, Battle_BattlePlayOver.request q)
     {
-        player.Fight?.Report(player);
+        (player.Fight ?? player.FledFrom)?.Report(player);
+        player.FledFrom = null;
         return [];
     }
 
@@ -334,7 +335,7 @@ public sealed partial class Battles(World world) : Topic(world)
 
 public sealed partial class Player
 {
-    internal Fight? Fight, Watched;
+    internal Fight? Fight, FledFrom, Watched;
 
     /// <summary>Who has asked for a duel. Each is answered for himself, the first one first.</summary>
     internal readonly Questions Challengers = new();

@@ -28,6 +28,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     private readonly List<Fighter> _fighters = [];
     private readonly List<Player> _players = [], _watchers = [];
     private readonly HashSet<Player> _reported = [];
+
+    /// <summary>Who has got away in this turn, and still sees it up to there.</summary>
+    private readonly List<Player> _fled = [];
     private readonly List<(Player By, Fighter Pet)> _caught = [];
     private long _turn = 1;
     private double _wait, _shownAt, _slowlyShownAt, _toldAt, _commandsUntil;
@@ -271,7 +274,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     }
 
     /// <summary>Nobody waits for those who don't watch their battles.</summary>
-    private bool HaveAllSeen => _players.TrueForAll(player => _reported.Contains(player) || !IsShown(player));
+    private bool HaveAllSeen => _players.Concat(_fled).All(player => _reported.Contains(player) || !IsShown(player));
 
     internal static bool IsShown(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } };
 
@@ -379,6 +382,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         IsPlaying = true;
         _reported.Clear();
+        _fled.Clear();
         var steps = WorkOut();
         _shownAt = Lasted + Math.Min(LeastShown, steps.Count);
         _slowlyShownAt = Lasted + steps.Sum(step => step.skillInfo!.skillType == (long)BattleCmd.MAGIC ? ShownPerSpell : ShownPerStep);
@@ -441,7 +445,8 @@ internal sealed partial class Fight(World world, long map, long kind)
     private void LetGo(Player player)
     {
         _players.Remove(player);
-        player.Fight = null;
+        _fled.Add(player);
+        (player.Fight, player.FledFrom) = (null, this);
         player.IsFleeing = IsShown(player);
         Keep(player);
         if (!player.IsFleeing)

@@ -273,6 +273,33 @@ public sealed class FightTests : IDisposable
         Assert.Equal((7, 0), (pet.hp, pet.battleHp));
     }
 
+    /// <summary>He may have another role in the battle, which he can't command before.</summary>
+    [Fact]
+    public void NoNewTurnBeginsBeforeWhoeverRanAwayHasSeenHisFlight()
+    {
+        var friend = Newcomer("bo");
+        _world.Teams.Form([_me, friend]);
+        _me.Role.agile = 5000;
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        (friend.Role.hp, friend.Role.hpMax) = (50_000, 50_000);
+        _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(9)]);
+        var fight = _me.Fight!;
+        do
+        {
+            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(Shown);
+            Say(BattleCmd.ESCAPE, 0);
+            Say(friend, BattleCmd.DEFENSE, 0);
+            _world.Receive(friend, new Battle_BattlePlayOver.request(), null);
+        }
+        while (_me.Fight != null);
+
+        _world.Pass(Shown);
+        Assert.True(fight.IsPlaying);
+        _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+        Assert.False(fight.IsPlaying);
+    }
+
     [Fact]
     public void ADuelWithATravellerCostsNothing()
     {
