@@ -10,6 +10,9 @@ public sealed class RecordingTests : IDisposable
     private readonly World _world = Worlds.Shipped();
     private readonly Folder _folder = new();
 
+    /// <summary>The next one begins a day later, and families practise undisturbed.</summary>
+    private long AfterAWar => _world.Manors.NextFight(1) + 2 * 60 * 60;
+
     public void Dispose() => _folder.Dispose();
 
     [Fact]
@@ -83,7 +86,7 @@ public sealed class RecordingTests : IDisposable
     [Fact]
     public void PracticeIsToldByNoList()
     {
-        var begin = _world.Manors.NextFight(1) + 2 * 60 * 60;              // no war begins while they practise
+        var begin = AfterAWar;
         var now = begin;
         _world.Now = () => now;
         var me = Enter();
@@ -248,7 +251,7 @@ public sealed class RecordingTests : IDisposable
     [Fact]
     public void NobodyFightsTwoDuelsAtOnce()
     {
-        var now = _world.Now();
+        var now = AfterAWar;
         _world.Now = () => now;
         for (var hour = 0; hour < 6; hour++, now += 3600)
         {
