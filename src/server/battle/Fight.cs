@@ -192,7 +192,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>A client has shown the turn.</summary>
     public void Report(Player player)
     {
-        if (!IsPlaying)
+        if (!IsPlaying || IsOver)
             return;
         if (_reported.Count == 0)
             _toldAt = Lasted + WaitWithoutWord;

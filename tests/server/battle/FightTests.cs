@@ -301,6 +301,27 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void ABattleEndsOnceAlthoughWhoeverRanAwaySeesItLater()
+    {
+        _me.Role.agile = 5000;
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(1)]);
+        var (fight, ends) = (_me.Fight!, 0);
+        fight.Ended += _ => ends++;
+        while (_me.Fight != null)
+        {
+            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(Shown);
+            Say(BattleCmd.ESCAPE, 0);
+        }
+
+        for (var i = 0; i < 60 && !fight.IsOver; i++)
+            _world.Pass(1);
+        _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+        Assert.Equal((true, 1), (fight.IsOver, ends));
+    }
+
+    [Fact]
     public void ADuelWithATravellerCostsNothing()
     {
         (_me.Role.hp, _me.Role.hpMax) = (1, 10);
