@@ -218,6 +218,8 @@ internal sealed partial class Roles(World world) : Topic(world)
             yield return offer;
         World.Wars.TellStanding(player);
         World.Melees.TellStanding(player);
+        World.Families.TellStanding(player);
+        World.Market.TellStanding(player);
         // What the line before was still to show is over.
         player.Fight?.Report(player);
         TellOwn(player);

@@ -332,6 +332,9 @@ public sealed partial class Families(World world) : Topic(world)
             Players.GetValueOrDefault(member)?.Send(ApplicantsFor(family, member));
     }
 
+    /// <summary>Some may have applied while the line was lost.</summary>
+    internal void TellStanding(Player player) => player.Send(ApplicantsFor(Of(player), player.Role.rid));
+
     /// <summary>How many wait for this role's decision.</summary>
     private static NewGuild_SendGuildApplyRoleNum.request ApplicantsFor(Family? family, long rid) =>
         new() { num = family?.IsGovernedBy(rid) == true ? family.Applicants.Count : 0 };

@@ -125,6 +125,9 @@ public sealed partial class Market(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TellSold(Player player, Other_NewShopGetRedTip.request q) =>
         [HasSold(player), new Other_NewShopGetRedTip.response()];
 
+    /// <summary>Goods are sold also while the line is lost.</summary>
+    internal void TellStanding(Player player) => player.Send(HasSold(player));
+
     /// <summary>Why it can't be put up, or 0.</summary>
     private TextId Offer(Player player, long index, long number, long currency, long price, bool canBargain)
     {

@@ -303,6 +303,15 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void ALeaderSeesThatSomebodyHasAppliedWhileTheLineWasLost()
+    {
+        _game.World.Families.Enrol(_game.Player, Thinks, GuildJob.LEADER);
+        _game.Frames(5);
+        _game.LoseTheLine(() => _game.World.Families.All[Thinks].Applicants[_game.World.Create(new() { name = "Ben" }).Role.rid] = _now);
+        Assert.True(((UIFunctionsCtrl)_game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).ctrl).tishi.GetActiveEx());
+    }
+
+    [Fact]
     public void AFullFamilySaysSoInsteadOfWelcomingNobody()
     {
         const long acceptAll = 3;

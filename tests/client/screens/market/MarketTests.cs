@@ -300,6 +300,13 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void MarksItsButtonForWhatWasSoldWhileTheLineWasLost()
+    {
+        _game.LoseTheLine(() => _game.World.Market.Goods.Add(new() { Seller = 1, Currency = Stone, Price = 50, IsSold = true }));
+        Assert.True(((UIFunctionsCtrl)_game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).ctrl).jysTiShi.GetActiveEx());
+    }
+
+    [Fact]
     public void TellsOnceThatNobodyHasBoughtAnOfferInTime()
     {
         var market = Visit();
