@@ -119,6 +119,13 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
         var walker = MultiDataMgr<Role>.GetEx(rid);
         foreach (var (i, step) in steps.Index())
         {
+            while (HasNoLine(rid))
+            {
+                yield return null;
+                if (Role.realCurLoginRid != rid)
+                    yield break;
+            }
+
             var (begins, isHeld) = (true, IsHeld(walker));
             var map = 0L;                                                  // none until it has set out
             while (true)
@@ -131,7 +138,7 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
 
                 if (begins && !isHeld)
                     map = walker.roleAttr.map;
-                if (IsDone(step))
+                if (IsDone(step) && !HasNoLine(rid))
                     break;
                 yield return null;
                 if (Role.realCurLoginRid != rid)
@@ -155,7 +162,11 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
         Singleton<MainLogic>.Instance.m_MainRoleScript is { m_isMoveing: true }
             && walker.roleAttr.targetPos is { } target && (target.x, target.y) != (goal.x, goal.y);
 
-    private static bool IsHeld(Role walker) => !Singleton<MapLogic>.Instance.m_readMapOk || walker
+    /// <summary>Nobody hears of a journey or a purchase then, and whoever has walked on is led back.</summary>
+    private static bool HasNoLine(long rid) =>
+        Common.m_ThreadPoolMgr.IsLost(rid) || Common.m_ThreadPoolMgr.IsAwaited(rid, nameof(Role_RoleLogin));
+
+    private static bool IsHeld(Role walker) => HasNoLine(walker.roleAttr.rid) || !Singleton<MapLogic>.Instance.m_readMapOk || walker
         is not { isTransfering: false, forbidWalk: false, roleAttr: { status: (long)RoleStatus.NORMAL } role } || role.IsTeamMember();
 
     /// <summary>False for a place or a thing that there is not, and where no way leads.</summary>

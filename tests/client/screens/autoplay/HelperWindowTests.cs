@@ -403,6 +403,16 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
+    public void AScriptWaitsWhileTheLineIsLost()
+    {
+        ((UIWaiGua)_game.Open<UIWaiGuaScreen>().ctrl).input.Text = "MoveTo:12,12\nBuy:3,0,1";
+        _game.Click("UIWaiGua/btn");
+        _game.LoseTheLine(() => _game.Frames(120, 0.05));
+        _game.Until(() => _game.Player.Requests.OfType<ShopMall_BuyShopMallItem.request>().FirstOrDefault());
+        Assert.Equal((12, 12), _game.Player.Walk.At);
+    }
+
+    [Fact]
     public void ALineThatWasAddedMakesRoomForTheNext()
     {
         Open();
