@@ -296,6 +296,9 @@ public sealed class WindowsOfRolesTests : IDisposable
             _game.Frames(5);
             Assert.Equal("我的寵物", name.Text);
         }
+
+        _game.LoseTheLine(() => name.EditEnded.Raise(name.Text = "我的相簿"));
+        Assert.Equal("我的相簿", _me.AlbumName);
     }
 
     [Fact]

@@ -30,13 +30,13 @@ public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.AnswerOrRefusal<Item_NewItemDepotGet.response>(_ => RequestPage());
     }
 
-    protected override void RequestPage()
+    protected override void RequestPage() => Now.Asks(() =>
     {
         if (IsPublic)
             ClientSendProtocolMsg.SendGetItemPublicDepotByPage(PageIndex, Rid);
         else
             ClientSendProtocolMsg.SendGetItemDepotByPage(PageIndex, Rid);
-    }
+    });
 
     protected override void Store(long itemIndex) => ClientSendProtocolMsg.SendNewItemDepotSave(IsPublic, itemIndex, Rid);
     protected override void TakeOut(long index) => ClientSendProtocolMsg.SendNewItemDepotGet(IsPublic, index, Rid);

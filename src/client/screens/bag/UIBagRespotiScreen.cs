@@ -38,7 +38,9 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
         });
     }
 
-    protected override void RequestPage() => ClientSendProtocolMsg.SendNewGetItemDepotByPage(PageIndex, IsPublic, Rid);
+    protected override void RequestPage() =>
+        Now.Asks(() => ClientSendProtocolMsg.SendNewGetItemDepotByPage(PageIndex, IsPublic, Rid));
+
     protected override void Store(long itemIndex) => ClientSendProtocolMsg.SendNewSaveItemToNewDepot(PageIndex, IsPublic, itemIndex, Rid);
     protected override void TakeOut(long index) => ClientSendProtocolMsg.SendNewGetItemToNewDepot(PageIndex, IsPublic, index, Rid);
     protected override (long Index, ItemInfo? Item) At(int place) =>

@@ -116,14 +116,14 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         Request();
     }
 
-    private void Request()
+    private void Request() => Now.Asks(() =>
     {
         var rid = ShownRid;
         if (Common.m_Configs!.GetConfig().openNewPetDepot)
             ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex, false, rid, false);
         else
             ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPetDepotIndex, rid, false);
-    }
+    });
 
     private void Choose(PickablePet one)
     {

@@ -102,7 +102,8 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         AskForDepot();
     }
 
-    private void AskForDepot() => ClientSendProtocolMsg.SendGetNewPetDepotInfo(m_curPage, false, ShownRid, false);
+    private void AskForDepot() =>
+        Now.Asks(() => ClientSendProtocolMsg.SendGetNewPetDepotInfo(m_curPage, false, ShownRid, false));
 
     private void ShowDepot(IEnumerable<PetInfo> pets)
     {

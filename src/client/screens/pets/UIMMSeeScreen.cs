@@ -34,7 +34,8 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
             // Whoever has heard enough isn't left standing so far from home.
             if (m_Ctrl.trans.Active)
                 GoBack();
-            CloseSelf();
+            if (!m_Ctrl.trans.Active || !Common.m_ThreadPoolMgr.IsLost(ShownRid))
+                CloseSelf();
         });
         if (m_Param is not { role: var role, Pet: var pet })
             return;

@@ -13,13 +13,13 @@ public class UIPetRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : Pet
         Now.On(EventManager.GetPetPublicDepotInfo, (rid, page) => Show(rid, isPublic: true, Of(page)));
     }
 
-    protected override void Request(int page)
+    protected override void Request(int page) => Now.Asks(() =>
     {
         if (IsPublic)
             ClientSendProtocolMsg.SendGetPetPublicDepotByPage(page, Rid);
         else
             ClientSendProtocolMsg.SendGetPetDepotByPage(page, Rid, isAll: false);
-    }
+    });
 
     private static IEnumerable<StoredPet> Of(Dictionary<long, PetDepotInfo> page) =>
         page.Where(place => place.Value.petInfo != null).Select(place => new StoredPet(place.Value.petInfo!, (int)place.Key));
@@ -34,5 +34,6 @@ public class UIPetNewRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : 
             Show(rid, page.isPublic, page.petInfoList.OrEmpty().Select(place => new StoredPet(place.Value, (int)place.Key)));
     });
 
-    protected override void Request(int page) => ClientSendProtocolMsg.SendGetNewPetDepotInfo(page, IsPublic, Rid, isAll: false);
+    protected override void Request(int page) =>
+        Now.Asks(() => ClientSendProtocolMsg.SendGetNewPetDepotInfo(page, IsPublic, Rid, isAll: false));
 }

@@ -183,6 +183,24 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void ADepotPageTurnedToWithoutALineIsFilledOnceItIsBack()
+    {
+        _game.World.Depots.Of(_game.Player, isPublic: false).Items[1] = new() { itemId = Meal, overlay = 1, itemPos = 1, uniqueIndex = 1 };
+        _game.Player.Role.itemDepotPlace = Singleton<Role>.Instance.roleAttr.itemDepotPlace = 2;
+        Check<UIBagRespotiCtrl>(EUIBagMode.Repository, "respotiCtrl");
+        Check<UIBagOldRespotiCtrl>(EUIBagMode.OldRepository, "oldRespotiCtrl");
+
+        void Check<C>(EUIBagMode depot, string page) where C : DepotCtrl
+        {
+            Open(depot);
+            _game.Click($"UIBagPanel/{page}/btnRight");
+            Assert.Null(At<C>(1).Row.Item);
+            _game.LoseTheLine(() => _game.Click($"UIBagPanel/{page}/btnLeft"));
+            Assert.Equal(Meal, At<C>(1).Row.Item?.itemId);
+        }
+    }
+
+    [Fact]
     public void WhoeverClosesTheQuestionStillHasTheThingInHand()
     {
         foreach (var place in new[] { 1, 2 })

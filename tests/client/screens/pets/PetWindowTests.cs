@@ -283,6 +283,25 @@ public sealed class PetWindowTests : IDisposable
             place => place.petCtrl.ActiveInTree);
     }
 
+    /// <summary>Until then the page would show the pets of another one under its number.</summary>
+    [Theory]
+    [InlineData(false, "petRespotiCtrl")]
+    [InlineData(true, "petNewRespotiCtrl")]
+    public void ADepotPageTurnedToWithoutALineIsFilledOnceItIsBack(bool isNew, string depot)
+    {
+        Common.m_Configs!.GetConfig().openNewPetDepot = isNew;
+        Server.Depots.Place(_game.Player.Depot.Pets, Server.PetMaker.Make(_game.World.Tables!.GetMonsterByID(Drop)!, 1), 1);
+        _game.Player.Role.petDepotPlace = Singleton<Role>.Instance.roleAttr.petDepotPlace = 2;
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
+        _game.Click($"UIPetPanel/{depot}/btnRight");
+        Assert.Empty(Stored());
+        _game.LoseTheLine(() => _game.Click($"UIPetPanel/{depot}/btnLeft"));
+        Assert.Single(Stored());
+
+        IEnumerable<UIPetRespotiItemCtrl> Stored() =>
+            GameUIManager.Instance.uiRoot.AllDown<UIPetRespotiItemCtrl>(hidden: false).Where(place => place.petCtrl.ActiveInTree);
+    }
+
     [Fact]
     public void AStoredPetStaysMarkedWhenAnotherOneChanges()
     {
@@ -484,6 +503,7 @@ public sealed class PetWindowTests : IDisposable
         _game.Frames(5, 1);
         SetOut();
         _game.Find("UIMMSee/btn");                                         // all has been said
+        _game.LoseTheLine(() => _game.Click($"UIMMSee/{end}"));            // nobody has heard it
         _game.Click($"UIMMSee/{end}");
         _game.Until(() => Mine[3].level > 10 ? Mine : null);
         Assert.Equal((elsewhere.map, 30), (me.Role.map, Mine[3].levelUpLimit![0]));

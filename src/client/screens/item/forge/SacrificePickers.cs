@@ -154,7 +154,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
                 return;
             respotiPetDepotIndex = index;
             Shown.curPetDepotPage = index + 1;
-            ClientSendProtocolMsg.SendGetPetDepotByPage(index + 1, ShownRid, false);
+            Now.Asks(() => ClientSendProtocolMsg.SendGetPetDepotByPage(index + 1, ShownRid, false));
         });
         ShowDepot([]);
         _carried.Show(SacrificePet.Fill([], isStored: false, _chosen));
