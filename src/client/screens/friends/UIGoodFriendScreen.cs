@@ -130,8 +130,13 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.reuseLayout.CellCount = 0;
         _drafts = new(Shown.BegunWords);
         _drafts.Watch(Now, m_Ctrl.input);
-        // Nobody listens here any more for what has just been sent.
-        Now.Own(() => _drafts.Drop(targetRid, _sent.End()));
+        // Nobody listens here any more for what has just been sent. Without a line nothing has been.
+        Now.Own(() =>
+        {
+            if (!Common.m_ThreadPoolMgr.IsLost(ShownRid))
+                _drafts.Drop(targetRid, _sent.End());
+        });
+        Now.Answer<Role_LoginComplete.request>(_ => _sent.End());
         Now.OnLine(m_Ctrl.input, m_Ctrl.btnSend, OnClickSend);
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.emjPos.Position, Mark));

@@ -113,7 +113,7 @@ public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : 
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, 1, Request) { IsRing = true };
         Now.Answer<NewEmail_GetNewSystemThingsList.response>(OnGetNewSystemThingsList);
         Now.Answer<NewEmail_GetNewFrendThings.response>(_ => Request());
-        Request();
+        Now.Asks(Request);
     }
 
     private void Request() => ClientSendProtocolMsg.SendGetNewSystemThingsList(_page.First, ShownRid);

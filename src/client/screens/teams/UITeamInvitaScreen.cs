@@ -126,9 +126,12 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
             return;
         }
 
+        ClientSendProtocolMsg.SendTeamInvite(selectRid, ShownRid);
+        // Without a line nobody has been asked.
+        if (Common.m_ThreadPoolMgr.IsLost(ShownRid))
+            return;
         // Whoever gathers a team asks one after the other.
         _asked.Add(selectRid);
-        ClientSendProtocolMsg.SendTeamInvite(selectRid, ShownRid);
         Show([.. _candidates.All.Where(MayAsk)]);
         if (_candidates.All.Count == 0)
             CloseSelf();

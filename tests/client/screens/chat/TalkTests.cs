@@ -526,6 +526,28 @@ public class TalkTests
     }
 
     [Fact]
+    public void WhatIsSaidToAFriendWithoutALineIsStillThereWhenTheWindowOpensAgain()
+    {
+        using var game = new Rig();
+        Open();
+        game.Find("chatCtrl/input").Get<TextField>()!.Text = "在嗎？";
+        game.LoseTheLine(() =>
+        {
+            game.Click("chatCtrl/btnSend");
+            GameUIManager.Instance.CloseUI<UIGoodFriendScreen>();
+            game.Frames(5);
+        });
+        Open();
+        Assert.Equal("在嗎？", game.Find("chatCtrl/input").Get<TextField>()!.Text);
+
+        void Open()
+        {
+            game.Open<UIGoodFriendScreen>();
+            game.Click("cellClone0/btn");
+        }
+    }
+
+    [Fact]
     public void RowsOfDifferentHeightsShareTheirCells()
     {
         Layouts.Scope(typeof(RowsCtrl));

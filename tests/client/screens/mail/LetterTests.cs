@@ -499,6 +499,29 @@ public class LetterTests
     }
 
     [Fact]
+    public void WhatTheGameWritesWhileTheLineIsLostIsInTheMailboxAfterwards()
+    {
+        using var game = Start();
+        var mailbox = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
+        var before = game.Until(() => mailbox.reuseLayout.cellCount > 0 ? mailbox : null).reuseLayout.cellCount;
+        game.LoseTheLine(() =>
+        {
+            game.World.News.Mail(game.Player, TextId.WhileYouWereAway, TextId.ChooseRoleFirst);
+            game.Player.Packets.Clear();
+        });
+        Assert.Equal(before + 1, mailbox.reuseLayout.cellCount);
+    }
+
+    [Fact]
+    public void NewsThatAreChosenWithoutALineComeWithTheNextOne()
+    {
+        using var game = Start();
+        game.Open<UINewMailScreen>();
+        game.LoseTheLine(() => game.Click("mailItemXTCtrl/btn"));
+        Assert.NotEqual(0, Hub.rightCtrl.MailXiTongCtrl.reuseLayout.cellCount);
+    }
+
+    [Fact]
     public void TheInboxFollowsWhatComesAndRunsOutUntilTheFriendsPart()
     {
         using var game = Start();

@@ -384,6 +384,16 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => window.ctrl.Node.AllDown<Label>(hidden: false).Find(label => label.Text.Contains("Ben")));
     }
 
+    [Fact]
+    public void WhoeverIsInvitedWithoutALineCanBeInvitedAgain()
+    {
+        var window = _game.Open<UITeamInvitaScreen>(new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, []));
+        _game.Click("togBg");
+        var friend = window.selectRid;
+        _game.LoseTheLine(() => _game.Click("btnInvita"));
+        Assert.Equal(friend, window.selectRid);
+    }
+
     /// <summary>Behind a leader on a mount, too.</summary>
     [Fact]
     public void AllFollowAtTheLeadersPace()
