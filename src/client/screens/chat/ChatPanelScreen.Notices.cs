@@ -33,6 +33,14 @@ public partial class ChatPanelScreen
         });
         AskForMails();
         ClientSendProtocolMsg.SendGetRoleMessageTip(ShownRid);
+        // Nobody tells again of what has come while the line was lost.
+        Now.Answer<Role_LoginComplete.request>(_ =>
+        {
+            AskForMails();
+            ClientSendProtocolMsg.SendGetRoleMessageTip(ShownRid);
+            if (!GameUIManager.Instance.IsHasUI<UINewMailScreen>())
+                ClientSendProtocolMsg.SendGetFriendMessageTip(ShownRid);
+        });
         // Nobody tells when a wish has run out, or has been granted elsewhere. Windows that hide the chat don't end this.
         Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, NoticesEvery, () =>
         {
