@@ -37,8 +37,7 @@ public class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILotterySaiziCtr
             if (answered)
                 return;
             Tip(TextId.GuessTimedOut);
-            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
-            GameUIManager.Instance.GetUI<UILotteryScreen>()?.InitButton();
+            GameUIManager.Instance.GetUI<UILotteryScreen>()?.Get();
             CloseSelf();
         });
         // Windows open with questions, whose answers are passed over after a lost line. A guess counts once.

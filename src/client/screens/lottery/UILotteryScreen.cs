@@ -119,7 +119,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
 
     private void Leave()
     {
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+        Take();
         LotteryBoard.TellOutcome(_outcome);
         _outcome = null;
         AssetsBundleManager.Instance.UnLoadLotteryAsset();
@@ -158,7 +158,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         {
             if (!_isAwaiting)
                 return;
-            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+            Take();
             GiveUp();
         }));
     }
@@ -251,11 +251,14 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         _clock.Start(m_Ctrl, SecondsToChoose, Get);
     }
 
-    private void Get()
+    /// <summary>Ends the round: what is at stake goes to the depot.</summary>
+    public void Get()
     {
         InitButton();
-        Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));   // nothing is taken twice
+        Take();
     }
+
+    private void Take() => Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));   // nothing is taken twice
 
     private void Guess(int half)
     {

@@ -88,7 +88,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
 
     private void Leave()
     {
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+        Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));
         LotteryBoard.TellOutcome(_outcome);
         _outcome = null;
         StopAll();

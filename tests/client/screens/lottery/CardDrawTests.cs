@@ -153,10 +153,13 @@ public sealed class CardDrawTests : IDisposable
     }
 
     [Theory]
-    [InlineData(typeof(UILotteryScreen_qekrn), "btn5")]
-    [InlineData(typeof(UILotteryScreen), "btnTen")]
-    [InlineData(typeof(UINewLotteryScreen), "btn5")]
-    public void PrizesThatAreTakenWhileTheLineIsLostReachTheDepot(Type window, string draw)
+    [InlineData(typeof(UILotteryScreen_qekrn), "btn5", false)]
+    [InlineData(typeof(UILotteryScreen), "btnTen", false)]
+    [InlineData(typeof(UINewLotteryScreen), "btn5", false)]
+    [InlineData(typeof(UILotteryScreen_qekrn), "btn5", true)]
+    [InlineData(typeof(UILotteryScreen), "btnTen", true)]
+    [InlineData(typeof(UINewLotteryScreen), "btn5", true)]
+    public void PrizesThatAreTakenWhileTheLineIsLostReachTheDepot(Type window, string draw, bool leaves)
     {
         _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, 10);
         _game.Frames(3);
@@ -164,7 +167,12 @@ public sealed class CardDrawTests : IDisposable
         _game.Click(draw);
         Pass(() => _game.Player.Stake.Count > 0);
         _game.Frames(3);
-        _game.LoseTheLine(() => _game.Frames(1200, 0.05));
+        _game.LoseTheLine(() =>
+        {
+            if (leaves)
+                GameUIManager.Instance.CloseAllUI();
+            _game.Frames(leaves ? 9 : 1200, 0.05);
+        });
         Assert.Equal((Drawn, 0), (Won, _game.Player.Stake.Count));
     }
 
