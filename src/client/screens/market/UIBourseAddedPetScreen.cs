@@ -178,7 +178,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (Pages <= 1)
             return;
         respotiPageIndex = (int)((respotiPageIndex - 1 + by + Pages) % Pages) + 1;
-        AskDepot();
+        Now.Asks(AskDepot);
     }
 
     private void ShowPage()

@@ -75,7 +75,7 @@ public class UIBourseRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         {
             Show(isGoods: false);
             // Meanwhile the player may have chosen another currency, and others have bought.
-            (m_Ctrl.bourseCategoryCtrl.screenBase as UIBourseCategoryScreen)?.AskPage();
+            Now.Asks(() => (m_Ctrl.bourseCategoryCtrl.screenBase as UIBourseCategoryScreen)?.AskPage());
         });
         Now.On(EventManager.OnBoursePriceType, currency => piceType = currency);
 

@@ -487,6 +487,21 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void ShowsThePetsOfAPageThatWasTurnedToWhileTheLineWasLost()
+    {
+        const long firstOfSecondPage = 21;
+        _game.Player.Role.petDepotPlace = 2;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, petDepotPlace = 2 } });
+        Depots.Place(_game.Player.Depot.Pets, PetMaker.Make(Common.m_Configs!.GetMonsterByID(1002)!, 5), firstOfSecondPage);
+        var page = Visit().bourseStallCtrl.bourseAddedPetCtrl;
+        _game.Click("tog2");
+        _game.Click("togPet");
+        _game.Frames(5);
+        _game.LoseTheLine(() => _game.Click("bourseAddedPetCtrl/btnRight"));
+        Assert.Single(page.reuseLayout.Node.AllDown<UIBourseAddedPetItemCtrl>(hidden: false), cell => cell.petCtrl.GetActiveEx());
+    }
+
+    [Fact]
     public void ForgetsAPetThatHasGone()
     {
         foreach (var kind in new long[] { 1001, 1002 })
