@@ -95,5 +95,9 @@ public class UIPayLoadingScreen(ScreenParameter? p) : Screen<UIPayLoadingCtrl>(U
 {
     public override void OnClickMask() { }
 
-    protected override void Open() => Now.On(m_Ctrl.btn.Clicked, CloseSelf);
+    protected override void Open()
+    {
+        Now.On(m_Ctrl.btn.Clicked, CloseSelf);
+        Now.Answer<Role_RoleLogin.response>(_ => CloseSelf());               // an order that was lost with the line brings no page
+    }
 }

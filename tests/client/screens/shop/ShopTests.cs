@@ -543,6 +543,19 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((false, false), (window.tishiDay.Active, window.tishiAll.Active));
     }
 
+    [Fact]
+    public void NobodyWaitsForThePageOfAnOrderThatWasLostWithTheLine()
+    {
+        _game.Open<UINewStonePayScreen>();
+        _game.Open<UIPayChooseScreen>(new UIPayChooseScreenParameter(Common.m_Configs!.NewReChargeNomal[0]));
+        _game.LoseTheLine(() =>
+        {
+            _game.Click("btnZF");
+            _game.Until(GameUIManager.Instance.GetUI<UIPayLoadingScreen>);
+        });
+        Assert.False(GameUIManager.Instance.IsHasUI<UIPayLoadingScreen>());
+    }
+
     /// <summary>Some editions have no other window with cards.</summary>
     [Fact]
     public void PaysHoldersOfCardsWhereSponsorsBuyThem()
