@@ -58,7 +58,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         var now = Timer.ConvertUnixTimeToDateTime(Role.serverTime);
         var end = now.Date.AddHours(contest.hour).AddMinutes(contest.min);
         if (now < end)
-            _end = Scheduler.DaleyScheduler((float)(end - now).TotalSeconds + 1, AskHowItStands);
+            _end = Scheduler.DaleyScheduler((float)(end - now).TotalSeconds + 1, () => Now.Asks(AskHowItStands));
     }
 
     private void ActivityList(activityrequireInfo contest)

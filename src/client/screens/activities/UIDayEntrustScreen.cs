@@ -74,7 +74,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             ShowWishes(ids, kind);
             _hasAsked = asks;
             if (asks)
-                ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid);
+                Now.Asks(() => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid));
         }
         else
         {

@@ -41,7 +41,7 @@ public class UIStonePayGiftPopupScreen(ScreenParameter? p)
         GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().yearMonthCardExtra,
             cell => cell.imgLock.SetActiveEx(!_hasBoth));
         ClientSendProtocolMsg.SendMonthJiCardExtraGift(Query, ShownRid);
-        Now.At(End, Ask);
+        Now.At(End, () => Now.Asks(Ask));
     }
 
     private void ShowState(long status)
