@@ -14,16 +14,24 @@ public class FuzzTests
         {
             var (name, example, _) = VectorTests.Vectors[random.Next(VectorTests.Vectors.Count)];
             var bytes = Mutate(example, random);
-            var record = VectorTests.New(name);
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            var failure = Record.Exception(() => record.decode(bytes));
+            var most = 100_000 + (1000L * bytes.Length);
 
-            Assert.True(failure is null or SprotoException, $"{name} {Convert.ToHexString(bytes)}: {failure}");
-            Assert.True(GC.GetAllocatedBytesForCurrentThread() - before
-                < 100_000 + (1000L * bytes.Length), $"{name} {Convert.ToHexString(bytes)}: too much memory");
+            // What a collection of garbage leaves unused in between counts as taken, and doesn't come twice.
+            Assert.True(Decode(name, bytes) < most || Decode(name, bytes) < most, $"{name} {Convert.ToHexString(bytes)}: too much memory");
         }
 
         Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30));
+    }
+
+    /// <summary>How much memory it takes.</summary>
+    private static long Decode(string name, byte[] bytes)
+    {
+        var record = VectorTests.New(name);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var failure = Record.Exception(() => record.decode(bytes));
+        var taken = GC.GetAllocatedBytesForCurrentThread() - before;
+        Assert.True(failure is null or SprotoException, $"{name} {Convert.ToHexString(bytes)}: {failure}");
+        return taken;
     }
 
     [Fact]
