@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What both ways of logging out share.</summary>
 public abstract class LogoutState() : GameState(EStateConst.LoginOut)
 {
-    protected static readonly EUIType[] Closed = [EUIType.Game, EUIType.Battle, EUIType.Resident, EUIType.Login];
+    protected static readonly EUIType[] Closed = [EUIType.Game, EUIType.Battle, EUIType.Resident];
 
     protected static void OpenLoading(TextId text) => GameUIManager.Instance.OpenUI<UILoadingScreen>(new UILoadingScreenParam(Text(text)));
 

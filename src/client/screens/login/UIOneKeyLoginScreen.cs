@@ -39,6 +39,7 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.AnswerOfAnyRole<Role_LoginComplete.request>(_ => _roles.Show(Offered, stay: true));
         Now.On(EventManager.OnSystemKickConnect, Cancel);
+        Now.On(EventManager.OnRoleLogout, _ => CloseSelf());
         Now.Own(Stop);
         _roles = new(Now, m_Ctrl.reuseLayout, typeof(UIOneKeyLoginItemScreen), role => role.m_rid) { Many = true };
         _roles.Picked += (role, _) =>

@@ -44,6 +44,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
         });
         Now.AnswerOfAnyRole<Role_LoginComplete.request>(_ => ShowAll());
         Now.On(EventManager.OnSystemKickConnect, CloseSelf);
+        Now.On(EventManager.OnRoleLogout, _ => CloseSelf());                 // it would go on saying who is in the game
         _roles = new(Now, m_Ctrl.reuseLayout, typeof(UISelectRoleItemScreen), role => role.m_rid);
         ShowAll();
         if (Roles.Count == 0)
