@@ -10,9 +10,6 @@ public sealed class RecordingTests : IDisposable
     private readonly World _world = Worlds.Shipped();
     private readonly Folder _folder = new();
 
-    /// <summary>The next one begins a day later, and families practise undisturbed.</summary>
-    private long AfterAWar => _world.Manors.NextFight(1) + 2 * 60 * 60;
-
     public void Dispose() => _folder.Dispose();
 
     [Fact]
@@ -86,10 +83,9 @@ public sealed class RecordingTests : IDisposable
     [Fact]
     public void PracticeIsToldByNoList()
     {
-        var begin = AfterAWar;
+        var (me, begin) = (Enter(), _world.Now());
         var now = begin;
         _world.Now = () => now;
-        var me = Enter();
         Assert.NotEmpty(_world.Wars.Duels(0));
         for (; _world.Wars.Current != null; now++)
             _world.Pass(1);
@@ -251,7 +247,7 @@ public sealed class RecordingTests : IDisposable
     [Fact]
     public void NobodyFightsTwoDuelsAtOnce()
     {
-        var now = AfterAWar;
+        var now = _world.Now();
         _world.Now = () => now;
         for (var hour = 0; hour < 6; hour++, now += 3600)
         {
