@@ -47,7 +47,6 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         Now.Refused<PetCollect_AddPhotoName.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
         Now.On(m_Ctrl.btnZhengli.Clicked, () => SetMode(true));
         Now.On(m_Ctrl.btnQuxiao.Clicked, () => SetMode(false));
-        // Nothing is lost by naming it twice.
         Now.On(m_Ctrl.inputField.EditEnded, name => Now.Asks(() => ClientSendProtocolMsg.SendAddPhotoName(name, ShownRid)));
         SetMode(false);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);

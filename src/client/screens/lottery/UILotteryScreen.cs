@@ -258,7 +258,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         Take();
     }
 
-    private void Take() => Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));   // nothing is taken twice
+    private void Take() => Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));
 
     private void Guess(int half)
     {

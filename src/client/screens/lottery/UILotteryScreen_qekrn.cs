@@ -138,7 +138,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
     private void Take()
     {
         if (_isStaked)
-            Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));   // nothing is taken twice
+            Now.Asks(() => ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid));
         _isStaked = false;
     }
 
