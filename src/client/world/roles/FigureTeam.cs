@@ -81,7 +81,10 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
         var (own, left) = (Figure.Walk, ahead.Before);
         if (left != default && Vector2.Distance(left, own.At) > FarBehind)
         {
-            Record.nowPos = Cell(left);
+            // Whoever has made no step yet has left no cell. The server has named one beside him.
+            var isBeside = left == ahead.At && Record.targetPos is { } beside
+                && Vector2.Distance(left, new(beside.x, beside.y)) <= FarBehind;
+            Record.nowPos = isBeside ? Record.targetPos : Cell(left);
             own.Place();
             return true;
         }

@@ -89,7 +89,7 @@ public sealed class TeamTests : IDisposable
         Assert.Same(map, Singleton<MapLogic>.Instance.m_CurMapInfo);
         Assert.True(_game.Player.IsFollowing);
         Assert.InRange(Vector2.Distance(figure.m_curPos, new(there.X, there.Y)), 0, 1.5f);
-        Assert.InRange(Vector2.Distance(figure.m_curPos, new(_game.Player.Walk.At.X, _game.Player.Walk.At.Y)), 0, 1.5f);
+        Assert.Equal(new(_game.Player.Walk.At.X, _game.Player.Walk.At.Y), figure.m_curPos);
     }
 
     [Fact]
