@@ -190,6 +190,18 @@ public sealed class WindowsOfRolesTests : IDisposable
         Assert.Equal(before + 1, list.cellCount);
     }
 
+    [Fact]
+    public void TheBagOfAnotherRoleBeginsAtItsTop()
+    {
+        _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        var bag = ((UIBagPanelCtrl)Window<UIBagPanelScreen>()).boxCtrl.reuseLayout.scrollRect!;
+        bag.Position = new(0, 0.5f);
+        _game.Frames(5);
+        EventManager.OnMessageHead.BroadcastMessage(First, null!, HeadType.bag);
+        _game.Frames(5);
+        Assert.Equal(1, bag.Position.Y, 0.01);
+    }
+
     [Theory]
     [InlineData(First)]
     [InlineData(Second)]

@@ -53,6 +53,9 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public void SetRole(Role shown)
     {
+        // Whoever had gone down in the other bag would see this one end in empty places.
+        if (shown != Shown)
+            _places.Show([]);
         (Shown, _picked) = (shown, null);
         SetMode(mode);
     }
