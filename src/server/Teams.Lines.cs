@@ -67,7 +67,7 @@ public sealed partial class Teams
 
         Tell(team);
         if (player.SecondsLost >= UntilMissed)
-            TellOthers(player, TextId.CameBackToTeam);
+            TellOthers(player, Battles.HasSteppedAside(player) ? TextId.MateIsBackOnline : TextId.CameBackToTeam);
     }
 
     /// <summary>After a restart of the server all have lost their lines, and only sleepers go on as before. The people of the sample world

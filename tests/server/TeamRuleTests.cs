@@ -93,6 +93,18 @@ public sealed class TeamRuleTests
     }
 
     [Fact]
+    public void WhoeverGoesHisOwnWayIsOnlyBackOnline()
+    {
+        _bob.Role.teamStatus = (long)TeamStatus.AFK;
+        Forget(_cat);
+        _bob.Leave();
+        Pass(10);
+        _world.Receive(_bob, new Role_RoleLogin.request { loginRid = _bob.Role.rid }, null);
+        Assert.Equal([(long)TextId.MateLostLine, (long)TextId.MateIsBackOnline], Read(_cat));
+        Assert.Equal([_cat], _ann.Followers);
+    }
+
+    [Fact]
     public void AfterAWhileTheNextOneLeadsAndTheLostOneLearnsIt()
     {
         Forget(_bob, _cat);

@@ -43,7 +43,8 @@ public static partial class ClientReceiveProtocolMsg
 
     /// <summary>True only as it is said, so whoever turns to the role later needn't read it.</summary>
     private static bool IsOfTheMoment(TextId text) =>
-        text is TextId.WaitingForSlower or TextId.FloorBegins or TextId.LeaderTakesRide or TextId.MeleeResultsSoon;
+        text is TextId.WaitingForSlower or TextId.FloorBegins or TextId.LeaderTakesRide or TextId.MeleeResultsSoon
+        or TextId.MateLostLine or TextId.CameBackToTeam or TextId.MateIsBackOnline;
 
     /// <summary>It would be over when the player turns to the role. The shown one hears of its own family by itself.</summary>
     private static bool IsCallToWar(TextId text) => text is TextId.ManorWarSoon or TextId.OwnManorWarSoon;
@@ -59,7 +60,7 @@ public static partial class ClientReceiveProtocolMsg
         or TextId.NewFamilyLeader or TextId.NewFamilyElder or TextId.NoFamilyPostAnyMore
         or TextId.FamilyTookManor or TextId.FamilyKeptManor or TextId.FamilyLostManor or TextId.FamilyInNextManorWar
         or TextId.OwnManorWarWon or TextId.ManorWarDecided or TextId.ManorWarDecidedByTime or TextId.ManorWarWithoutWinner
-        or TextId.MateLostLine or TextId.CameBackToTeam or TextId.LeaderPaidForAll or TextId.LeaderFledFromCave
+        or TextId.LeaderPaidForAll or TextId.LeaderFledFromCave
         || text is TextId.BattleWon or TextId.DuelLost && !FightsApart(rid);
 
     /// <summary>Whoever has lost alone stands there until the player comes back. A team says so once, and not if he has seen it.</summary>

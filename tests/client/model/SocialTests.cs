@@ -71,6 +71,16 @@ public class SocialTests
         Assert.Equal(waiting + 1, Of(Other).missed.Count);
     }
 
+    /// <summary>When the player turns to the role, the line has long stood again.</summary>
+    [Theory]
+    [InlineData(TextId.MateLostLine), InlineData(TextId.CameBackToTeam), InlineData(TextId.MateIsBackOnline)]
+    public void ALostLineIsOnlyNewsAtOnce(TextId news)
+    {
+        using var game = new TwoRoles();
+        Push(new Other_SystemTip.request { lanID = (long)news, paraList = ["Ann"] }, Other);
+        Assert.Empty(Of(Other).missed);
+    }
+
     [Fact]
     public void WhoeverHasBeenLetInAsksNoMore()
     {
