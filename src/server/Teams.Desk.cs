@@ -143,9 +143,10 @@ public sealed partial class Teams
         {
             player.FareNamedTo = 0;
             player.Role.teamStatus = (long)TeamStatus.MEMBER;
-            ComeOver(player, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
-            Tell(player.Team!);
-            Tell(player.Team!, TeamNews.Returned, player);
+            var (x, y) = CellBeside(leader, player.Team!.IndexOf(player));
+            ComeOver(player, leader.Role.map, x, y);
+            Tell(player.Team);
+            Tell(player.Team, TeamNews.Returned, player);
         }
 
         yield return new Team_ReturnTeam.response { result = refusal == null };

@@ -108,12 +108,19 @@ public sealed partial class Teams(World world) : Topic(world)
             return;
         }
 
-        (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
-        var (x, y) = beside.Where(cell => World.GroundOf(map)?.IsOpen(cell.X, cell.Y) == true).FirstOrDefault((at.x, at.y));
+        var (x, y) = CellBeside(leader, place);
         if (isWithHim)
             World.Walking.Travel(member, map, x, y);
         else
             ComeOver(member, map, x, y);
+    }
+
+    /// <summary>A cell of his own for whoever comes to his leader, where there is room.</summary>
+    private (long X, long Y) CellBeside(Player leader, int place)
+    {
+        var (ground, at) = (World.GroundOf(leader.Role.map), leader.Role.nowPos);
+        (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
+        return beside.Where(cell => ground?.IsOpen(cell.X, cell.Y) == true).FirstOrDefault((at.x, at.y));
     }
 
     /// <summary>Why he stands aside. Whoever is just coming back hears it once he is in.</summary>

@@ -90,6 +90,7 @@ public sealed class TeamTests : IDisposable
         Assert.True(_game.Player.IsFollowing);
         Assert.InRange(Vector2.Distance(figure.m_curPos, new(there.X, there.Y)), 0, 1.5f);
         Assert.Equal(new(_game.Player.Walk.At.X, _game.Player.Walk.At.Y), figure.m_curPos);
+        Assert.NotEqual(ben.Walk.At, _game.Player.Walk.At);
     }
 
     [Fact]
