@@ -44,7 +44,7 @@ public static partial class ClientReceiveProtocolMsg
     /// <summary>True only as it is said, so whoever turns to the role later needn't read it.</summary>
     private static bool IsOfTheMoment(TextId text) =>
         text is TextId.WaitingForSlower or TextId.FloorBegins or TextId.LeaderTakesRide or TextId.MeleeResultsSoon
-        or TextId.MateLostLine or TextId.CameBackToTeam or TextId.MateIsBackOnline;
+        or TextId.MateLostLine or TextId.CameBackToTeam or TextId.MateIsBackOnline or TextId.SteppedOutOfTeam;
 
     /// <summary>It would be over when the player turns to the role. The shown one hears of its own family by itself.</summary>
     private static bool IsCallToWar(TextId text) => text is TextId.ManorWarSoon or TextId.OwnManorWarSoon;

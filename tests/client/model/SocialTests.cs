@@ -71,10 +71,11 @@ public class SocialTests
         Assert.Equal(waiting + 1, Of(Other).missed.Count);
     }
 
-    /// <summary>When the player turns to the role, the line has long stood again.</summary>
+    /// <summary>When the player turns to the role, the mate has long come back.</summary>
     [Theory]
     [InlineData(TextId.MateLostLine), InlineData(TextId.CameBackToTeam), InlineData(TextId.MateIsBackOnline)]
-    public void ALostLineIsOnlyNewsAtOnce(TextId news)
+    [InlineData(TextId.SteppedOutOfTeam)]
+    public void WhetherAMateIsThereIsOnlyNewsAtOnce(TextId news)
     {
         using var game = new TwoRoles();
         Push(new Other_SystemTip.request { lanID = (long)news, paraList = ["Ann"] }, Other);
