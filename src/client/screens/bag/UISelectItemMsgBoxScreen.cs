@@ -65,6 +65,6 @@ public class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter
     {
         base.Fill();
         if (IsWorn((ItemInfo)Row))
-            m_Ctrl.txtName.Text += Text(TextId.IsWorn);
+            AddMark(Text(TextId.IsWorn));
     }
 }

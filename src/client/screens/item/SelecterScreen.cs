@@ -137,9 +137,12 @@ public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter
             UITool.ShowInCell(m_Ctrl.imgIcon, row);
             UITool.ShowItemName(m_Ctrl.txtName, row);
             if (Singleton<ItemLogic>.Instance.GetMarks(item) is { Length: > 0 } marks)
-                m_Ctrl.txtName.Text += $"\n{marks}";
+                AddMark(marks);
         }
     }
+
+    /// <summary>Smaller than the name, which it leaves readable.</summary>
+    protected void AddMark(string mark) => m_Ctrl.txtName.Text += $"<size=13>\n{mark}</size>";
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
     public void SetSelectOk(bool isMarked) => m_Ctrl.imgAngle.SetActiveEx(isMarked);
