@@ -76,8 +76,10 @@ public partial class UIPetNewBoxScreen(UISubCtrlBase control, ScreenParameter? p
             (m_Ctrl.txtDef, m_Ctrl.txtMWDef), (m_Ctrl.txtAgi, m_Ctrl.txtMWAgi)];
         for (var i = 0; i < texts.Length; i++)
         {
-            if (texts[i] is ({ } value, { } bonus))
-                (value.Text, bonus.Text) = pet == null ? ("", "") : ($"{own.All[i]}", PetValues.Added(i, added.All[i]));
+            if (texts[i] is not ({ } value, { } bonus))
+                continue;
+            (value.Text, bonus.Text) = pet == null ? ("", "") : ($"{own.All[i]}", PetValues.Added(i, added.All[i]));
+            bonus.Node.Parent.SetActiveEx(pet != null);
         }
 
         m_Ctrl.hpText.Text = pet == null ? "" : $"{pet.hp}/{own.Life}+<color=#ffffff>({added.Life})</color>";
