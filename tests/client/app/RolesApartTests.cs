@@ -358,6 +358,27 @@ public sealed class RolesApartTests : IDisposable
         Until(5, () => known.teamInfos.OrEmpty().Count == 0);
     }
 
+    [Fact]
+    public void FollowersAreWhereTheRoleBeforeHasSeenThem()
+    {
+        var (leader, follower, map) = (_strangers[First], _strangers[Second], _game.Player.Role.map);
+        var (x, y) = _game.Player.Walk.At;
+        _game.World.Walking.Travel(leader, map, x, y);
+        _game.World.Walking.Travel(follower, map, x, y);
+        _game.World.Teams.Form([leader, follower]);
+        _game.Frames(60);
+        var way = _game.World.GroundOf(map)!.Way((x, y), (x + 6, y))!;
+        _game.World.Receive(leader, new Role_RoleWalk.request
+        {
+            map = map,
+            walkPath = way.ConvertAll(cell => new Role_RoleWalk.request.WalkPos { x = cell.X, y = cell.Y }),
+        }, null);
+        _game.Frames(200, 0.05);
+        SwitchTo(First);
+        var figure = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(follower.Role.rid));
+        Assert.InRange(Vector2.Distance(figure.m_curPos, new(way[^1].X, way[^1].Y)), 0, 1.5f);
+    }
+
     /// <summary>Every widget that can be seen, with its text, but for the clock, what others say, and who asks for the other.</summary>
     private static HashSet<string> Shown()
     {

@@ -46,6 +46,14 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
             else
                 role.otherRoles.Remove(other);
         }
+
+        // Nobody tells how far those have got who follow somebody: that is only seen.
+        foreach (var (other, seen) in Singleton<Role>.Instance.otherRoles)
+        {
+            if (seen.roleAttr.nowPos is { } at && role.otherRoles.GetValueOrDefault(other)?.roleAttr is { } known
+                && known.map == seen.roleAttr.map && !Role.hadLoginRid.ContainsKey(other))
+                known.nowPos = at;
+        }
     }
 
     /// <summary>A role whose line was lost may have been drawn on a way that the server never heard of.</summary>
