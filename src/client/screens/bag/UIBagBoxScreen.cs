@@ -43,8 +43,10 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(EventManager.OnItemSwap, (_, _, isBag) => { if (!isBag) LetGo(); });
         Now.Answer<ItemHandle_GetItemToNewDepot.response>(answer =>
         {
-            if (Shown.itemInfos.TryGetValue(answer.getItemIndex, out var back))
-                _places.Choose(back.itemPos);
+            if (!Shown.itemInfos.TryGetValue(answer.getItemIndex, out var back))
+                return;
+            _places.Choose(back.itemPos);
+            m_Ctrl.reuseLayout.Reveal((int)back.itemPos - 1);
         });
         SetMode(EBagMode.None);
     }

@@ -56,6 +56,19 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void WhatComesOutOfTheDepotIsSeenInAFullBag()
+    {
+        _game.Player.Role.bagNum = 60;
+        _game.World.Bag.Give(_game.Player, Meal, 1);
+        Open(EUIBagMode.Repository);
+        Click<UIBagBoxCtrl>(1, twice: true);
+        _game.World.Bag.Give(_game.Player, Axe, 45);
+        _game.Frames(10);
+        Click<UIBagRespotiCtrl>(1, twice: true);
+        Assert.Equal(Meal, At<UIBagBoxCtrl>(46).Row.Item?.itemId);
+    }
+
+    [Fact]
     public void DetailsCloseOnceTheirThingIsGone()
     {
         _game.World.Bag.Give(_game.Player, Meal, 2);
