@@ -91,7 +91,7 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
 
         if (own.IsUnderWay || Ahead.m_Role.roleAttr.map != Record.map || Map.m_CurMapInfo?.mapId != Record.map)
             return false;
-        if (left != ahead.At && left != default && left != own.At)
+        if (left != ahead.At && left != default && left != own.At && !IsTaken(left))
         {
             Record.targetPos = Cell(left);
             own.To(ERoleMoveMode.Follow);
@@ -99,6 +99,20 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
         }
 
         Figure.Face(Singleton<BattleLogic>.Instance.GetDirWithPos(new(own.At, 0), new(ahead.At, 0), false));
+        return false;
+    }
+
+    /// <summary>While a team gathers, somebody further ahead may stand where the one before came from.</summary>
+    private bool IsTaken(Vector2 cell)
+    {
+        var front = Ahead?.Team.Ahead;
+        for (var i = 0; i < (Members?.Count ?? 0) && front != null && front != Figure; i++)
+        {
+            if (front.Walk.At == cell)
+                return true;
+            front = front.Team.Ahead;
+        }
+
         return false;
     }
 

@@ -395,6 +395,26 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(friend, window.selectRid);
     }
 
+    [Fact]
+    public void NobodyStandsInsideAnotherOnceATeamHasGathered()
+    {
+        var friends = new[] { 77L, 78, 79 }
+            .Select(rid => _game.World.Create(new() { rid = rid, name = $"{rid}", imageId = 100000 })).ToList();
+        var main = Singleton<MainLogic>.Instance;
+        foreach (var friend in friends)
+        {
+            friend.Online = true;
+            _game.World.Walking.Travel(friend, Me.roleAttr.map, _game.Player.Walk.At.X, _game.Player.Walk.At.Y);
+            _game.Until(() => main.m_OtherRoleScriptMaps.GetValueOrDefault(friend.Role.rid));
+        }
+
+        _game.Frames(30);
+        _game.World.Teams.Form([_game.Player, .. friends]);
+        _game.Frames(200);
+        Assert.Distinct(friends.Select(friend => main.m_OtherRoleScriptMaps[friend.Role.rid].m_curPos)
+            .Append(main.m_MainRoleScript!.m_curPos));
+    }
+
     /// <summary>Behind a leader on a mount, too.</summary>
     [Fact]
     public void AllFollowAtTheLeadersPace()
