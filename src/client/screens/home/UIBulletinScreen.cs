@@ -49,6 +49,7 @@ public class UIBulletinScreen(ScreenParameter? p) : Screen<UIBulletinCtrl>(UICon
             return;
         m_Ctrl.obj.Active = true;
         Move();
+        GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>()?.ShowStr();
     }
 
     private void Move()

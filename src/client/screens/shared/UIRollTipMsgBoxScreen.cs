@@ -69,7 +69,8 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
         ShowStr();
     }
 
-    private void ShowStr()
+    /// <summary>Below the banner of the whole server, which may begin while there are tips.</summary>
+    internal void ShowStr()
     {
         var isBannerShown = GameUIManager.Instance.GetUI<UIBulletinScreen>()?.IsRunning == true;
         var list = m_Ctrl.imgs[0].Node.Parent!.Parent!.Box!;

@@ -430,14 +430,19 @@ public sealed class MainScreenTests : IDisposable
         Assert.Contains(DataManager.Instance.GetPetNameById(dragon), banner.txt.Text);
     }
 
-    [Fact]
-    public void TipsLeaveTheBannerFree()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TipsLeaveTheBannerFree(bool isBannerFirst)
     {
         var banner = (UIBulletinCtrl)_game.Until(GameUIManager.Instance.GetUI<UIBulletinScreen>).ctrl;
         _game.Frames(5);
-        UITool.BulletinString("news");
+        if (isBannerFirst)
+            UITool.BulletinString("news");
         UITool.ShowRollTipMsgBox("tip", isSendToChat: false);
         var tips = (UIRollTipMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>).ctrl;
+        if (!isBannerFirst)
+            UITool.BulletinString("news");
         _game.Frames(2);
         Assert.True(tips.imgs[0].Node.ActiveInTree);
         Assert.True(tips.imgs[0].Node.Box!.Corners.Item2.Y < banner.obj.Box!.Corners.Item1.Y);
