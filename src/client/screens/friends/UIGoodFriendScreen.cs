@@ -191,11 +191,12 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         }
 
         var text = m_Ctrl.input.Text;
-        var isLine = !string.IsNullOrWhiteSpace(text);
-        if (!isLine)
-            Tip(TextId.EnterTextFirst);
+        var refusal = string.IsNullOrWhiteSpace(text) ? TextId.EnterTextFirst
+            : Common.m_ThreadPoolMgr.IsLost(ShownRid) ? TextId.ServerUnreachable : 0;
+        if (refusal != 0)
+            Tip(refusal);
         else if (_sent.Begin(text))
             ClientSendProtocolMsg.SendChatSendMsg(text, null, targetRid, null, ShownRid);
-        return isLine;
+        return refusal == 0;
     }
 }

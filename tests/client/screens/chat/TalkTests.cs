@@ -530,9 +530,12 @@ public class TalkTests
     {
         using var game = new Rig();
         Open();
-        game.Find("chatCtrl/input").Get<TextField>()!.Text = "在嗎？";
+        var line = game.Find("chatCtrl/input").Get<TextField>()!;
+        line.Text = "在嗎？";
         game.LoseTheLine(() =>
         {
+            line.Submitted.Raise(line.Text);
+            Assert.Contains(game.Log, said => said.Contains(Text(TextId.ServerUnreachable)));
             game.Click("chatCtrl/btnSend");
             GameUIManager.Instance.CloseUI<UIGoodFriendScreen>();
             game.Frames(5);
