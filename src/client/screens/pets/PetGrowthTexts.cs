@@ -8,14 +8,15 @@ public static class PetGrowthTexts
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
     /// <summary>What each level may bring in life, attack, defence and agility, then in the last three together. Pills and marrow may
-    /// have brought this pet further than others come.</summary>
+    /// have brought this pet further than others come, and marrow also less far.</summary>
     public static (float Least, float Most)[] Ranges(PetInfo pet)
     {
         Pets.CaclePetMaxGrow((int)pet.petId, out var maxLife, out var maxAttack, out var maxDefence, out var maxAgility, pet, 1);
         Pets.CaclePetMinGrow((int)pet.petId, out var minLife, out var minAttack, out var minDefence, out var minAgility, pet, 1);
-        float[] most = [.. new PetValues(pet).Growth.Zip([maxLife, maxAttack, maxDefence, maxAgility], Math.Max)];
-        return [(minLife, most[0]), (minAttack, most[1]), (minDefence, most[2]), (minAgility, most[3]),
-            (minAttack + minDefence + minAgility, most[1..].Sum())];
+        var own = new PetValues(pet).Growth;
+        float[] least = [.. own.Zip([minLife, minAttack, minDefence, minAgility], Math.Min)],
+            most = [.. own.Zip([maxLife, maxAttack, maxDefence, maxAgility], Math.Max)];
+        return [.. least.Zip(most), (least[1..].Sum(), most[1..].Sum())];
     }
 
     public static string Range((float Least, float Most) range) => $"{range.Least:F2}~{range.Most:F2}";

@@ -664,6 +664,10 @@ public sealed class GrowthTests : IDisposable
         GrowsAsSaid(fed);
         Assert.All(PetGrowthTexts.Arguments(fed), text => Assert.Contains("已滿", text));
 
+        var drawn = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1008)!, new PetValues(new()).TopLevel);
+        drawn.hpMax = drawn.hpMax * 85 / 100;
+        GrowsAsSaid(drawn);
+
         static void GrowsAsSaid(PetInfo pet) => Assert.All(PetGrowthTexts.Ranges(pet).Zip(new PetValues(pet).Growth),
             value => Assert.InRange(value.Second, value.First.Least, value.First.Most));
     }
