@@ -447,7 +447,7 @@ public sealed class ReturnTests
         Assert.Empty(said.Select(line => line.msg));
     }
 
-    /// <summary>What is chosen stays chosen. In the place of what is gone the first is chosen, as in a new window.</summary>
+    /// <summary>What is chosen stays chosen. In the place of what is gone the next is chosen, whatever else is told meanwhile.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
@@ -458,26 +458,30 @@ public sealed class ReturnTests
         for (var i = 0; i < pets; i++)
             Give();
         game.Frames(5);
-        var window = game.Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(1, Singleton<Role>.Instance));
+        GameUIManager.Instance.OpenUI<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(1, Singleton<Role>.Instance));
+        var window = GameUIManager.Instance.GetUI<UIExtractSkillsScreen>()!;
         string[] Chosen() => [.. window.ctrl.Node.AllDown<UIExtractSkillsPetItemCtrl>(hidden: false)
             .Where(cell => cell.select.Node.ActiveInTree).Select(cell => cell.Node.Name)];
-        game.Frames(30);
-        var added = Give();
-        game.Frames(30);
-        Assert.Equal(["cellClone0"], Chosen());
 
-        window.ctrl.Node.AllDown<UIExtractSkillsPetItemCtrl>(hidden: false)[^1].btn.Clicked.Raise();
-        var last = Chosen();
+        // The first one comes before the list has made its first choice.
+        for (var i = 0; i < 2; i++)
+        {
+            Give();
+            game.Frames(30);
+            Assert.Equal(["cellClone0"], Chosen());
+        }
+
+        window.ctrl.Node.AllDown<UIExtractSkillsPetItemCtrl>(hidden: false).Find(cell => cell.Node.Name == "cellClone1")!
+            .btn.Clicked.Raise();
         game.Player.Leave();
         AccountNetManager.Reenter(1);
         game.Frames(60);
-        Assert.Equal(last, Chosen());
+        Assert.Equal(["cellClone1"], Chosen());
 
-        if (pets == 0)
-            return;
-        game.World.Pets.Lose(game.Player, added.petIndex);
+        game.World.Pets.Lose(game.Player, game.Player.Pets.Keys.Order().ElementAt(1));
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, 1));
         game.Frames(30);
-        Assert.Equal([$"cellClone{pets - 1}"], Chosen());
+        Assert.Equal([$"cellClone{Math.Min(1, pets)}"], Chosen());
     }
 
     /// <summary>Its letters come as soon as the line stands again.</summary>
