@@ -263,6 +263,18 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Empty(game.Find("UICurrencyFly").AllDown<FlyUnit>(hidden: false));
     }
 
+    /// <summary>Not even the first tip of all, whose box is still loading then.</summary>
+    [Fact]
+    public void NoTipLiesOverTheWindowThatShowsANewPet()
+    {
+        using var game = new Rig();
+        Assert.Null(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>());
+        Server.Pets.Present(game.Player, game.World.Pets.Give(game.Player, game.World.Tables!.GetMonsterByID(1005)!, 1));
+        game.Find("UIGetPet");
+        game.Frames(9);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIRollTipMsgBoxScreen>());
+    }
+
     /// <summary>The bag covers the one on the main screen.</summary>
     [Fact]
     public void CoinsWonWhileTheBagIsOpenFlyToTheHeadBesideIt()

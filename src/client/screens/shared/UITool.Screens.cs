@@ -86,9 +86,13 @@ public static partial class UITool
     /// <summary>The tips and flying pictures that came with it say the same, and would lie over it.</summary>
     private static void ShowGain<S>(ScreenParameter gain) where S : ScreenBase
     {
-        GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>()?.Clear();
-        GameUIManager.Instance.GetUI<UICurrencyFlyScreen>()?.Clear();
-        GameUIManager.Instance.OpenUI<S>(gain, isAsycLoad: true);
+        var windows = GameUIManager.Instance;
+        if (windows.GetUI<UIRollTipMsgBoxScreen>() is { } tips)
+            tips.Clear();
+        else
+            windows.CloseUI<UIRollTipMsgBoxScreen>();                      // the first tip of all still waits for its box
+        windows.GetUI<UICurrencyFlyScreen>()?.Clear();
+        windows.OpenUI<S>(gain, isAsycLoad: true);
     }
 
     /// <summary>Hands over the picture of this frame once it is complete.</summary>
