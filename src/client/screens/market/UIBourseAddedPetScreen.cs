@@ -85,7 +85,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         ShowPets();
         (m_Ctrl.level.Text, m_Ctrl.sellNum.Text) = ("", "1");
         m_Ctrl.petCtrl.SetActiveEx(false);
-        m_Ctrl.subtract.Interactable = true;
+        (m_Ctrl.subtract.Interactable, m_Ctrl.add.Interactable) = (true, true);
         base.Clear();
     }
 
@@ -150,7 +150,8 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         sell = Math.Clamp(price, Terms.LeastPrice, int.MaxValue);
         m_Ctrl.currencyNum.Text = _chosen == null ? "" : StringUtil.Grouped(sell);
-        m_Ctrl.subtract.Interactable = _chosen == null || sell > Terms.LeastPrice;
+        if (_chosen != null)
+            Stepper.Bound(m_Ctrl.subtract, m_Ctrl.add, sell, Terms.LeastPrice, sellMax);
     }
 
     private void ShowPets()

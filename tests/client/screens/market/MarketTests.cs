@@ -419,9 +419,9 @@ public sealed class MarketTests : IDisposable
             (GameUIManager.Instance.IsHasUI<UIInputNumberPopupScreen>(), GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>()));
     }
 
-    private void TypeNines(int times)
+    private void TypeNines(int times, string page = "bourseAddedCtrl")
     {
-        _game.Click("bourseAddedCtrl/input");
+        _game.Click($"{page}/input");
         var nine = ((UIInputNumberPopupCtrl)_game.Until(GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>).ctrl).btnList[9];
         for (var i = 0; i < times; i++)
         {
@@ -499,6 +499,25 @@ public sealed class MarketTests : IDisposable
         _game.Frames(5);
         _game.LoseTheLine(() => _game.Click("bourseAddedPetCtrl/btnRight"));
         Assert.Single(page.reuseLayout.Node.AllDown<UIBourseAddedPetItemCtrl>(hidden: false), cell => cell.petCtrl.GetActiveEx());
+    }
+
+    /// <summary>The keypad goes further than the buttons beside it.</summary>
+    [Fact]
+    public void DimsTheButtonThatRaisesThePriceOfAPetNoFurther()
+    {
+        const int highest = 4;
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1002)!, 5);
+        _game.Frames(3);
+        var page = Visit().bourseStallCtrl.bourseAddedPetCtrl;
+        _game.Click("tog2");
+        _game.Click("togPet");
+        _game.Frames(5);
+        _game.Click("bagLayout/cellClone1/btn");
+        _game.Frames(5);
+        Assert.True(page.add.Interactable);
+        TypeNines(highest, "bourseAddedPetCtrl");
+        Assert.Equal(("9,999", true, false), (page.currencyNum.Text, page.subtract.Interactable, page.add.Interactable));
     }
 
     [Fact]
