@@ -30,7 +30,7 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
     protected override void Open()
     {
         var seats = m_Ctrl.niuPlayerCtrls.Select(seat => seat.Use<UINiuNiuPlayerScreen>()).ToList();
-        var guests = TableGuests.Invite(seats.Count);
+        var guests = TableGuests.Invite(seats.Count, Shown.roleAttr.headId);
         foreach (var (i, seat) in seats.Index())
         {
             var (head, name) = i == UINiuNiuPlayerScreen.Mine ? (Shown.roleAttr.headId, Shown.roleAttr.name ?? "") : guests[i];

@@ -48,7 +48,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         numChaoZuo = 0;
         longMenScreens = [.. m_Ctrl.playerctrls.Select(seat => seat.Use<UISheLongMenPlayerScreen>())];
         foreach (var ((i, seat), (head, name)) in longMenScreens.Index().Where(s => s.Index != Mine)
-            .Zip(TableGuests.Invite(longMenScreens.Count - 1)))
+            .Zip(TableGuests.Invite(longMenScreens.Count - 1, Shown.roleAttr.headId)))
             seat.Updata(i, Coins, UITool.GetMail(head), name);
         (m_Ctrl.txtFanghao.Text, m_Ctrl.txtKanPai.Text) = ("1", $"{di}");
         m_Ctrl.imghuoBi.SetActiveEx(false);

@@ -40,6 +40,12 @@ public sealed class BullGameTests
         }
     }
 
+    [Theory]
+    [InlineData(3)]
+    [InlineData(100045)]
+    public void NobodyAtATableLooksLikeThePlayer(long own) =>
+        Assert.Equal([1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12], TableGuests.Invite(12, own).Select(guest => guest.Head).Order());
+
     [Fact]
     public void CoinsOnlyWanderBetweenSeatsAndPot()
     {
