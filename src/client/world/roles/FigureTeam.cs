@@ -52,10 +52,11 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
         _isLed = true;
         Figure.Journey.GiveUp();
         var place = Figure.m_Role.TeamPos;
-        if (Place == place && Ahead != null || Members is not { } team || place < 1 || place > team.Count)
+        if (Members is not { } team || place < 1 || place > team.Count)
             return;
-        var ahead = team[place - 1];
-        if (ahead == Record.rid)
+        // Whoever has stepped aside goes his own way.
+        var ahead = team.Take(place).LastOrDefault(GoesAlong, team[place - 1]);
+        if (ahead == Record.rid || Place == place && ahead == _aheadRid && Ahead != null)
             return;
 
         _aheadRid = ahead;
@@ -70,6 +71,10 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
         if (Ahead != null)
             Place = place;
     }
+
+    private static bool GoesAlong(long rid) =>
+        (rid == Role.realCurLoginRid ? Me : Me.otherRoles.GetValueOrDefault(rid))?.roleAttr.teamStatus
+            is (long)TeamStatus.LEADER or (long)TeamStatus.MEMBER;
 
     /// <summary>True when the figure has set out or was put somewhere else.</summary>
     public bool Follow()

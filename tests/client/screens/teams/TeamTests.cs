@@ -398,21 +398,37 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void NobodyStandsInsideAnotherOnceATeamHasGathered()
     {
-        var friends = new[] { 77L, 78, 79 }
-            .Select(rid => _game.World.Create(new() { rid = rid, name = $"{rid}", imageId = 100000 })).ToList();
-        var main = Singleton<MainLogic>.Instance;
-        foreach (var friend in friends)
-        {
-            friend.Online = true;
-            _game.World.Walking.Travel(friend, Me.roleAttr.map, _game.Player.Walk.At.X, _game.Player.Walk.At.Y);
-            _game.Until(() => main.m_OtherRoleScriptMaps.GetValueOrDefault(friend.Role.rid));
-        }
-
+        var (friends, main) = (new[] { 77L, 78, 79 }.Select(Beside).ToList(), Singleton<MainLogic>.Instance);
         _game.Frames(30);
         _game.World.Teams.Form([_game.Player, .. friends]);
         _game.Frames(200);
         Assert.Distinct(friends.Select(friend => main.m_OtherRoleScriptMaps[friend.Role.rid].m_curPos)
             .Append(main.m_MainRoleScript!.m_curPos));
+    }
+
+    [Fact]
+    public void NobodyFollowsAMateWhoHasSteppedAside()
+    {
+        var (ben, cat) = (Beside(77), Beside(78));
+        _game.World.Teams.Form([_game.Player, ben, cat]);
+        _game.Frames(60);
+        _game.World.Receive(ben, new Team_AfkTeam.request(), null);
+        var main = Singleton<MainLogic>.Instance;
+        var (x, y) = _game.Player.Walk.At;
+        main.MainRoleMove(new(x + 6, y, 0));
+        _game.Frames(200, 0.05);
+        Assert.Equal((x + 6, y), _game.Player.Walk.At);
+        Assert.InRange(Vector2.Distance(main.m_OtherRoleScriptMaps[78].m_curPos, main.m_MainRoleScript!.m_curPos), 1, 1.5f);
+    }
+
+    /// <summary>Somebody else who stands where the player does, and is seen there.</summary>
+    private Server.Player Beside(long rid)
+    {
+        var other = _game.World.Create(new() { rid = rid, name = $"{rid}", imageId = 100000 });
+        other.Online = true;
+        _game.World.Walking.Travel(other, Me.roleAttr.map, _game.Player.Walk.At.X, _game.Player.Walk.At.Y);
+        _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(rid));
+        return other;
     }
 
     /// <summary>Behind a leader on a mount, too.</summary>
