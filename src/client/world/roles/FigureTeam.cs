@@ -43,7 +43,8 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
             // Followers walk by themselves, so the server can't know how far they have got. Whoever is brought elsewhere tells it there.
             if (_isLed && IsMine && Me.isTransfering)
                 return;
-            if (_isLed && IsMine)
+            // Nor may he be kept from where another team has just called him.
+            if (_isLed && IsMine && !Figure.Walk.IsUnderWay)
                 Figure.Walk.Cancel(forBattle: false, forBattlesInRow: true);
             _isLed = false;
             return;

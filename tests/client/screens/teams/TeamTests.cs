@@ -421,6 +421,21 @@ public sealed class TeamTests : IDisposable
         Assert.InRange(Vector2.Distance(main.m_OtherRoleScriptMaps[78].m_curPos, main.m_MainRoleScript!.m_curPos), 1, 1.5f);
     }
 
+    [Fact]
+    public void WhoeverIsCalledAwayAsHeLeavesATeamGoesThere()
+    {
+        var (ben, player, map) = (Beside(77), _game.Player, Singleton<MapLogic>.Instance.m_CurMapInfo);
+        _game.World.Teams.Form([ben, player]);
+        _game.Frames(60);
+        var (x, y) = player.Walk.At;
+        _game.World.Teams.Leave(player);
+        player.Walk.SetDown(new() { x = x + 5, y = y });
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, targetPos = player.Role.targetPos } });
+        _game.Frames(200);
+        Assert.Equal(new(x + 5, y), Singleton<MainLogic>.Instance.m_MainRoleScript!.m_curPos);
+        Assert.Same(map, Singleton<MapLogic>.Instance.m_CurMapInfo);
+    }
+
     /// <summary>Somebody else who stands where the player does, and is seen there.</summary>
     private Server.Player Beside(long rid)
     {
