@@ -143,10 +143,10 @@ public sealed partial class Teams
         {
             player.FareNamedTo = 0;
             player.Role.teamStatus = (long)TeamStatus.MEMBER;
-            var (x, y) = CellBeside(leader, player.Team!.IndexOf(player));
+            var (x, y) = CellBehind(leader, player);
             ComeOver(player, leader.Role.map, x, y);
-            Tell(player.Team);
-            Tell(player.Team, TeamNews.Returned, player);
+            Tell(player.Team!);
+            Tell(player.Team!, TeamNews.Returned, player);
         }
 
         yield return new Team_ReturnTeam.response { result = refusal == null };

@@ -62,7 +62,7 @@ public sealed partial class Teams
         {
             player.Role.teamStatus = (long)(Leads(player) ? TeamStatus.LEADER : TeamStatus.MEMBER);
             if (player.IsFollowing)
-                Call(player, team[0], team.IndexOf(player), isWithHim: true);
+                Call(player, team[0], isWithHim: true);
         }
 
         Tell(team);

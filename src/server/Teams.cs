@@ -34,8 +34,8 @@ public sealed partial class Teams(World world) : Topic(world)
     /// <summary>Brings those who follow to their leader, each to a cell of its own where there is room.</summary>
     internal void CallFollowers(Player leader, bool areWithHim = false)
     {
-        foreach (var (i, member) in leader.Followers.ToList().Index())
-            Call(member, leader, i + 1, areWithHim);
+        foreach (var member in leader.Followers.ToList())
+            Call(member, leader, areWithHim);
     }
 
     /// <summary>Whoever has gone to another map by himself no longer follows.</summary>
@@ -77,7 +77,7 @@ public sealed partial class Teams(World world) : Topic(world)
 
     /// <summary>Whoever was with the leader when he set out goes along. For others the way may have a price, which they pay when they
     /// return to the team.</summary>
-    private void Call(Player member, Player leader, int place, bool isWithHim)
+    private void Call(Player member, Player leader, bool isWithHim)
     {
         if (Bars(member, leader) is { } refusal)
         {
@@ -97,7 +97,7 @@ public sealed partial class Teams(World world) : Topic(world)
         }
 
         if (member.Role.map == map && !member.Walk.IsUnderWay && IsBeside(member, at.x, at.y)
-            && (member.Walk.At != (at.x, at.y) || !IsFree(member)))
+            && (!MatesAhead(member, leader).Exists(mate => mate.Walk.At == member.Walk.At) || !IsFree(member)))
             return;                                                        // a change of maps would close what he looks at
         if (!IsFree(member))
         {
@@ -108,19 +108,25 @@ public sealed partial class Teams(World world) : Topic(world)
             return;
         }
 
-        var (x, y) = CellBeside(leader, place);
+        var (x, y) = CellBehind(leader, member);
         if (isWithHim)
             World.Walking.Travel(member, map, x, y);
         else
             ComeOver(member, map, x, y);
     }
 
-    /// <summary>A cell of his own for whoever comes to his leader, where there is room.</summary>
-    private (long X, long Y) CellBeside(Player leader, int place)
+    private static List<Player> MatesAhead(Player member, Player leader) =>
+        [leader, .. leader.Followers.TakeWhile(mate => mate != member)];
+
+    /// <summary>A cell of his own beside whoever goes ahead of him, where there is room.</summary>
+    private (long X, long Y) CellBehind(Player leader, Player member)
     {
-        var (ground, at) = (World.GroundOf(leader.Role.map), leader.Role.nowPos);
-        (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
-        return beside.Where(cell => ground?.IsOpen(cell.X, cell.Y) == true).FirstOrDefault((at.x, at.y));
+        var (ground, at) = (World.GroundOf(leader.Role.map), MatesAhead(member, leader)[^1].Walk.At);
+        (long X, long Y)[] beside = [(0, 1), (-1, 0), (1, 0), (0, -1), (-1, 1), (1, 1), (-1, -1), (1, -1)];
+        return beside.Select(step => (at.X + step.X, at.Y + step.Y))
+            .Where(cell => leader.Walk.At != cell && !leader.Followers.Any(mate => mate != member && mate.Walk.At == cell)
+                && ground?.Way(at, cell, farthest: 1) != null)
+            .FirstOrDefault(at);
     }
 
     /// <summary>Why he stands aside. Whoever is just coming back hears it once he is in.</summary>
@@ -290,7 +296,7 @@ public sealed partial class Teams(World world) : Topic(world)
             Form([leader]);
         leader.Team!.Add(newcomer);
         Enter(newcomer, leader.Team, leader.Role.teamIndex);
-        Call(newcomer, leader, leader.Team.Count - 1, isWithHim: false);
+        Call(newcomer, leader, isWithHim: false);
         Tell(leader.Team);
         Tell(leader.Team, TeamNews.Joined, newcomer);
     }

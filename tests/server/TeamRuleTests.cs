@@ -77,6 +77,27 @@ public sealed class TeamRuleTests
         Assert.Equal([_cat], _bob.Followers);
     }
 
+    /// <summary>Also where a house stands behind the leader.</summary>
+    [Fact]
+    public void WhoeverIsCalledStandsNextToTheOneAheadOfHim()
+    {
+        SampleWorld.Ship();
+        var world = Worlds.New();
+        (world.Tables, world.MapFile) = (Common.m_Configs, SampleWorld.Map);
+        var ground = world.GroundOf(World.StartMap)!;
+        var cells = Enumerable.Range(0, ground.Width * ground.Height).Select(i => (X: (long)i / ground.Height, Y: (long)i % ground.Height));
+        var (x, y) = cells.First(cell => !ground.IsOpen(cell.X, cell.Y + 2)
+            && Enumerable.Range(0, 9).All(i => ground.IsOpen(cell.X + i % 3 - 1, cell.Y + i / 3 - 1)));
+        var players = new[] { "Ann", "Bob", "Cat", "Dan" }.Select(name => world.Create(new() { name = name })).ToList();
+        players.ForEach(player => player.Online = true);
+        world.Walking.Travel(players[0], World.StartMap, x, y);
+        world.Teams.Form([.. players]);
+        var team = players.ConvertAll(player => player.Walk.At);
+        Assert.Distinct(team);
+        Assert.All(team.Zip(team.Skip(1)), pair => Assert.InRange(
+            Math.Max(Math.Abs(pair.First.X - pair.Second.X), Math.Abs(pair.First.Y - pair.Second.Y)), 1, 1));
+    }
+
     /// <summary>Nobody is told of a moment; then all know whom they wait for.</summary>
     [Theory]
     [InlineData(2, false)]
