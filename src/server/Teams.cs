@@ -148,7 +148,8 @@ public sealed partial class Teams(World world) : Topic(world)
         }
 
         member.Walk.SetDown(World.Cell(x, y));
-        var way = new RoleAttr { rid = member.Role.rid, targetPos = member.Role.targetPos };
+        // Where it isn't shown, nobody walks it there.
+        var way = new RoleAttr { rid = member.Role.rid, nowPos = member.Role.nowPos, targetPos = member.Role.targetPos };
         member.Send(new Role_RoleInfo.request { roleAttr = way });
         member.Show(way);
     }

@@ -379,6 +379,20 @@ public sealed class RolesApartTests : IDisposable
         Assert.InRange(Vector2.Distance(figure.m_curPos, new(way[^1].X, way[^1].Y)), 0, 1.5f);
     }
 
+    [Fact]
+    public void ARoleThatJoinsSomebodyWhileItIsNotShownStandsBesideHim()
+    {
+        var (leader, role) = (_strangers[First], _game.World.Players[First]);
+        var way = _game.World.GroundOf(role.Role.map)!.Way(role.Walk.At, (role.Walk.At.X + 6, role.Walk.At.Y))!;
+        _game.World.Walking.Travel(leader, role.Role.map, way[^1].X, way[^1].Y);
+        _game.Frames(60);
+        _game.World.Teams.Form([leader, role]);
+        _game.Frames(60);
+        SwitchTo(First);
+        _game.Frames(60);
+        Assert.Equal(new(role.Walk.At.X, role.Walk.At.Y), Singleton<MainLogic>.Instance.m_MainRoleScript!.m_curPos);
+    }
+
     /// <summary>Every widget that can be seen, with its text, but for the clock, what others say, and who asks for the other.</summary>
     private static HashSet<string> Shown()
     {
