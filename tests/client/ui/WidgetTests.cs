@@ -69,6 +69,22 @@ public class WidgetTests
     }
 
     [Fact]
+    public void ThePointerLightsWhicheverLinkOfALineItIsOver()
+    {
+        using var stage = Boards("\n  text ~line 300x30 0,100\n    + RichTextEvent");
+        var label = stage.Open<Board>().Widgets.Node.Find("line")!.Get<Label>()!;
+        (label.HitTarget, label.Text) = (true, "<link=\"a\">甲乙</link>丙丁<link=\"b\">戊己</link>");
+        stage.Frames(1);
+        var red = new Color(1, 0, 0).Beside(label.Color);
+        foreach (var link in new[] { 0, 1, -1, 0 })
+        {
+            stage.Window.Hand.Roll(Enumerable.Range(533, 300).Select(x => new Vector2(x, 484)).Last(at => label.LinkAt(at) == link), 0);
+            stage.Frames(2);
+            Assert.Equal((link == 0, link == 1), (label[0].Corners[0] == red, label[4].Corners[0] == red));
+        }
+    }
+
+    [Fact]
     public void WhatCanBeDraggedStaysInSight()
     {
         using var stage = Boards("\n  image ~part 200x100 0,100\n    + Movable");

@@ -1,11 +1,12 @@
 namespace Client;
 
-/// <summary>Makes the links of a label clickable and colours the one that the pointer comes in over.</summary>
+/// <summary>Makes the links of a label clickable and colours the one under the pointer.</summary>
 public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPress
 {
     private static readonly Color s_lit = new(1, 0, 0);
     private readonly Dictionary<int, Color[]> _colours = [];
     private string _text = "";
+    private bool _isOver;
 
     public Label TextComponent;
     public int enterLinkIndex { get; private set; } = -1;
@@ -19,10 +20,41 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
 
     public void PointerEnter(PointerEvent e)
     {
-        enterLinkIndex = TextComponent.LinkAt(e.Position);
-        if (enterLinkIndex < 0)
+        _isOver = true;
+        Light(TextComponent.LinkAt(e.Position));
+    }
+
+    public void PointerExit(PointerEvent e)
+    {
+        _isOver = false;
+        Unlight();
+    }
+
+    public void PointerDown(PointerEvent e) { }
+    public void PointerUp(PointerEvent e) { }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        TextComponent ??= Node.Get<Label>()!;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        var link = _isOver ? TextComponent.LinkAt(Pointer.Position) : enterLinkIndex;
+        if (link == enterLinkIndex)
             return;
-        var (link, lit) = (TextComponent.Links[enterLinkIndex], s_lit.Beside(TextComponent.Color));
+        Unlight();
+        Light(link);
+    }
+
+    private void Light(int index)
+    {
+        enterLinkIndex = index;
+        if (index < 0)
+            return;
+        var (link, lit) = (TextComponent.Links[index], s_lit.Beside(TextComponent.Color));
         _text = TextComponent.Text;
         _colours.Clear();
         for (var i = link.First; i < link.First + link.Length; i++)
@@ -37,7 +69,7 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
     }
 
     /// <summary>The label may show another text by now, as lists do that move on.</summary>
-    public void PointerExit(PointerEvent e)
+    private void Unlight()
     {
         if (enterLinkIndex < 0)
             return;
@@ -47,14 +79,5 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
         foreach (var (i, colours) in _colours)
             colours.CopyTo(TextComponent[i].Corners, 0);
         TextComponent.Repaint();
-    }
-
-    public void PointerDown(PointerEvent e) { }
-    public void PointerUp(PointerEvent e) { }
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        TextComponent ??= Node.Get<Label>()!;
     }
 }
