@@ -15,8 +15,30 @@ internal sealed class MarkupReader(string text, TextStyle style, bool hasMarks)
     private readonly List<int> _open = [];
     private int _loose;
 
-    public static MarkedText Read(string text, TextStyle style, bool hasMarks = true) =>
-        new MarkupReader(Texts.Read(text), style, hasMarks).Read();
+    public static MarkedText Read(string text, TextStyle style, bool hasMarks = true)
+    {
+        var shown = Texts.Read(text);
+        var marked = new MarkupReader(shown, style, hasMarks).Read();
+        if (shown.Length < text.Length)
+            Place(marked, shown, text);
+        return marked;
+    }
+
+    /// <summary>Carets stand in the text itself, which also has what is left out of it where it is shown.</summary>
+    private static void Place(MarkedText marked, string shown, string text)
+    {
+        var ends = new int[shown.Length + 1];
+        for (var i = 0; i < shown.Length; i++)
+            ends[i + 1] = Math.Max(ends[i], text.IndexOf(shown[i], ends[i])) + 1;
+        foreach (ref var piece in marked.Pieces.AsSpan())
+        {
+            var end = ends[piece.End];
+            piece.From = ends[piece.From + 1] - 1;
+            piece.Length = end - piece.From;
+        }
+        foreach (ref var link in marked.Links.AsSpan())
+            link = link with { From = ends[link.From + 1] - 1, To = ends[link.To] };
+    }
 
     private MarkedText Read()
     {

@@ -247,6 +247,20 @@ public class TalkTests
     }
 
     [Fact]
+    public void BackspaceTakesAPickedThingBackWhole()
+    {
+        using var game = new Rig();
+        game.World.Bag.Give(game.Player, 2001, 1);                         // its name differs between the scripts
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        game.Frames(5);
+        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, $"{game.Player.Items.Keys.First()}", null!);
+        game.Frames(2);
+        game.Window.Tap(Key.Back);
+        game.Frames(2);
+        Assert.Equal("", Window.inputField.Text);
+    }
+
+    [Fact]
     public void TheCornerFollowsTheNewestLineUnlessOlderOnesAreRead()
     {
         using var game = new Rig();
