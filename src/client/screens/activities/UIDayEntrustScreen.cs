@@ -70,7 +70,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             var asks = ids.Count == 0 && done > 0 && !_hasAsked;
             m_Ctrl.Start.SetActiveEx(ids.Count == 0 && !asks);
             m_Ctrl.Run.SetActiveEx(ids.Count > 0);
-            m_Ctrl.txtProgress.Text = $"<color=#d20607>{done}</color>/{most}";
+            m_Ctrl.txtProgress.Text = $"<color=#d20607>{done:00}</color>/{most}";
             ShowWishes(ids, kind);
             _hasAsked = asks;
             if (asks)

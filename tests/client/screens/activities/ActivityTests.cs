@@ -200,6 +200,7 @@ public sealed class ActivityTests : IDisposable
         // The next one comes by itself.
         _game.Frames(3);
         Assert.NotEmpty(Me.randTaskId!);
+        Assert.Contains(">01<", _game.Find("txtProgress").Get<Label>()!.Text, StringComparison.Ordinal);
     }
 
     [Fact]
