@@ -109,6 +109,8 @@ public sealed class RolesApartTests : IDisposable
         line.Become(E_ConnectState.DisconnectGame, line.Attempt);
         _game.Open<UINewSwitchRoleScreen>();
         _game.Until(() => _game.World.Players[First].Requests.OfType<Role_SwitchRoleGetInfo.request>().FirstOrDefault());
+        _game.Click("UINewSwitchRole/btnAuto");
+        _game.Until(() => _game.World.Players[First].Requests.OfType<Role_SwitchRoleMange.request>().FirstOrDefault());
         _game.Click("UINewSwitchRole/btnSwitch");
         _game.Until(() => State is Gaming && Role.realCurLoginRid == First ? State : null);
     }

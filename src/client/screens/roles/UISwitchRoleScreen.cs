@@ -65,9 +65,11 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
         AskForRoles();
     }
 
+    private static void AskForRoles() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, StandingLine);
+
     /// <summary>Whoever has lost the line of the role that is shown wants to turn to another, whose line stands.</summary>
-    private static void AskForRoles() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, Role.hadLoginRid.Keys
-        .OrderBy(rid => rid != Role.realCurLoginRid).FirstOrDefault(rid => !Common.m_ThreadPoolMgr.IsLost(rid)));
+    internal static long StandingLine => Role.hadLoginRid.Keys
+        .OrderBy(rid => rid != Role.realCurLoginRid).FirstOrDefault(rid => !Common.m_ThreadPoolMgr.IsLost(rid));
 
     private void ShowAll()
     {
@@ -149,7 +151,8 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.btnAuto.Clicked, () =>
         {
             if (Role.hadLoginRid.ContainsKey(role.rid))
-                ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, ShownRid);
+                ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0,
+                    SwitchRoleWindow.StandingLine);
             else
                 Tip(TextId.RoleNotLoggedIn);
         });

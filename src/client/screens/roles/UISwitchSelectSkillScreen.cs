@@ -94,7 +94,7 @@ public class UISwitchSelectSkillScreen(ScreenParameter? p)
         {
             var action = isPet ? ClientSendProtocolMsg.ERoleAction.ChangePet : ClientSendProtocolMsg.ERoleAction.ChangeRole;
             ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, action, command.SkillId, command.SkillLevel,
-                (long)command.Command, ShownRid);
+                (long)command.Command, SwitchRoleWindow.StandingLine);
             CloseSelf();
         };
     }
