@@ -100,7 +100,7 @@ public partial class TextField
             Insert(backend.Clipboard);
         if (from == to || Kind == FieldKind.Password || !(Keys.Commanded(Key.C) || Keys.Commanded(Key.X)))
             return;
-        backend.Clipboard = _text[from..to];
+        backend.Clipboard = Texts.Read(_text[from..to]);
         if (Keys.Commanded(Key.X))
             Replace("");
     }

@@ -247,7 +247,7 @@ public class TalkTests
     }
 
     [Fact]
-    public void BackspaceTakesAPickedThingBackWhole()
+    public void APickedThingIsTakenBackAndCopiedWhole()
     {
         using var game = new Rig();
         game.World.Bag.Give(game.Player, 2001, 1);                         // its name differs between the scripts
@@ -258,6 +258,14 @@ public class TalkTests
         game.Window.Tap(Key.Back);
         game.Frames(2);
         Assert.Equal("", Window.inputField.Text);
+
+        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, $"{game.Player.Items.Keys.First()}", null!);
+        game.Frames(2);
+        game.Window.Tap(Key.Control, Key.A);
+        game.Frames(2);
+        game.Window.Tap(Key.Control, Key.C);
+        game.Frames(2);
+        Assert.Contains("【飯糰】", game.Window.Clipboard);
     }
 
     [Fact]
