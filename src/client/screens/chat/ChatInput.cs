@@ -7,6 +7,8 @@ public static class ChatInput
 {
     private const int ShortText = 10;
 
+    private static TextField? s_picked;
+
     /// <summary>Adds a picked emoji, or a link to a thing or pet of the role.</summary>
     public static void Add(Role role, TextField input, EUIChatInputMode mode, string id)
     {
@@ -30,6 +32,7 @@ public static class ChatInput
         void Append(string mark)
         {
             Prepare(input);
+            s_picked = input;
             if (input.Limit > 0 && input.Text.Length + mark.Length > input.Limit)
             {
                 Tip(TextId.LineTooLong);
@@ -66,7 +69,8 @@ public static class ChatInput
         Layout.Settle(text.Node.Parent!);
     }
 
-    /// <summary>After a line that the enter key or the button has sent the next one can be typed at once.</summary>
+    /// <summary>After a line that the enter key or the button has sent the next one can be typed at once, and the same line goes on
+    /// after something was picked for it.</summary>
     public static void OnLine(this Scope scope, TextField input, ButtonBase button, Func<bool> send)
     {
         Prepare(input);
@@ -79,6 +83,13 @@ public static class ChatInput
         {
             if (send())
                 input.Begin();
+        });
+        scope.On(EventManager.OnCloseUI, closed =>
+        {
+            if (closed is not (UIChatInputScreen or UIChatEasyScreen) || s_picked != input)
+                return;
+            s_picked = null;
+            input.Begin();
         });
     }
 }

@@ -131,6 +131,19 @@ public class TalkTests
     }
 
     [Fact]
+    public void ALineGoesOnWhenTheChoiceOfFacesIsClosed()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        game.Click("btnEmjoi");
+        game.Until(GameUIManager.Instance.GetUI<UIChatInputScreen>);
+        game.Click("UIChatInput/goEmoji/cellClone0/btn");
+        game.Click("UIChatInput/btnClose");
+        game.Frames(3);
+        Assert.Equal((true, false), (Window.inputField.Focused, GameUIManager.Instance.IsHasUI<UIChatInputScreen>()));
+    }
+
+    [Fact]
     public void ThingsToPickForALineFollowTheBag()
     {
         const long honey = 2002;
