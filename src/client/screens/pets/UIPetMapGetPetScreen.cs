@@ -15,7 +15,6 @@ public class UIPetMapGetPetCtrl : UISubCtrlBase
 public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapGetPetCtrl, ScreenParameter>(control, p)
 {
     private const int Nothing = 0, Catching = 1, Making = 2;
-    private const int PictureOfSold = 60886;
 
     public Role role;
     public MonsterDefine? MonsterDefine;
@@ -114,7 +113,7 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
             || Common.m_Configs!.GetItemByID(needed.itemId) is not { } item)
             return;
         m_Ctrl.arrestIcon.Sprite = UITool.GetItemSprite(item.imageId);
-        m_Ctrl.btnBuy.SetActiveEx(item.imageId == PictureOfSold);
+        m_Ctrl.btnBuy.SetActiveEx(DataManager.Instance.GetOneKeyBuyInfo(item.ID).Count > 0);
         if (m_Ctrl.arrestText is not { } name || m_Ctrl.arrestText1 is not { } count)
             return;
         var owned = Singleton<ItemLogic>.Instance.GetItemCount(item.ID, role.roleAttr.rid);

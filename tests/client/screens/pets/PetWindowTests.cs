@@ -620,4 +620,16 @@ public sealed class PetWindowTests : IDisposable
         _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, kind));
         Assert.EndsWith($"\n{told}", _game.Find("UIPetPanel/txtJS").Get<Label>()!.Text);
     }
+
+    [Fact]
+    public void TheOldHandbookSellsWhatCatchesAPet()
+    {
+        using var columns = new Columns();
+        columns.Fill(_game.World.Tables!.GetUiManagerByID("NewPetPanel")!, nameof(UiManagerDefine.showFlg), false);
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)Fox));
+        _game.Click("petMapGetPetCtrl/tab1");
+        _game.Click("petMapGetPetCtrl/btnBuy");
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        Assert.Equal((2031L, 1L), _game.Sent<Item_oneKeyBuyItem.request>() is { } sent ? (sent.itemId, sent.itemNum) : default);
+    }
 }
