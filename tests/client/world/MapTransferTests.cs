@@ -110,6 +110,7 @@ public sealed class MapTransferTests : IDisposable
             .Concat(tables.Dungeo.SelectMany(d => new[] { d.enterPosition, d.leavePosition }).Where(at => at is { mapID: > 0 })
                 .Select(at => (map: at.mapID, x: (int)at.X, y: (int)at.Y)));
         Assert.DoesNotContain(ends, end => _game.World.GroundOf(end.map)?.IsOpen(end.x, end.y) != true);
+        Assert.Empty(ends.Intersect(tables.Npc.Select(n => (n.map, n.x, n.y))));
     }
 
     [Fact]
