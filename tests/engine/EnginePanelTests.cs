@@ -103,7 +103,7 @@ public class EnginePanelTests
         public readonly List<string> Heard = [];
 
         private readonly object _first = new(), _second = new();
-        private string _text = "", _other = "other";
+        private string _text = "0", _other = "other";
         private bool _on, _next;
 
         protected override void Draw(PanelPen pen)

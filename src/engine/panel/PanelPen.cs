@@ -108,6 +108,7 @@ public sealed class PanelPen
         {
             element.Node.Add<Image>().Color = Sunken;
             field = element.Node.Add<TextField>();
+            field.MarksAll = true;
             field.Label = Write(Inner(element.Node), "", Align.Start);
         }
         if (!ReferenceEquals(element.Owner, owner) || element.Text != text && !field.Focused)
