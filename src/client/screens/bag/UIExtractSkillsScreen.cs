@@ -33,8 +33,10 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         Now.Answer<Other_GetPetSkillFromItem.response>(_ => CloseSelf());
         Now.On(EventManager.OnShowSkillItem, cell =>
         {
-            if (cell.parentScreen == this)
-                selectScreen = cell;
+            if (cell.parentScreen != this)
+                return;
+            selectScreen = cell;
+            m_Ctrl.scrollRect.Reveal(cell.ctrl!.Node);
         });
         m_Ctrl.skillItemCtrl.SetActiveEx(false);
         var pets = new Rows<PetInfo>(Now, m_Ctrl.reuseLayout, typeof(UIExtractSkillsPetItemScreen), pet => pet.petIndex)

@@ -482,6 +482,24 @@ public sealed class BagTests : IDisposable
         }
     }
 
+    /// <summary>What it does lies below its name, and is all that tells which one is chosen.</summary>
+    [Fact]
+    public void TheLastOfManySkillsUnfoldsInView()
+    {
+        _game.World.Bag.Give(_game.Player, 2018, 1);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        pet.skills = [.. new long[] { 10, 15, 21, 41, 42, 43, 45 }.Select(skill => new SkillInfo { skillId = skill, skillLevel = 1 })];
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        var window = _game.Open<UIExtractSkillsScreen>(
+            new UIExtractSkillsScreenParam((int)Held.Keys.Single(), Singleton<Role>.Instance));
+        _game.Frames(10);
+        var scroll = ((UIExtractSkillsCtrl)window.ctrl!).scrollRect;
+        scroll.Position = Vector2.Zero;
+        window.ctrl.Node.AllDown<BattleSelectSkillItemCtrl>(hidden: false)[^1].btnHead.Clicked.Raise();
+        _game.Frames(2);
+        Assert.Equal(0, scroll.Position.Y, 0.01);
+    }
+
     /// <summary>Whoever has the first gem has no equipment with holes yet.</summary>
     [Theory]
     [InlineData("需要 10 級以上的裝備。", 1201, 1202, 1203, 1204, 1205, 1206, 1301)]
