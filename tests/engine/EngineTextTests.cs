@@ -102,6 +102,7 @@ public sealed class EngineTextTests
     [InlineData("一二三（四五", 4, new[] { 3, 6 })]                         // nor ends with an opening bracket
     [InlineData("一 wonderful", 6, new[] { 2, 11 })]                        // words stay whole
     [InlineData("wonderful", 2, new[] { 3, 6, 9 })]                         // if they can
+    [InlineData("一二三 × 1，四", 4, new[] { 4, 9 })]                        // how many stays beside its sign
     [InlineData("一二三四", 0, new[] { 1, 2, 3, 4 })]
     [InlineData("一二三四，五六", 4, new[] { 3, 7 }, "<nobr>")]
     [InlineData("一二三1234", 4, new[] { 3, 7 }, "<nobr>")]                  // a number cut in two would read as another

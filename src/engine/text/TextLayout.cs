@@ -75,7 +75,8 @@ internal sealed class TextLayout
             if (x + Advance[i] > room && i > first && (pieces[i].Loose || !pieces[i].Blank))
                 return pieces[i].Loose ? Tidy(first, i) : cut == first ? i : cut;
             x += Advance[i];
-            if (i + 1 < pieces.Length && Parts(pieces[i], pieces[i + 1]))
+            var isTimes = i > first && pieces[i].Blank && pieces[i - 1].Rune == '×';
+            if (i + 1 < pieces.Length && !isTimes && Parts(pieces[i], pieces[i + 1]))
                 cut = i + 1;
         }
         return pieces.Length;
