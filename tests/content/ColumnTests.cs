@@ -178,7 +178,7 @@ public sealed class ColumnTests
     /// <summary>The others go back to where the field lets them out.</summary>
     [Theory]
     [InlineData(true, 102, 40, 40)]
-    [InlineData(false, 101, 13, 25)]
+    [InlineData(false, 101, 14, 27)]
     public void WhoeverWinsAManorIsTakenThere(bool isWinner, long map, long x, long y)
     {
         const int manor = 2, field = 1006;

@@ -107,10 +107,12 @@ public sealed class MapTransferTests : IDisposable
             .Concat(tables.DigTreasure.SelectMany(t => t.taskNavigate).Select(stop => (stop.map, stop.x, stop.y)))
             .Concat(tables.MMWatch.Select(w => (w.WatchInfo.map, w.WatchInfo.x, w.WatchInfo.y)))
             .Concat(tables.ManorSet.Select(m => (m.warpPoint.map, m.warpPoint.x, m.warpPoint.y)))
+            .Concat(tables.GetConfig().manorFightMap.SelectMany(m => new[] { (m.map, m.x, m.y), (map: m.outmap, x: m.outx, y: m.outy) }))
             .Concat(tables.Dungeo.SelectMany(d => new[] { d.enterPosition, d.leavePosition }).Where(at => at is { mapID: > 0 })
                 .Select(at => (map: at.mapID, x: (int)at.X, y: (int)at.Y)));
-        Assert.DoesNotContain(ends, end => _game.World.GroundOf(end.map)?.IsOpen(end.x, end.y) != true);
-        Assert.Empty(ends.Intersect(tables.Npc.Select(n => (n.map, n.x, n.y))));
+        var people = tables.Npc.Where(n => n.map > 0).Select(n => (n.map, n.x, n.y)).ToList();
+        Assert.DoesNotContain(ends.Concat(people), place => _game.World.GroundOf(place.map)?.IsOpen(place.x, place.y) != true);
+        Assert.Empty(ends.Intersect(people));
     }
 
     [Fact]
