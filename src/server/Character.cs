@@ -243,7 +243,7 @@ internal sealed partial class Character(World world) : Topic(world)
         return true;
     }
 
-    private static long LifeOf(long vitality, long strength, long stamina, long speed) => 4 * vitality + strength + stamina + speed;
+    internal static long LifeOf(long vitality, long strength, long stamina, long speed) => 4 * vitality + strength + stamina + speed;
 
     /// <summary>As many points as before, in full steps, and never two that fight each other.</summary>
     private static bool AreElements(RoleAttr role, long earth, long water, long fire, long wind) =>

@@ -18,7 +18,8 @@ public sealed partial class World
         role.map = StartMap;
         role.nowPos = Cell(StartX, StartY);
         role.targetPos = Cell(StartX, StartY);
-        role.hp = role.hpMax = role.mp = role.mpMax = Character.FirstLife;
+        role.hp = role.hpMax = Character.FirstLife + Character.LifeOf(role.vitality, role.strength, role.stamina, role.speed);
+        role.mp = role.mpMax = Character.FirstLife;
         role.bagNum = Tables?.GetConfig().initItemPlace ?? BagPlaces;
         role.weight = Tables.LargestPile;
         role.rawImageId = role.imageId;

@@ -69,6 +69,15 @@ public sealed partial class PossessionTests
         Assert.InRange(role.hp, life - 5, life + 5);
     }
 
+    [Fact]
+    public void PointsOfANewRoleAddLifeAsLaterOnesDo()
+    {
+        var player = _world.Create(new() { name = "new", vitality = 15, speed = 5 });
+        var life = player.Role.hpMax;
+        _world.Character.SetPoints(player, 0, 0, 0, 0);
+        Assert.Equal((165, 100), (life, player.Role.hpMax));
+    }
+
     /// <summary>What strengthened things add to the life in a battle stays there.</summary>
     [Fact]
     public void BattlesThatAreLeftHealNobody()
