@@ -280,4 +280,13 @@ public class RoleTests
                 IsDark(left + square / 2, low + square / 2)));
         Assert.Equal(square, Enumerable.Range(0, right - left).TakeWhile(i => IsDark(left, low + i)).Count());
     }
+
+    [Fact]
+    public void TheTimeOfAVisitRunsWhileAnotherRoleIsShown()
+    {
+        using var game = new TwoRoles();
+        var limit = new RoleAttr.mapTimeLimitInfo { mapID = 103, mapTimer = 62, enterTimer = 1 };
+        Push(new Role_RoleInfo.request { roleAttr = new() { rid = Other, map = 103, mapTimeLimited = new() { [103] = limit } } }, Other);
+        Assert.InRange(Of(Other).visit.Ends - Clock.Now, 30, 60);
+    }
 }

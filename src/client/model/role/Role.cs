@@ -61,6 +61,16 @@ public partial class Role : MultiSingleton
     /// <summary>The visit to a map with a time limit, and when it is over. Battles close the main screen, not the visit.</summary>
     public (long Map, long Time, long Entered, double Ends) visit;
 
+    /// <summary>Its time runs from when it was heard of, whichever role is shown then. None where the role may stay.</summary>
+    public RoleAttr.mapTimeLimitInfo? NoteVisit(long map)
+    {
+        var limit = roleAttr.mapTimeLimited.OrEmpty().Values.FirstOrDefault(l => l.mapID == map);
+        var (time, entered) = (limit?.mapTimer ?? 0, limit?.enterTimer ?? 0);
+        if ((limit?.mapID ?? 0, time, entered) != (visit.Map, visit.Time, visit.Entered))
+            visit = (limit?.mapID ?? 0, time, entered, Clock.Now + time - 2);
+        return limit;
+    }
+
     /// <summary>The questions that people of the town have paid for today.</summary>
     public List<long> answeredTopics = [];
 

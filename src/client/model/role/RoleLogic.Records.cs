@@ -20,6 +20,8 @@ public partial class RoleLogic
         AOIHandler.Instance.FilterRoleData(record, isOwn ? role : InView(role, record.rid));
         if (isOwn && record.isWarp)
             AOIHandler.Instance.ForgetOthers(rid);
+        if (isOwn)
+            role.NoteVisit(role.roleAttr.map);
 
         if (record.HasStone || record.HasDenar || record.HasLockDenar || record.HasGold || record.HasCashPoint || record.HasActive)
             EventManager.OnCurrencyChange.BroadcastMessage(record.rid);

@@ -19,11 +19,9 @@ public partial class UIHomeScreen
     /// <summary>Each change of the role comes by here, also of its life; the countdown starts anew only with a new visit.</summary>
     private void OnUpdateTimeLimitMap(long map)
     {
-        var limit = Me.mapTimeLimited.OrEmpty().Values.FirstOrDefault(l => l.mapID == map);
-        var visit = limit == null ? default : (limit.mapID, limit.mapTimer, limit.enterTimer);
         var role = Shown;
-        if (visit != (role.visit.Map, role.visit.Time, role.visit.Entered))
-            role.visit = (visit.mapID, visit.mapTimer, visit.enterTimer, Clock.Now + (limit?.mapTimer ?? 0) - 2);
+        var limit = role.NoteVisit(map);
+        var visit = (role.visit.Map, role.visit.Time, role.visit.Entered);
         if (visit == _visit)
             return;
         _visit = visit;
