@@ -97,6 +97,17 @@ public sealed class FigurePictureTests : IDisposable
     }
 
     [Fact]
+    public void ALogoutWhileAPictureOpensHidesNobodyAfterwards()
+    {
+        FigureStage.Ship(Pet, "1:10x20", ("Anima", "0,0,3,100,1"));
+        var who = new Node("who");
+        Sprite? Ask() => RoleCharImageMgr.Instance.GetRoleCharSprite(Pet, 1, RoleImageType.ROLE, 3, who);
+        Assert.Null(Ask());
+        RoleCharImageMgr.DestroyInstance();
+        _stage.Until(() => Ask() != null);
+    }
+
+    [Fact]
     public void WhatNobodyHasShownForAMinuteClosesWhenAnotherOpens()
     {
         FigureStage.Ship(Pet, "1:10x20", ("Anima", "0,0,3,100,1"));

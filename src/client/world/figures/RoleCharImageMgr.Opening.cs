@@ -84,14 +84,16 @@ public partial class RoleCharImageMgr
         m_RoleCharImageAssetLoadingList.Add(imageId);
         var opening = Bundle.OpenLater(path, AssetBundleMgr.offsetValue + (ulong)(imageId % 10 * 2));
         yield return opening;
-        if (opening.Bundle is not { } bundle)
-        {
-            m_RoleCharImageAssetLoadingList.Remove(imageId);
-            Damaged(imageId, path);
-            yield break;
-        }
-
         m_RoleCharImageAssetLoadingList.Remove(imageId);
+        // After a logout another one shows the figures, and couldn't open the file a second time.
+        if (opening.Bundle is { } bundle)
+            Instance.Take(imageId, bundle);
+        else
+            Damaged(imageId, path);
+    }
+
+    private void Take(long imageId, Bundle bundle)
+    {
         UnloadCharAsset(noTime: false);                                    // whoever stays on a map for hours would open them all
         LoadCharImage(imageId, bundle);
         // Whoever asked may have gone meanwhile.
