@@ -30,7 +30,8 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
     {
         _role = new();
         Now.On(m_Ctrl.btnBack.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnRandom.Clicked, () => m_Ctrl.inputName.Text = StringUtil.RandomName());
+        Now.On(m_Ctrl.btnRandom.Clicked, OfferName);
+        Now.On(m_Ctrl.inputName.Changed, _ => m_Ctrl.inputName.MarksAll = false);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btnCreate.Clicked, Create);
@@ -58,10 +59,17 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
             Now.WhenOn(m_Ctrl.togColors[i].Changed, () => Dress(_look, color));
         }
 
-        m_Ctrl.inputName.Text = StringUtil.RandomName();
+        OfferName();
         ShowPoints();
         Dress(Rng.Int(0, RoleDefine.m_RoleMetamoList.Length), 0);
         m_Ctrl.togColors[0].IsOn = true;
+    }
+
+    /// <summary>Whoever wants another name types it in the place of this one, not behind it.</summary>
+    private void OfferName()
+    {
+        m_Ctrl.inputName.Text = StringUtil.RandomName();
+        m_Ctrl.inputName.MarksAll = true;
     }
 
     private void Choose(UICreateRoleHeadScreen head) => Dress(head.Look, _role.color);

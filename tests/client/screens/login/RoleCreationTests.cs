@@ -40,6 +40,24 @@ public sealed class RoleCreationTests : IDisposable
         Assert.Equal(expected, string.Join('/', shown));
     }
 
+    /// <summary>One that has been typed is only changed where the pointer says.</summary>
+    [Fact]
+    public void ANameIsTypedInThePlaceOfTheOneThatIsOffered()
+    {
+        _game.Click("inputName");
+        _game.Window.Type("小米");
+        _game.Frames(3);
+        Assert.Equal("小米", _window.inputName.Text);
+
+        _game.Window.Tap(Key.Enter);
+        _game.Frames(3);
+        _game.Click("inputName");
+        _game.Window.Tap(Key.End);
+        _game.Window.Type("二號");
+        _game.Frames(3);
+        Assert.Equal("小米二號", _window.inputName.Text);
+    }
+
     [Fact]
     public void ABattleIsntHiddenBehindIt()
     {
