@@ -33,7 +33,15 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             if (arg != null && m_Ctrl.GetActiveEx() && arg.isMainRole && arg.rid == ShownRid)
                 Follow();
         });
-        Now.Answer<Role_RoleLogin.response>(_ => InitScreen());              // the verdict may be lost with the line
+        Now.Answer<Role_RoleLogin.response>(_ =>
+        {
+            // The first question may be lost with the line, or a verdict.
+            _sent.Clear();
+            if (m_isActivity)
+                Follow();
+            else if (!m_Ctrl.btnNext.GetActiveEx())
+                InitScreen();
+        });
         Now.On(EventManager.OnQuestion, OnClickBtn);
         Now.On(m_Ctrl.btnNext.Clicked, () =>
         {
@@ -54,7 +62,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     /// <summary>Most of what a role is told has nothing to do with its question, whose answers would be mixed anew.</summary>
     public void Follow()
     {
-        if (m_isActivity && _shown != Asked)
+        if (m_isActivity && (_shown != Asked || _shown.Times < 1))
             QuestionInit();
     }
 

@@ -237,13 +237,14 @@ public sealed class ActivityTests : IDisposable
     {
         const int questions = 8;
         _game.Open<UIActivityScreen>();
-        _game.Click("togQuestion");
+        _game.LoseTheLine(() => _game.Click("togQuestion"));
         _game.Click("start");
         var order = Answers();
+        Assert.NotEmpty(order);
         for (var i = 0; i < 8; i++)
         {
             _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 1));
-            _game.Frames(2);
+            _game.LoseTheLine();
             Assert.Equal(order, Answers());
         }
 
