@@ -171,7 +171,7 @@ public sealed partial class Accounts
         }
 
         guest?.Slip(account == null ? 1 : Guest.Trouble);
-        if (account == null || NewPassword(account, login.pcId, hasCode: needsCode) is not { } password)
+        if (account == null || (needsCode ? NewPassword(account, login.pcId, hasCode: true) : login.passWord) is not { } password)
             return new() { result = wrongCode };
         lock (world)
             return new() { result = 1, passWord = password, areaList = Areas(account) };
@@ -245,7 +245,7 @@ public sealed partial class Accounts
             var isKnown = account.Device == device;
             if (!isKnown && !hasCode)
                 return null;
-            (account.Salt, account.Hash) = kept;
+            account.AddPassword(kept);
             if (hasCode)
                 (account.Device, account.TrustedUntil) = (device ?? "", world.Now() + Trust);
             if (!isKnown)

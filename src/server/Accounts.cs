@@ -7,6 +7,11 @@ namespace Server;
 /// <summary>One player's account. Of the password only its hash is kept.</summary>
 public sealed class Account
 {
+    private const int MostPrograms = 4;
+
+    /// <summary>Passwords that other programs on its device still play with.</summary>
+    private (byte[] Salt, byte[] Hash)[] _beside = [];
+
     /// <summary>By which others write to it.</summary>
     public long Uid { get; set; }
 
@@ -51,10 +56,23 @@ public sealed class Account
         return (salt, Digest(password, salt));
     }
 
-    public bool Knows(string password) =>
-        Hash.Length > 0 && CryptographicOperations.FixedTimeEquals(Hash, Digest(password, Salt));
+    public bool Knows(string password) => Fits(password, (Salt, Hash)) || Array.Exists(_beside, kept => Fits(password, kept));
 
-    public void BeginEra() => Era++;
+    /// <summary>One more for another program: the former ones stay as they are.</summary>
+    internal void AddPassword((byte[] Salt, byte[] Hash) added)
+    {
+        _beside = [(Salt, Hash), .. _beside.Take(MostPrograms - 1)];
+        (Salt, Hash) = added;
+    }
+
+    public void BeginEra()
+    {
+        _beside = [];
+        Era++;
+    }
+
+    private static bool Fits(string password, (byte[] Salt, byte[] Hash) kept) =>
+        kept.Hash.Length > 0 && CryptographicOperations.FixedTimeEquals(kept.Hash, Digest(password, kept.Salt));
 
     private static byte[] Digest(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), salt, 10_000, HashAlgorithmName.SHA256, 32);

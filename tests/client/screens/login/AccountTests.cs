@@ -243,6 +243,32 @@ public class AccountTests
         Assert.NotNull(accounts.Find(phone, "chosen"));
     }
 
+    /// <summary>Each plays a role of its own, and comes back by its password when its line breaks.</summary>
+    [Fact]
+    public void TwoProgramsOnOneDevicePlayWithOnePhone()
+    {
+        const string phone = "13800000000";
+        var (code, accounts) = ("", Worlds.New().Accounts);
+        accounts.Texted = (_, sent) => code = sent;
+        accounts.Answer(new System_GetLoginPhoneCode.request { phone = phone });
+        string Enter(string typed) => ((System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request
+        {
+            phone = phone,
+            passWord = typed,
+            pcId = "pc",
+        })!).passWord!;
+
+        var first = Enter(code);
+        var second = Enter(((System_GetLoginPhoneCodeStatus.response)accounts.Answer(new System_GetLoginPhoneCodeStatus.request
+        {
+            phone = phone,
+            pcId = "pc",
+        })!).passWord!);
+        Assert.All([first, second], password => Assert.NotNull(accounts.Find(phone, password)));
+        accounts.ChangePassword(phone, second, "chosen");
+        Assert.All([first, second], password => Assert.Null(accounts.Find(phone, password)));
+    }
+
     [Fact]
     public void APhoneLogsInWithACode()
     {
