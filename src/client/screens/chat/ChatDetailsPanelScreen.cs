@@ -114,6 +114,8 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         _channel.Miss(0);
         Show(toBottom: true);
         EventManager.onLiaoTian.BroadcastMessage(mode);
+        if (mode is not (ChatMode.System or ChatMode.All))
+            Line.Begin();                                                  // chosen to speak there
     }
 
     private void Show(bool toBottom)

@@ -62,6 +62,20 @@ public class TalkTests
         Assert.Equal("你好", Window.inputField.Text);
     }
 
+    [Fact]
+    public void InAnotherChannelTheLineCanBeTypedAtOnce()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        game.Window.Type("沒人聽見");
+        game.Frames(2);
+        Assert.Equal("", Window.inputField.Text);
+        game.Click("toggleLocal");
+        game.Window.Type("附近有人嗎");
+        game.Frames(2);
+        Assert.Equal("附近有人嗎", Window.inputField.Text);
+    }
+
     /// <summary>Pressed twice before it is heard, it is still said once.</summary>
     [Fact]
     public void ALineStaysInItsInputUntilItIsHeard()
