@@ -12,7 +12,8 @@ public class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIC
 {
     protected override void Open()
     {
-        m_Ctrl.inputAccount.Text = LocalStore.GetStringValue(LocalName.LastCdkey);
+        // The one that has just been registered or typed in, or else the last.
+        m_Ctrl.inputAccount.Text = (GameUIManager.Instance.GetUI<NewLoginScreen>()?.ctrl as NewLoginCtrl)?.inputAccount.Text ?? "";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, OnSendChangeAccount);
     }

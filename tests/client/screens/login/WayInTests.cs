@@ -191,6 +191,20 @@ public sealed class WayInTests : IDisposable
     }
 
     [Fact]
+    public void ThePasswordOfTheAccountInTheFormIsChanged()
+    {
+        _player.World.Accounts.Register("ann", "secret");
+        _player.Type("NewLogin/inputAccount", "ann");
+        _player.Click("NewLogin/btnChange");
+        _player.Type("NewUIModify/inputOld", "secret");
+        _player.Type("NewUIModify/inputNew", "another");
+        _player.Click("NewUIModify/btnOk");
+        _player.Hears(TextId.PasswordChanged);
+        _player.Click("NewLogin/btnLogin");
+        _player.Hears(TextId.LoginDone);
+    }
+
+    [Fact]
     public void AServerThatIsGoneIsToldAtEveryStep()
     {
         _player.Click("NewLogin/btnRegister");
