@@ -64,8 +64,10 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
     {
         m_Ctrl.goNoInfo.SetActiveEx(friend == null);
         m_Ctrl.chatCtrl.SetActiveEx(friend != null);
-        if (friend != null)
-            (Chat ?? m_Ctrl.chatCtrl.Use<UIGoodFriendChatScreen>()).UpdateScreen(friend);
+        if (friend == null)
+            return;
+        (Chat ?? m_Ctrl.chatCtrl.Use<UIGoodFriendChatScreen>()).UpdateScreen(friend);
+        m_Ctrl.chatCtrl.input.Begin();
     }
 }
 

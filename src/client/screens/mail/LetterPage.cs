@@ -114,6 +114,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     {
         targetRid = uid;
         Drafts.TurnTo(uid, m_Ctrl.input);
+        m_Ctrl.input.Begin();
         (PartnerHead, PartnerName) = (head, StringUtil.TypedName(name));
         SavemsgInfos.Clear();
         Show(stay: false);

@@ -467,7 +467,8 @@ public class TalkTests
         using var game = new Rig();
         game.Open<UIGoodFriendScreen>();
         game.Click("reuseLayout/btn");
-        game.Find("chatCtrl/input").Get<TextField>()!.Text = "在嗎？";
+        game.Window.Type("在嗎？");
+        game.Frames(2);
         game.Click("chatCtrl/btnSend");
         game.Frames(60 * 4);
 

@@ -37,7 +37,8 @@ public class LetterTests
     {
         using var game = Start();
         OpenFriend(game);
-        game.Find("HaoYouCtrl/input").Get<TextField>()!.Text = "早安！";
+        game.Window.Type("早安！");
+        game.Frames(2);
         game.Click("HaoYouCtrl/btnSend");
         game.Frames(10);
         Assert.Equal("早安！", Bubbles()[^1]);
