@@ -43,8 +43,6 @@ public partial class MapLogic
 
     public void UnloadCharAsset() => RoleCharImageMgr.Instance.UnloadCharAsset(noTime: true);
 
-    // Maps are drawn by the two ways above; the editor still asks for these.
-
     private IEnumerator Change(bool cleanSameMapRoleObj, bool byTool)
     {
         var (map, x, y) = RolePlace();
