@@ -35,8 +35,8 @@ public sealed class Recordings(World world) : Topic(world)
         };
         recording.Pack();
         list.Insert(0, recording);
-        if (list.Where(other => (other.IsDuel, other.IsFriendly) == (recording.IsDuel, recording.IsFriendly)).Skip(kept)
-            .FirstOrDefault() is { } oldest)
+        if (list.Where(other => (other.IsDuel, other.IsFriendly, other.Manor) == (recording.IsDuel, recording.IsFriendly, recording.Manor))
+            .Skip(kept).FirstOrDefault() is { } oldest)
             list.Remove(oldest);
     }
 

@@ -14,8 +14,8 @@ internal sealed partial class Wars
         if (war.Winner == null)
             return;
         _former.Add(RecordOf(war));
-        if (_former.Count > MostFormer)
-            _former.RemoveAt(0);
+        if (_former.FindAll(other => other.Manor == war.Manor) is { Count: > MostFormer } told)
+            _former.Remove(told[0]);
     }
 
     private FormerWar RecordOf(War war) => new()

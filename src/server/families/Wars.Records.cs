@@ -3,6 +3,7 @@ namespace Server;
 // What is left of wars: battles to be watched again.
 internal sealed partial class Wars
 {
+    /// <summary>For each manor: players fight most for one of them, and the wars for the others can't be fought again.</summary>
     internal const int MostRecords = 80;
 
     [Kept("WarRecords")] internal readonly List<Recording> Records = [];

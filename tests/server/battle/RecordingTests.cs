@@ -63,6 +63,28 @@ public sealed class RecordingTests : IDisposable
         Assert.Equal(duels.Count, _world.Recordings.All.Count);
     }
 
+    /// <summary>What has no replays left is fought out anew, by others than its newspaper names.</summary>
+    [Fact]
+    public void ManyBattlesForOneManorTakeNoPlaceOfThoseForAnother()
+    {
+        var before = NamesFor(1);
+        for (var i = 0; i < 100; i++)
+        {
+            var battle = new Recording { Manor = 4, IsDuel = true, Info = { leftRoleName = "狐狸" } };
+            battle.Add(new(), []);
+            _world.Recordings.Keep(battle);
+        }
+
+        Assert.NotEmpty(before);
+        Assert.Equal(before, NamesFor(1));
+
+        List<string> NamesFor(long manor)
+        {
+            _world.Wars.ListVideos(_world.Players[1], new() { manorId = manor, isGetTimeList = true }).ToList();
+            return [.. _world.Wars.Records.Where(record => record.Manor == manor).Select(record => record.Name)];
+        }
+    }
+
     /// <summary>Friendly duels are fought at any hour, melees aren't.</summary>
     [Fact]
     public void MeleesDontTellOfFriendlyDuels()
