@@ -264,7 +264,11 @@ internal sealed partial class Depots(World world) : Topic(world)
             item = pile;
         }
         else if (Bag.FreePlace(player) > 0)
+        {
             World.Bag.Put(player, item);
+            if (item.limitTime > 0)
+                World.Bag.Expect(item.limitTime);
+        }
         else
         {
             Refuse(player, TextId.BagIsFull);

@@ -59,6 +59,19 @@ public sealed class DepotTests
         Assert.Equal((9, 0), (_ann.Items.Values.Single().overlay, depot.Count));
     }
 
+    /// <summary>As the window has said before.</summary>
+    [Fact]
+    public void WhatHasExpiredInTheDepotGoesWhenItIsTakenOut()
+    {
+        _ann.Depot.Items[3] = new() { itemId = Honey, overlay = 1, uniqueIndex = 3, limitTime = _world.Now() - 1 };
+        _ann.Online = true;
+        _world.Pass(1);
+        Assert.True(Ask<Item_NewItemDepotGet.response>(_ann, new Item_NewItemDepotGet.request { itemIndex = 3 }).isOK);
+        Assert.Single(_ann.Items);
+        _world.Pass(1);
+        Assert.Empty(_ann.Items);
+    }
+
     [Fact]
     public void ThingsGoToThePageThatIsOpen()
     {
