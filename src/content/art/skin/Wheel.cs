@@ -21,9 +21,11 @@ internal static class Wheel
             c.DrawArc(field, middle - Turn / 2, Turn, true, p);
             using var line = new SKPaint { IsAntialias = true, Color = Skin.C("#fff6dc"), IsStroke = true, StrokeWidth = 4 };
             c.DrawArc(field, middle - Turn / 2, Turn, true, line);
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(middle));
-            var far = field.Width * 0.34f;
-            Skin.Text(c, $"{i + 1}", r.MidX + cos * far, r.MidY + sin * far + 24, 68, "#ffffff", "#5a3a24", 0.5f, 9);
+            // Whichever number comes to rest at the top can be read there.
+            c.Save();
+            c.RotateDegrees(-i * Turn, r.MidX, r.MidY);
+            Skin.Text(c, $"{i + 1}", r.MidX, r.MidY - field.Width * 0.34f + 24, 68, "#ffffff", "#5a3a24", 0.5f, 9);
+            c.Restore();
         }
 
         Disc(c, r, r.Width / 2 - 46, Skin.Down(r, "#9c6a42", "#70452a"));
