@@ -59,7 +59,7 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _months.Offer(days.Select(day => (Day: day, Parts: day.Split('-'))).Where(day => day.Parts.Length >= 3)
             .OrderByDescending(day => day.Parts.Aggregate(0L, (sum, part) => sum * 100 + (int.TryParse(part, out var number) ? number : 0)))
             .GroupBy(day => $"{day.Parts[0]}-{day.Parts[1]}", day => day.Day), month => month.Key, _stays);
-        if (_months.Chosen == null)
+        if (_months.Chosen == null && answer.type == type)
             ShowDays([]);
     }
 

@@ -24,7 +24,7 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 
     protected override void Open()
     {
-        Now.Answer<Team_TeamFarJoin.response>(_ =>
+        Now.Answer<Team_TeamFarJoin.request, Team_TeamFarJoin.response>(asked => asked.map == curMapId, _ =>
         {
             _teams.Show([.. _teams.InPlace(Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty().Select(team => (curMapId, team)))],
                 stay: _teams.All.Any(row => row.Place == curMapId));

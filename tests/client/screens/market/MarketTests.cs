@@ -345,6 +345,20 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void NoTradesAreToldOnlyOfTheKindThatIsShown()
+    {
+        var market = Visit();
+        _game.Click("tog3");
+        _game.Frames(5);
+        var record = market.bourseRecordCtrl;
+        record.togPet.NewIsOn = true;
+        EventManager.SprotoBroadcastMessage(new Other_NewShopGetRecordDate.response { type = BourseGoods.Items });
+        Assert.False(record.reuseLayout.GetActiveEx());
+        EventManager.SprotoBroadcastMessage(new Other_NewShopGetRecordDate.response { type = BourseGoods.Pets });
+        Assert.True(record.reuseLayout.GetActiveEx());
+    }
+
+    [Fact]
     public void ADayWithoutPurchasesBeginsWithItsSales()
     {
         var day = (UIRecordCtrl)_game.Open<UIRecordScreen>(new UIRecordScreenParameter(BourseGoods.Items, "2026-12-01")).ctrl;

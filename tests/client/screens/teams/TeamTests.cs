@@ -156,6 +156,17 @@ public sealed class TeamTests : IDisposable
         Assert.All(Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty(), team => Assert.NotEqual(0, team.imageId));
     }
 
+    [Fact]
+    public void TeamsOfThePlaceBeforeAreNotShownAtTheNext()
+    {
+        _game.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Find));
+        var page = _game.Find("findTeamCtrl");
+        ClientSendProtocolMsg.SendTeamFarJoin(Meadow, 0);
+        EventManager.OnSelectAddress.BroadcastMessage(UIFindTeamScreen.Places[^1]);
+        _game.Frames(10);
+        Assert.Empty(page.AllDown<FindTeamItemCtrl>(hidden: false));
+    }
+
     /// <summary>The row that is read isn't the one that lies there a moment later.</summary>
     [Fact]
     public void ATapIsNotForATeamThatHasOnlyJustComeThere()
