@@ -225,11 +225,14 @@ public sealed class CardDrawTests : IDisposable
     {
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 100));
         Enter<UILotteryScreen_qekrn>(0);
+        _game.Click("btn1");
+        var tips = _game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
         _game.Click("btnYiJianGouMai");
         for (var i = 0; i < 3; i++)
             _game.Click("NewChouKaGouMai/add");
         _game.Click("NewChouKaGouMai/btnOk");
         Assert.Equal((0, "4"), (Tickets, _game.Find("NewChouKaGouMai/inputNum").Get<Label>()!.Text));
+        Assert.True(tips.ctrl.Node.Index > _game.Find("NewChouKaGouMai").Index, "The counter hides why it sells nothing.");
 
         for (var i = 0; i < 2; i++)
             _game.Click("NewChouKaGouMai/subtract");
