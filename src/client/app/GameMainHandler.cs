@@ -28,7 +28,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
 
         _heard.On(EventManager.OnShowSelectRole, OnShowSelectRole);
         _heard.On(EventManager.OnClickRole, OnClickRole);
-        _heard.On(EventManager.OtherRoleCreateByAOI, awaited => Figure?.Journey.Meet(() => OnClickRole(awaited)));
+        _heard.On(EventManager.OtherRoleCreateByAOI, awaited => Figure?.Journey.Meet(awaited.m_Role.roleAttr.rid, OnClickRole));
         _heard.On(EventManager.OnRefreshItemInfo, ItemInfoResponse);
         _heard.On(EventManager.OnPetAddDelMessage, OnPetAddDelMessage);
         _heard.On(EventManager.OnPetInfoChange, changes => TellOfChanges(changes, Role.realCurLoginRid));

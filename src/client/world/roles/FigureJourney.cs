@@ -159,21 +159,22 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
     }
 
     /// <summary>Somebody whom the figure has come to talks to it: not over a window that the player reads, and not once it has gone
-    /// on.</summary>
-    public void Meet(Action talk)
+    /// on. A new login may draw them anew meanwhile.</summary>
+    public void Meet(long who, Action<RoleNormalEvent> talk)
     {
         var (me, map, at) = (Me, Record.map, Figure.Walk.At);
         CallWaiter.CallBackByConditios(() => !GameUIManager.Instance.IsMapCovered, () =>
         {
-            if (me == Me && Figure.Alive() && (Record.map, Figure.Walk.At) == (map, at) && Record.status != (long)RoleStatus.BATTLE)
-                talk();
+            if (me == Me && Figure.Alive() && (Record.map, Figure.Walk.At) == (map, at) && Record.status != (long)RoleStatus.BATTLE
+                && Main.m_OtherRoleScriptMaps.TryGetValue(who, out var waiting))
+                talk(waiting);
         });
     }
 
     private void Arrive()
     {
-        if (NpcId > 0 && Main.m_OtherRoleScriptMaps.TryGetValue(NpcId, out var waiting))
-            Meet(() => waiting.ClickRole(true));
+        if (NpcId > 0 && Main.m_OtherRoleScriptMaps.ContainsKey(NpcId))
+            Meet(NpcId, waiting => waiting.ClickRole(true));
         else if (Common.m_Configs?.GetNpcByID(NpcId, null)?.map == Record.map)
             Me.waitRid = NpcId;                                            // on a map just entered people appear a little later
         else if (NpcId == 0 && TaskId > 0 && !IsDig)
