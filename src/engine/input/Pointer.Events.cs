@@ -234,6 +234,9 @@ public static partial class Pointer
     {
         var e = hand.Event;
         Lift(hand);
+        // Buttons that give way under the finger were smaller until now, and the press may have met their rim.
+        if (hand.Clicked.Alive() && Top(e.Position) is { } top && Handler<IPointerClick>(top) == hand.Clicked)
+            hand.Under = top;
         if (clicks && !hand.IsLate && !e.Dragging)
             _last = new(e, Runtime.Current.Now, hand.Clicked, LookOf(hand.Clicked));
         if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked && !IsUnseen(hand.Clicked, hand.Since))

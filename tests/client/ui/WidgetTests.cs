@@ -46,6 +46,23 @@ public class WidgetTests
         Assert.InRange(board.Clicks, clicks - 2, clicks + 2);
     }
 
+    /// <summary>It is a little smaller while it is held.</summary>
+    [Fact]
+    public void AButtonHearsClicksOnItsRim()
+    {
+        using var stage = Boards();
+        var board = stage.Open<Board>();
+        foreach (var at in new Vector2[] { new(634, 384), new(732, 384), new(683, 408.5f) })
+        {
+            stage.Window.Press(at);
+            stage.Frames(2);
+            stage.Window.Release();
+            stage.Seconds(0.5);
+        }
+
+        Assert.Equal(3, board.Clicks);
+    }
+
     /// <summary>A line of the chat that moves on under the pointer keeps its own colours.</summary>
     [Fact]
     public void ALinkGivesItsColourBackToItsOwnTextOnly()
