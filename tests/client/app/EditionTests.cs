@@ -51,7 +51,8 @@ public class EditionTests
         Assert.Empty(faults);
     }
 
-    /// <summary>A tab that only an edition has darkens those that all have, and nothing of their pages is left to press.</summary>
+    /// <summary>A tab that only an edition has darkens those that all have, and nothing of their pages is left to press.
+    /// It comes back as it was left.</summary>
     [Fact]
     public void OneTabOfTheTopUpsIsOn()
     {
@@ -64,6 +65,14 @@ public class EditionTests
         game.Frames(3);
         Assert.Equal([draw.togXY], window.AllDown<ToggleBase>(hidden: false).Where(tab => tab.IsOn));
         Assert.Empty(window.AllDown<UIPayFristCtrl>(hidden: false));
+
+        EventManager.OnClickDropDownItem.BroadcastMessage("", 1, false, "Xyun");
+        game.Frames(3);
+        Assert.Equal(Text(TextId.NobodyHasWon), draw.payXyunCtrl.txt1.Text);
+        game.Click("togPay");
+        game.Window.Click(draw.togXY.Node);
+        game.Frames(3);
+        Assert.Equal(Text(TextId.NobodyHasWon), draw.payXyunCtrl.txt1.Text);
     }
 
     /// <summary>The window with the cards lies over the one that has led to it, and so over the diamonds.</summary>

@@ -21,8 +21,8 @@ public class UIStonePay_aoqv : HomeEdition
             {
                 foreach (var area in new UISubCtrlBase[] { Frist, Pay, Power, topUpCtrl, dayCtrl })
                     area.SetActiveEx(false);
-                var draw = payXyunCtrl.Use<UIPayXyunScreen>();
-                draw.SetRole(draw.Shown);
+                if (payXyunCtrl.screenBase == null)
+                    payXyunCtrl.Use<UIPayXyunScreen>();
             }
 
             payXyunCtrl.SetActiveEx(on);
@@ -68,12 +68,13 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         Now.OnNewDay(AskForDates);
         Now.On(m_Ctrl.btn.Clicked, Buy);
         ShowTicket(canBuy: false, has: false);
+        AskForDates();
     }
 
     public void SetRole(Role role)
     {
         Shown = role;
-        AskForDates();
+        OnInit();
     }
 
     private void AskForDates() => ClientSendProtocolMsg.SendLotteryEveryRechargeDate(ShownRid);
