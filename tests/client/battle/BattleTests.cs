@@ -905,6 +905,17 @@ public sealed class BattleTests : IDisposable
         Assert.True(struck._iconGo.Position.X > struck.Node.Position.X);
     }
 
+    /// <summary>It hides numbers as well: they jump up before they can be read.</summary>
+    [Fact]
+    public void NumbersOfWhoeverStandsAtTheTopStayBelowThatOfTheRound()
+    {
+        Begin(new(1));
+        var (camera, number) = (CameraMgr.Instance.ObjCamera!, BattleRolePoolMange.Instance.GetNewDamageHealGo());
+        number.OnPiaoXue(camera.FromViewport(new(0.5f, 0.95f)), 175, PiaoXueType.Left, null, "r", true, null);
+        _game.Frames(5, Frame);
+        Assert.InRange(camera.ToViewport(number.Node.Position).Y, 0.7f, 0.9f);
+    }
+
     /// <summary>A boss calls somebody to its side, who can then be seen.</summary>
     [Fact]
     public void ShowsWhoeverIsCalledForHelp()

@@ -17,6 +17,10 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
 
     public bool IsShown => Go.Active;
 
+    /// <summary>Numbers of blows go no further up: large ones who stand farthest back reach to that of the round.</summary>
+    internal static float Highest => CameraMgr.Instance.ObjCamera is { } camera && camera.Alive()
+        ? camera.FromViewport(new(0, Top)).Y : float.MaxValue;
+
     private Node Go => Figure._iconGo;
 
     public void Show(string name, float seconds = Seconds, float gap = Gap)

@@ -61,6 +61,7 @@ public partial class PiaoXue : Component
         // Long numbers on both sides of a fighter would read as one.
         var further = Math.Max(0, width / 2 + FromTheMiddle - Aside) * (type == PiaoXueType.Left ? -1 : type == PiaoXueType.Right ? 1 : 0);
         var aside = type switch { PiaoXueType.Left => -Aside, PiaoXueType.Right => Aside, _ => 0 };
+        pos.Y = Math.Min(pos.Y, FighterIcon.Highest - (type == PiaoXueType.UpDown ? 1 : 0.5f) - tallest / 2);
         _held = new(pos.X + further + aside, pos.Y, width, tallest);
         _held = _held with { Y = _held.Y + FreeHeight() };
         Node.Position = new(pos.X + further - width / 2, _held.Y, pos.Z);
