@@ -33,6 +33,9 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     private int bagAndPet;
     private bool isOK;
 
+    /// <summary>Chosen on the page that isn't shown.</summary>
+    private object[] _chosenElsewhere = [];
+
     public string? Partner => m_Param?.name;
 
     /// <summary>Only a question ends a trade, whatever way it is left.</summary>
@@ -71,6 +74,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         _others.Picked += (thing, _) => AskDetails(thing);
         _mine.Show([]);
         _others.Show([]);
+        _chosenElsewhere = [];
 
         Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         Now.On(m_Ctrl.btnSell.Clicked, PutUp);
@@ -122,8 +126,11 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
 
     private void Turn(int page)
     {
+        object[] chosen = [.. _bag.Chosen.Select(entry => entry.Key)];
         bagAndPet = page;
         ShowBag();
+        _bag.Choose(_chosenElsewhere);
+        _chosenElsewhere = chosen;
     }
 
     private void ShowBag()
@@ -184,6 +191,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
             return;
         ClientSendProtocolMsg.SendTradeUploadThing(type, index, type == Items ? number + Laid(type, index) : number, ShownRid);
         _bag.Forget();
+        _chosenElsewhere = [];
     }
 
     private void TakeBack()

@@ -116,6 +116,19 @@ public sealed class FaceToFaceTests : IDisposable
     }
 
     [Fact]
+    public void AThingStaysChosenWhileThePetsAreLookedAt()
+    {
+        _game.Click("reuseLayout/cellClone0/btn");
+        GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
+        _game.Click("UITrading/pet");
+        _game.Click("UITrading/Item");
+        _game.Frames(3);
+        Assert.True(_game.Find("reuseLayout/cellClone0/select").Active);
+        _game.Click("btnSell");
+        _game.Until(GameUIManager.Instance.GetUI<UITradingInputScreen>);
+    }
+
+    [Fact]
     public void WhatIsStrengthenedShowsIt()
     {
         _partner.Items.Values.First(item => item.itemId == Honey).itemUpLevel = 4;
