@@ -70,6 +70,16 @@ public sealed class MapTransferTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverFollowsALeaderIsntSentForMoney()
+    {
+        var me = Singleton<Role>.Instance.roleAttr;
+        (me.teamIndex, me.teamStatus) = (1, (long)TeamStatus.MEMBER);
+        _game.Open<UIMapTransferScreen>();
+        _game.Click("910000092");
+        Assert.Equal((0, 1), (me.stone, Journeys));
+    }
+
+    [Fact]
     public void ShowsTheRegionOfATab()
     {
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60));

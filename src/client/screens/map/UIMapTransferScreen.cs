@@ -69,10 +69,11 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
         Now.On(m_Ctrl.btn.Clicked, Go);
     }
 
-    /// <summary>Whoever can't pay for the way hears what it costs.</summary>
+    /// <summary>Whoever can't pay for the way hears what it costs; those who follow a leader hear that no money would help.</summary>
     public static bool Affords(Role role, TransferDefine? place)
     {
-        if (FareOf(place) is not { } fare || role.roleAttr.Lacking(((ECurrecyType)fare.currencyType, fare.currencyValue)) == null)
+        if (role.roleAttr.IsTeamMember() || FareOf(place) is not { } fare
+            || role.roleAttr.Lacking(((ECurrecyType)fare.currencyType, fare.currencyValue)) == null)
             return true;
         Tip(TextId.TooFewStonesToTravel, FareTo(place));
         return false;
