@@ -22,7 +22,7 @@ public class UIItemGemScreen(ScreenParameter? p) : Screen<UIItemGemCtrl, UIItemD
         if (m_Param is not { } shown || Common.m_Configs?.GetItemByID(shown.itemId) is not { } row)
             return;
         var item = shown.itemInfo;
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        UITool.ShowInCell(m_Ctrl.imgIcon, row);
         UITool.ShowItemName(m_Ctrl.txtName, row);
         m_Ctrl.txtType.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type);
         m_Ctrl.txtDes.Text = ItemTip.Described(row, item);
