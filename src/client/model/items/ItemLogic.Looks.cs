@@ -56,7 +56,7 @@ public partial class ItemLogic
             : piles.OrderByDescending(pile => (QualityOf(pile.Key.Id), pile.Key.Level)).Take(most);
         return string.Join('、',
                 named.Select(pile => $"{DataManager.Instance.GetItemNameById(pile.Key.Id, pile.Key.Level)} × {pile.Sum()}"))
-            + (piles.Count > most ? Text(TextId.AmongThings, piles.Count) : "");
+            + (piles.Count > most ? $" {Text(TextId.AmongThings, piles.Count)}" : "");
     }
 
     public string GetItemTypeName(ItemType type) => m_ItemTypeName.GetValueOrDefault(type, "");
