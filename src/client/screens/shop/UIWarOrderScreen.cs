@@ -101,6 +101,9 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
             return;
         ShowClaims(page, pass);
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnrRight, (int)m_curPage, Levels.Count);
+        var waiting = Waiting(pass);
+        m_Ctrl.btnLeft.Node.Find("dot")!.Active = waiting.Exists(level => level < m_curPage);
+        m_Ctrl.btnrRight.Node.Find("dot")!.Active = waiting.Exists(level => level > m_curPage);
 
         (m_Ctrl.expSlider.Value, m_Ctrl.warLevelExp.Text) = PassGifts.NextLevel(Shown.roleAttr) is { needExp: > 0 and var needed }
             ? (Math.Clamp((float)pass.curExp / needed, 0, 1), StringUtil.OutOf(Math.Min(pass.curExp, needed), needed))
@@ -137,7 +140,11 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
 
     /// <summary>Whether the wage of the day or the gift of a level waits.</summary>
     internal static bool IsDue(RoleAttr of) => of.warOrder is { level: > 0 } pass
-        && (!pass.isDayReceive || Enumerable.Range(1, (int)pass.level).Any(level => !IsGiftTaken(pass, level)));
+        && (!pass.isDayReceive || Waiting(pass).Count > 0);
+
+    /// <summary>The levels whose gifts can be taken.</summary>
+    private static List<int> Waiting(WarOrderData pass) =>
+        [.. Enumerable.Range(1, (int)pass.level).Where(level => !IsGiftTaken(pass, level))];
 
     /// <summary>A wage comes for the role's own level only; gifts for every level that it has reached.</summary>
     private void ShowClaims(WarOrderDefine page, WarOrderData pass)

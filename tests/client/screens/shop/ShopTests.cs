@@ -248,6 +248,25 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(shown, page.warLevel.Text);
     }
 
+    /// <summary>The window shows the level reached, while the gift of one before may have been forgotten.</summary>
+    [Fact]
+    public void LeadsToGiftsOfOtherLevelsOfTheWarOrder()
+    {
+        var page = (UIWarOrderCtrl)_game.Open<UIWarOrderScreen>().ctrl;
+        _game.Player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = 1, warOrder = new() { level = 3, levelGiftReceive = [1, 0, 1] } },
+        });
+        _game.Frames(3);
+        Assert.Equal((true, false), Dots());
+        _game.Click("btnLeft");
+        Assert.Equal((false, false), Dots());
+        _game.Click("btnLeft");
+        Assert.Equal((false, true), Dots());
+
+        (bool, bool) Dots() => (page.btnLeft.Node.Find("dot")!.Active, page.btnrRight.Node.Find("dot")!.Active);
+    }
+
     [Fact]
     public void GivesTheGiftOfALevelOnceAndOnlyFromThatLevelOn()
     {
