@@ -7,7 +7,8 @@ public static class ChatInput
 {
     private const int ShortText = 10;
 
-    private static TextField? s_picked;
+    /// <summary>Written in last, or given what was picked.</summary>
+    private static TextField? s_line;
 
     /// <summary>Adds a picked emoji, or a link to a thing or pet of the role.</summary>
     public static void Add(Role role, TextField input, EUIChatInputMode mode, string id)
@@ -32,7 +33,7 @@ public static class ChatInput
         void Append(string mark)
         {
             Prepare(input);
-            s_picked = input;
+            s_line = input;
             if (input.Limit > 0 && input.Text.Length + mark.Length > input.Limit)
             {
                 Tip(TextId.LineTooLong);
@@ -70,10 +71,12 @@ public static class ChatInput
     }
 
     /// <summary>After a line that the enter key or the button has sent the next one can be typed at once, and the same line goes on
-    /// after something was picked for it.</summary>
+    /// after the choice of faces, things and pets was closed.</summary>
     public static void OnLine(this Scope scope, TextField input, ButtonBase button, Func<bool> send)
     {
         Prepare(input);
+        s_line = null;
+        scope.On(input.EditEnded, _ => s_line = input);
         scope.On(input.Submitted, _ =>
         {
             if (send())
@@ -86,10 +89,8 @@ public static class ChatInput
         });
         scope.On(EventManager.OnCloseUI, closed =>
         {
-            if (closed is not (UIChatInputScreen or UIChatEasyScreen) || s_picked != input)
-                return;
-            s_picked = null;
-            input.Begin();
+            if (closed is (UIChatInputScreen or UIChatEasyScreen) && s_line == input)
+                input.Begin();
         });
     }
 }

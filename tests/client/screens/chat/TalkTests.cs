@@ -144,14 +144,19 @@ public class TalkTests
         Assert.False(GameUIManager.Instance.IsHasUI<UIChatInputScreen>());
     }
 
-    [Fact]
-    public void ALineGoesOnWhenTheChoiceOfFacesIsClosed()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALineGoesOnWhenTheChoiceOfFacesIsClosed(bool isPicked)
     {
         using var game = new Rig();
         game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        if (!isPicked)
+            game.Window.Click(Window.inputField.Node);
         game.Click("btnEmjoi");
         game.Until(GameUIManager.Instance.GetUI<UIChatInputScreen>);
-        game.Click("UIChatInput/goEmoji/cellClone0/btn");
+        if (isPicked)
+            game.Click("UIChatInput/goEmoji/cellClone0/btn");
         game.Click("UIChatInput/btnClose");
         game.Frames(3);
         Assert.Equal((true, false), (Window.inputField.Focused, GameUIManager.Instance.IsHasUI<UIChatInputScreen>()));
