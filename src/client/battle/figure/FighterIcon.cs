@@ -41,8 +41,7 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     }
 
     /// <summary>Whoever stands farthest back has the number of the round above him: the word then stands beside that of the blow.</summary>
-    private bool Fits(float gap) => CameraMgr.Instance.ObjCamera is not { } camera || !camera.Alive()
-        || camera.ToScreen(Node.Position + new Vector3(0, Figure.Plate.Height + gap, 0)).Y < App.WindowSize.Y * Top;
+    private bool Fits(float gap) => Node.Position.Y + Figure.Plate.Height + gap < Highest;
 
     public void Hide() => Go.Active = false;
 

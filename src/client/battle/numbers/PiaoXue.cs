@@ -14,6 +14,7 @@ public class NewDamageShowInfo
 public partial class PiaoXue : Component
 {
     private const float Out = 0.2f, Hold = 1, On = 0.5f, DigitScale = 1.2f, Aside = 0.5f, FromTheMiddle = 0.12f;
+    private const float Up = 0.5f, StraightUp = 1;
     private const float Apart = 0.85f, Step = 0.05f;
     private const int Tries = 40, OverAll = 32100;
 
@@ -61,7 +62,7 @@ public partial class PiaoXue : Component
         // Long numbers on both sides of a fighter would read as one.
         var further = Math.Max(0, width / 2 + FromTheMiddle - Aside) * (type == PiaoXueType.Left ? -1 : type == PiaoXueType.Right ? 1 : 0);
         var aside = type switch { PiaoXueType.Left => -Aside, PiaoXueType.Right => Aside, _ => 0 };
-        pos.Y = Math.Min(pos.Y, FighterIcon.Highest - (type == PiaoXueType.UpDown ? 1 : 0.5f) - tallest / 2);
+        pos.Y = Math.Min(pos.Y, FighterIcon.Highest - (type == PiaoXueType.UpDown ? StraightUp : Up) - tallest / 2);
         _held = new(pos.X + further + aside, pos.Y, width, tallest);
         _held = _held with { Y = _held.Y + FreeHeight() };
         Node.Position = new(pos.X + further - width / 2, _held.Y, pos.Z);
@@ -87,9 +88,9 @@ public partial class PiaoXue : Component
         var start = number.Position;
         var (first, second) = type switch
         {
-            PiaoXueType.UpDown => (new Vector3(0, 1, 0), new Vector3(0, 2, 0)),
-            PiaoXueType.Left => (new(-Aside, 0.5f, 0), new(-Aside, 0, 0)),
-            _ => (new(Aside, 0.5f, 0), new(Aside, 0, 0)),
+            PiaoXueType.UpDown => (new Vector3(0, StraightUp, 0), new Vector3(0, 2 * StraightUp, 0)),
+            PiaoXueType.Left => (new(-Aside, Up, 0), new(-Aside, 0, 0)),
+            _ => (new(Aside, Up, 0), new(Aside, 0, 0)),
         };
         sequences.Add((Sequence)new Sequence().Append(Way(start, start + first, Out)).Append(Way(start + first, start + first, Hold))
             .Append(Way(start + first, start + second, On)).OnDone(() =>
