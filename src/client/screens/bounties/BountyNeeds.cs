@@ -92,7 +92,7 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
         if (m_Ctrl.txtName != null)
             m_Ctrl.txtName.Text = isPet ? data.GetPetNameById(need.id) : data.GetItemNameById(need.id);
         if (m_Ctrl.txtWhere != null)
-            m_Ctrl.txtWhere.Text = isPet ? data.GetPetHome(need.id) : data.GetSeller(need.id);
+            m_Ctrl.txtWhere.Text = isDone ? "" : isPet ? data.GetPetHome(need.id) : data.GetSeller(need.id);
         Count();
     }
 

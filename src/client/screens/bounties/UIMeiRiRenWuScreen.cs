@@ -109,7 +109,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
             _page.Count(wtLists.Count);
         var (left, right, task) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl, Task);
         left.txtTitlle.Text = task == null ? "" : Text(TextId.BountyNumber, StringUtil.NumberToChinese(_page.Page + 1));
-        left.txtBring.SetActiveEx(task != null);
+        left.txtBring.SetActiveEx(task is { isDone: false });
         left.needs.Use<BountyNeedsScreen>().Show(task?.needList, task?.isDone == true);
         right.btnTJ.SetActiveEx(task is { isDone: false, isMarketing: false });
         right.btnXuanShang.SetActiveEx(task is { isDone: false, isMarketing: false });

@@ -210,6 +210,21 @@ public sealed class BountyTests : IDisposable
         Assert.Equal((isMadeAnew, !isMadeAnew), (left.txtNone.GetActiveEx(), left.txtBring.GetActiveEx()));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyAnOpenTaskTellsWhereToGetItsThings(bool isDone)
+    {
+        Ask(Me, new NewRoleWTask_GetTaskInfo.request());
+        foreach (var task in Me.DayTasks.Values)
+            task.isDone = isDone;
+        var left = ((UIMeiRiRenWuCtrl)_game.Open<UIMeiRiRenWuScreen>().ctrl).wuLeftCtrl;
+        _game.Frames(5);
+        var need = left.needs.Node.AllDown<BountyNeedCtrl>(hidden: false).First();
+        Assert.Equal((!isDone, !isDone, !isDone),
+            (need.txtWhere!.Text.Length > 0, need.btn.GetActiveEx(), left.txtBring.GetActiveEx()));
+    }
+
     /// <summary>Nor does the market take the list that the window asks for as a wish to publish.</summary>
     [Fact]
     public void AnOpenWindowLearnsThatSomebodyHasDoneTheTask()
