@@ -56,6 +56,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         Wardrobe.Follow(Now, Wearer, () => m_Ctrl.piFuCtrl.GetActiveEx() ? roleResult : null);
         FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transZi.Box!.Rect.Width,
             m_Ctrl.piFuCtrl.btnShou, m_Ctrl.zhengCtrl.btnShou);
+        FoldingPanel.SlideIn(m_Ctrl.transShou);
         foreach (var (tab, mode) in new[]
         {
             (m_Ctrl.tabPif, 1), (m_Ctrl.tabGuanH, 2), (m_Ctrl.tabChengH, 3), (m_Ctrl.tabQiQ, RidePage),
@@ -113,7 +114,15 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
 /// <summary>A panel that a button folds away to the side and back.</summary>
 internal static class FoldingPanel
 {
-    private const float Seconds = 1;
+    private const float Seconds = 1, Aside = 60;
+
+    /// <summary>Comes from only a little aside, so that what is on the panel can be pressed at once.</summary>
+    public static void SlideIn(Node panel)
+    {
+        var place = panel.LocalPosition;
+        panel.LocalPosition = place with { X = place.X + Aside };
+        Tween.MoveLocal(panel, place, Seconds);
+    }
 
     /// <summary>The handles of panels within would stay at the edge, where they fold what is away already.</summary>
     /// <returns>What brings the panel back for who asks for something on it.</returns>

@@ -470,6 +470,22 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal(open, panel.LocalPosition.X, 0.5f);
     }
 
+    /// <summary>Also after it was closed on the way.</summary>
+    [Fact]
+    public void ThePanelOfTheWardrobeSlidesToItsPlaceWheneverItOpens()
+    {
+        Assert.Equal(Opened(70), Opened(70), 0.5f);
+        Assert.True(Opened(1) > Opened(70) + 10);
+
+        float Opened(int frames)
+        {
+            GameUIManager.Instance.CloseUI<UINewzhuangbanScreen>();
+            _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+            _game.Frames(frames);
+            return _game.Find("UINewzhuangban/node/transShou").LocalPosition.X;
+        }
+    }
+
     [Theory]
     [InlineData("tabPif", "piFuCtrl")]
     [InlineData("tabQiQ", "zhengCtrl")]
