@@ -116,6 +116,7 @@ public sealed partial class AnswerTests : IDisposable
     private void Rest()
     {
         _restless.Clear();
+        _game.Frames(30, seconds: 1 / 30.0);                             // some panels come from the side
         var seen = Seen();
         for (var i = 0; i < 3; i++)
         {
