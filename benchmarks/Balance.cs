@@ -17,7 +17,7 @@ public sealed class Balance : IBenchmark
         foreach (var level in (int[])[70, 90, 120])
             yield return new($"lost alone among wild pets of level {level}", 100 - WinsOf(level, maps), 20, "%");
 
-        var me = new Traveller(Common.m_Configs!, maps);
+        var me = new Traveller(Common.m_Configs, maps);
         if (Environment.GetEnvironmentVariable("DIARY") != null)
             me.Diary = what => Console.Error.WriteLine($"{me.Clock / 60,6:0} min, level {me.Me.Role.level}: {what}");
         for (var to = Stretch; to <= Last; to += Stretch)
@@ -36,7 +36,7 @@ public sealed class Balance : IBenchmark
 
     private static double WinsOf(int level, Func<long, byte[]?> maps)
     {
-        var grown = new Traveller(Common.m_Configs!, maps);
+        var grown = new Traveller(Common.m_Configs, maps);
         grown.GrowUpTo(level);
         return grown.WinsAmongItsEquals();
     }
@@ -45,7 +45,7 @@ public sealed class Balance : IBenchmark
     private static double WinsOfARichBeginner(Func<long, byte[]?> maps)
     {
         const int level = 10;
-        var rich = new Traveller(Common.m_Configs!, maps);
+        var rich = new Traveller(Common.m_Configs, maps);
         rich.World.Levels.Set(rich.Me, level);
         rich.BuyAll();
         return rich.WinsAtTheEndOfTheWorld();

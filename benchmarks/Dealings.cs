@@ -277,7 +277,7 @@ public sealed class Dealings
 
     /// <summary>People do many things, by the word of the line that was chosen.</summary>
     private string SourceOf(SprotoTypeBase request) => request.GetType().DeclaringType!.Name
-        + (request is Npc_NpcInteract.request talk ? $" {_world.Tables!.GetNpcScriptByID(talk.npcArg?.scriptId ?? 0, null)?.script?.func}"
+        + (request is Npc_NpcInteract.request talk ? $" {_world.Tables.GetNpcScriptByID(talk.npcArg?.scriptId ?? 0)?.script?.func}"
             : "");
 
     private static List<(long Kind, long By)> Changes(Dictionary<long, long> before, Dictionary<long, long> after) =>
@@ -331,7 +331,7 @@ public sealed class Dealings
         switch (_dice.Next(4))
         {
             case 0: _world.Battles.StartDuel(one, other); break;
-            case 1: _world.Wild.Start(one, [_forger.Any(_world.Tables!.Monster)]); break;
+            case 1: _world.Wild.Start(one, [_forger.Any(_world.Tables.Monster)]); break;
             case 2: _world.Teams.Form([one, other]); break;
             case 3 when one.Trade == null && other.Trade == null: Trade.Begin(one, other); break;
         }
@@ -341,7 +341,7 @@ public sealed class Dealings
     /// and everybody stands beside somebody to talk to.</summary>
     private void Care(Player player)
     {
-        var (role, tables) = (player.Role, _world.Tables!);
+        var (role, tables) = (player.Role, _world.Tables);
         player.Fight?.Abandon(player);
         player.Watched?.StopWatching(player);
         player.Online = true;

@@ -12,7 +12,7 @@ public sealed class Economy : IBenchmark
 
     public IEnumerable<Figure> Measure()
     {
-        var (maps, tables, errors) = (SampleData.Ship(), Common.m_Configs!, Console.Error);
+        var (maps, tables, errors) = (SampleData.Ship(), Common.m_Configs, Console.Error);
         Console.SetError(TextWriter.Null);                                 // numbers out of bounds are told there, one by one
         var forged = Begin(seed => new Dealings(tables, maps, seed));
         var ordinary = Begin(seed => new Dealings(tables, maps, seed));

@@ -57,7 +57,7 @@ internal sealed class Forger(World world, List<Player> players, int seed = 7)
             Address(asked, talk, NeighbourOf(player));
         // Things serve their own purpose.
         if (request is Item_ItemUse.request use && player.Items.TryGetValue(use.itemIndex, out var item)
-            && world.Tables!.GetItemByID(item.itemId, null)?.scripts is { Count: > 0 } uses)
+            && world.Tables.GetItemByID(item.itemId)?.scripts is { Count: > 0 } uses)
             use.itemScriptId = Any(uses);
         return AsHeard(request);
     }
@@ -124,12 +124,12 @@ internal sealed class Forger(World world, List<Player> players, int seed = 7)
         [
             .. (npc.script ?? []).Select(line => ((long)line, talk.taskId)),
             .. (npc.beginTask ?? []).Select(begin => ((long)begin.scriptId, (long)begin.taskId)),
-            .. world.Tables!.Task.Where(task => task.endNpc == npc.ID).Select(task => ((long)task.endScript, (long)task.ID)),
+            .. world.Tables.Task.Where(task => task.endNpc == npc.ID).Select(task => ((long)task.endScript, (long)task.ID)),
         ];
         if (lines.Count > 0)
             (talk.scriptId, talk.taskId) = Any(lines);
         if (npc.topicArg is { Count: > 0 } topics
-            && world.Tables.GetAnswerByID((int)Any(topics), null) is { answerInfo: [var answer, ..] } question)
+            && world.Tables.GetAnswerByID((int)Any(topics)) is { answerInfo: [var answer, ..] } question)
             (talk.answerId, talk.result) = (question.ID, answer.img > 0 ? answer.img : (long)answer.txt);
     }
 
@@ -251,7 +251,7 @@ internal sealed class Forger(World world, List<Player> players, int seed = 7)
 
     /// <summary>Somebody to talk to.</summary>
     private NpcDefine NeighbourOf(Player player) =>
-        world.Tables!.Npc.Find(npc => npc.map == player.Role.map && npc.x == player.Role.nowPos.x && npc.y == player.Role.nowPos.y)
+        world.Tables.Npc.Find(npc => npc.map == player.Role.map && npc.x == player.Role.nowPos.x && npc.y == player.Role.nowPos.y)
             ?? world.Tables.Npc[0];
 
     /// <summary>Numbers under which goods, bounties, letters and places in depots are known.</summary>

@@ -45,7 +45,7 @@ public sealed class Freshness : IBenchmark
     {
         Device.UserFolder = _user;
         TownStage.Ship();
-        var maps = Common.m_Configs!.MapName.ToDictionary(map => (long)map.ID, map => Interruptions.Map(map.ID));
+        var maps = Common.m_Configs.MapName.ToDictionary(map => (long)map.ID, map => Interruptions.Map(map.ID));
         _world = new World(seed: 1)
         {
             Tables = Common.m_Configs,

@@ -62,7 +62,7 @@ public sealed class FullWorld : IBenchmark
             var hearing = peer.Item.Hear(listens: peer.Index < Listeners);
         }).Wait();
 
-        var town = new Ground(TownStage.Ship(), Common.m_Configs!);
+        var town = new Ground(TownStage.Ship(), Common.m_Configs);
         var world = new World(seed: 1) { Tables = Common.m_Configs };
         var forger = new Forger(world, [.. Enumerable.Range(0, Forgers).Select(_ => world.Create(new() { name = "旅人" }))]);
         List<Type> kinds = [.. typeof(Protocol).Assembly.GetTypes().Where(type => type.Name == "request" && world.Knows(type)

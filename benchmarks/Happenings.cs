@@ -25,7 +25,7 @@ internal sealed class Happenings
             ("he joins the family", Join), ("he leaves the family", (_, other) => _world.Families.Enrol(other, 0)),
             ("the family leaves him", (me, _) => _world.Families.Enrol(me, 0)), ("a post", Appoint), ("fame", Honour),
             ("a team", Gather), ("no team", (_, other) => _world.Teams.Leave(other)),
-            ("a title", (me, _) => _world.Uses.GainTitle(me, _forger.Any(_world.Tables!.Tile).ID)),
+            ("a title", (me, _) => _world.Uses.GainTitle(me, _forger.Any(_world.Tables.Tile).ID)),
             ("a sponsor", (me, _) => _world.Payments.AddExperience(me, 500)),
             ("a sale", Buy), ("a new name", (_, other) => Rename(other)), ("a war", (_, _) => Fight()),
             ("the family's end", (me, _) => _world.Families.Forsake(me)), ("a card that runs out", (me, _) => EndCard(me)),
@@ -48,9 +48,9 @@ internal sealed class Happenings
         foreach (var money in new[] { ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal })
             _world.Bag.Earn(player, (money, Math.Max(0, 100_000 - Rules.Purse.Owned(player.Role, money) ?? 0)));
         while (player.Items.Count < 35)
-            _world.Bag.Give(player, _forger.Any(_world.Tables!.Item).ID, 3);
+            _world.Bag.Give(player, _forger.Any(_world.Tables.Item).ID, 3);
         while (player.Pets.Count < 8)
-            _world.Pets.Give(player, _forger.Any(_world.Tables!.Monster), 60);
+            _world.Pets.Give(player, _forger.Any(_world.Tables.Monster), 60);
     }
 
     private void Rise(Player player) => _world.Levels.Set(player, Math.Min(150, player.Role.level + 1));
@@ -98,7 +98,7 @@ internal sealed class Happenings
 
     private void Expire(Player me)
     {
-        var item = _world.Bag.Make(_forger.Any(_world.Tables!.Item).ID, 1).First();
+        var item = _world.Bag.Make(_forger.Any(_world.Tables.Item).ID, 1).First();
         _world.Bag.Expect(item.limitTime = _world.Now() + 5);
         _world.Bag.Put(me, item);
         _skip(0);
@@ -125,7 +125,7 @@ internal sealed class Happenings
     private void Rename(Player other) => _world.Roles.Rename(other, _forger.Any(["小雨", "小雪", "小風"]));
 
     /// <summary>Each time a little more of one.</summary>
-    private void Fight() => _world.Wars.Set(_world.Tables!.ManorSet[0].ID, _forger.Any([War.Gathering, War.Fighting, War.Over]));
+    private void Fight() => _world.Wars.Set(_world.Tables.ManorSet[0].ID, _forger.Any([War.Gathering, War.Fighting, War.Over]));
 
     private void EndCard(Player me)
     {

@@ -120,7 +120,7 @@ internal sealed class Holdings(World world)
         // Those that come are young, and those that go may have grown up.
         > Pets => world.Market.WorthOf(new()
         {
-            Pet = PetMaker.Make(world.Tables!.GetMonsterByID(kind - Pets, null)!, number > 0 ? 1 : Grown),
+            Pet = PetMaker.Make(world.Tables.GetMonsterByID(kind - Pets)!, number > 0 ? 1 : Grown),
         }),
         _ => PriceOf(new() { Item = new() { itemId = kind - Things, overlay = 1 } }, hasCome: number > 0),
     };

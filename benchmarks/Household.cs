@@ -37,7 +37,7 @@ internal sealed class Household
     public Dictionary<string, double> Gains { get; } = [];
 
     private Account Account => _world.Accounts.Find(Name)!;
-    private Data.Configs Tables => _world.Tables!;
+    private Data.Configs Tables => _world.Tables;
 
     private void Make() => _world.Accounts.CreateRole(Account, new() { name = $"家{++_made}", imageId = 100000 });
 
@@ -98,7 +98,7 @@ internal sealed class Household
         const int level = 60, sponsor = 2;
         Ask(player, new Role_RoleLogin.request { loginRid = player.Role.rid });
         player.Role.level = level;
-        player.Role.vip = new() { level = sponsor, exp = Tables.GetVipByID(sponsor, null)!.need.needExp, date = player.Role.vip.date };
+        player.Role.vip = new() { level = sponsor, exp = Tables.GetVipByID(sponsor)!.need.needExp, date = player.Role.vip.date };
         player.Role.bagNum = 200;
         // Nobody waits for a client that would show its battles.
         player.Role.fastBattleFlg = true;
@@ -159,7 +159,7 @@ internal sealed class Household
             Ask(player, new RechargeRankProtocl_MobaiRechargeNpc.request { trid = honoured.npcExtraId });
         foreach (var (line, topic) in npc.script.OrEmpty().SelectMany(line => npc.topicArg.Select(topic => (line, topic))))
         {
-            if (Tables.GetNpcScriptByID(line, null)?.script?.func != "NpcAnwser" || Tables.GetAnswerByID((int)topic, null) is not { } row)
+            if (Tables.GetNpcScriptByID(line)?.script?.func != "NpcAnwser" || Tables.GetAnswerByID((int)topic) is not { } row)
                 continue;
             var right = row.answerInfo[0];
             Ask(player, new Npc_NpcInteract.request

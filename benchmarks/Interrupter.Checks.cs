@@ -162,5 +162,5 @@ public sealed partial class Interrupter
     }
 
     private bool IsWarp((long X, long Y) cell) =>
-        _world.Tables!.GetMapWarpByID(Player.Role.map * 1_000_000 + cell.X * 1000 + cell.Y, null) != null;
+        _world.Tables.GetMapWarpByID(Player.Role.map * 1_000_000 + cell.X * 1000 + cell.Y) != null;
 }

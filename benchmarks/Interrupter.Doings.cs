@@ -26,12 +26,12 @@ public sealed partial class Interrupter
     /// <summary>From a few cells away onto a way to another map.</summary>
     private void Warp()
     {
-        var ways = _world.Tables!.MapWarp.Where(way => !way.isNotUse && way.fMap is 101 or 102).ToList();
+        var ways = _world.Tables.MapWarp.Where(way => !way.isNotUse && way.fMap is 101 or 102).ToList();
         var to = ways[_dice.Next(ways.Count)];
         var ground = _world.GroundOf(to.fMap)!;
         var (x, y) = Around(3).Select(step => (X: to.fX + step.X, Y: to.fY + step.Y))
             .Where(cell => ground.IsOpen(cell.X, cell.Y)
-                && _world.Tables.GetMapWarpByID(to.fMap * 1_000_000L + cell.X * 1000 + cell.Y, null) == null)
+                && _world.Tables.GetMapWarpByID(to.fMap * 1_000_000L + cell.X * 1000 + cell.Y) == null)
             .First(cell => ground.Way((cell.X, cell.Y), (to.fX, to.fY)) != null);
         _world.Walking.Travel(Player, to.fMap, x, y);
         Pass(4);
@@ -48,7 +48,7 @@ public sealed partial class Interrupter
     private void Fight()
     {
         if (Player.Role.status == (long)RoleStatus.NORMAL)
-            _world.Wild.Start(Player, [.. _world.Tables!.Monster.Take(2)]);
+            _world.Wild.Start(Player, [.. _world.Tables.Monster.Take(2)]);
     }
 
     private void Watch()
@@ -110,7 +110,7 @@ public sealed partial class Interrupter
 
     private void Travel()
     {
-        var places = _world.Tables!.Transfer.Where(row => row.point is { map: > 0 }).ToList();
+        var places = _world.Tables.Transfer.Where(row => row.point is { map: > 0 }).ToList();
         ClientSendProtocolMsg.SendMapTransferTo(places[_dice.Next(places.Count)].ID, 0);
     }
 
@@ -144,7 +144,7 @@ public sealed partial class Interrupter
     private void EnterCave()
     {
         const long cave = 103;
-        foreach (var row in _world.Tables!.Partner.Take(2))
+        foreach (var row in _world.Tables.Partner.Take(2))
             Player.Partners[row.ID] = new() { partnerId = row.ID, partnerLevel = 1, isBattle = true };
         Player.Role.level = Math.Max(20, Player.Role.level);
         Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = Me, level = Player.Role.level } });
@@ -161,7 +161,7 @@ public sealed partial class Interrupter
     {
         const long cloudSheep = 1015;
         var pet = Player.Pets.Values.FirstOrDefault(pet => pet.petId == cloudSheep)
-            ?? _world.Pets.Give(Player, _world.Tables!.GetMonsterByID(cloudSheep, null)!, 1);
+            ?? _world.Pets.Give(Player, _world.Tables.GetMonsterByID(cloudSheep)!, 1);
         Pass(0.5);
         ClientSendProtocolMsg.SendPetChangeStatus((long)(pet.status == (long)PetStatus.RIDE ? PetStatus.REST : PetStatus.RIDE),
             pet.petIndex, Me);

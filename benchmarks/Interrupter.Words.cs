@@ -23,9 +23,9 @@ public sealed partial class Interrupter
     private void Furnish(Player player)
     {
         const long cloudSheep = 1015;
-        foreach (var row in _world.Tables!.Item.Where(row => row is { overlay: > 1, bind: 0 }).Take(3))
+        foreach (var row in _world.Tables.Item.Where(row => row is { overlay: > 1, bind: 0 }).Take(3))
             _world.Bag.Give(player, row.ID, 2);
-        _world.Pets.Give(player, _world.Tables.GetMonsterByID(cloudSheep, null)!, 1);
+        _world.Pets.Give(player, _world.Tables.GetMonsterByID(cloudSheep)!, 1);
     }
 
     /// <summary>Much happens while a line is lost.</summary>

@@ -12,7 +12,7 @@ public sealed class Interruptions : IBenchmark
         var user = Directory.CreateTempSubdirectory("quorvane-bench").FullName;
         Device.UserFolder = user;
         TownStage.Ship();
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => Map(map.ID));
         var faults = 0;
         var player = new Interrupter(new(), () => new(Program.Seed) { Tables = tables, MapFile = maps.GetValueOrDefault }, Program.Seed);

@@ -40,7 +40,7 @@ internal abstract class Outing
 
     protected World World { get; private set; }
     protected List<Guest> Guests { get; } = [];
-    protected Configs Tables => World.Tables!;
+    protected Configs Tables => World.Tables;
 
     /// <summary>Whether the server has it that this one takes part.</summary>
     protected abstract bool TakesPart(Guest guest);

@@ -14,7 +14,7 @@ public sealed class OutingInterruptions : IBenchmark
     public IEnumerable<Figure> Measure()
     {
         TownStage.Ship();
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => Interruptions.Map(map.ID));
         yield return Play("caves", seed => new CaveOuting(() => Begin(seed), seed));
         yield return Play("wars", seed => new WarOuting(() => Begin(seed), seed));
@@ -50,7 +50,7 @@ internal sealed class CaveOuting(Func<World> begin, int seed) : Outing(begin, se
     protected override void Start()
     {
         var keeper = Tables.MowangFuben[0].actionNpc;
-        var place = Tables.GetNpcByID(keeper.npcId, null)!;
+        var place = Tables.GetNpcByID(keeper.npcId)!;
         World.Teams.Form(Guests.ConvertAll(guest => guest.Player));
         World.Walking.Travel(Guests[0].Player, place.map, place.x + 1, place.y + 1);
         Guests[0].Ask(new Npc_NpcInteract.request { npcId = keeper.npcId, npcArg = new() { scriptId = keeper.npcScId } });

@@ -66,10 +66,10 @@ public sealed class Sameness
         _world.Bag.Earn(_me, (ECurrecyType.Diamond, 100_000), (ECurrecyType.Stone, 100_000), (ECurrecyType.OnLine, 100_000));
         while (_me.Pets.Count < FewPets)
         {
-            var pet = _world.Pets.Give(_me, _world.Tables!.GetMonsterByID(Any([Fox, Drawable, Berry]), null)!, 140);
+            var pet = _world.Pets.Give(_me, _world.Tables.GetMonsterByID(Any([Fox, Drawable, Berry]))!, 140);
             pet.trans = 1;
             pet.skills!.Add(new() { skillId = LifeSkill, skillLevel = 1, skillType = 1 });
-            if (_world.Tables.GetPetSkinNumberByID((int)pet.petId, null) is { } looks)
+            if (_world.Tables.GetPetSkinNumberByID((int)pet.petId) is { } looks)
                 _world.PetCare.ChangeLooks(pet, [looks.skinArr[0]]);
             _world.Contests.NumberOf(_me, pet);
         }
@@ -222,7 +222,7 @@ public sealed class Sameness
     {
         foreach (var other in _me.Pets.Values)
             other.status = (long)(other == pet ? PetStatus.BATTLE : PetStatus.REST);
-        _world.Wild.Start(_me, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Wild.Start(_me, [_world.Tables.GetMonsterByID(Fox)!]);
         _me.Fight?.Abandon(_me);
         return Same;
     }

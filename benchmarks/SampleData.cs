@@ -12,6 +12,6 @@ internal static class SampleData
         Device.ProgramFolder = Path.Combine(AppContext.BaseDirectory, "data");
         ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), set: ContentSet.Data);
         Common.InitConfigsData(shipped: true);
-        return Common.m_Configs!.MapName.ToDictionary(map => (long)map.ID, map => Interruptions.Map(map.ID)).GetValueOrDefault;
+        return Common.m_Configs.MapName.ToDictionary(map => (long)map.ID, map => Interruptions.Map(map.ID)).GetValueOrDefault;
     }
 }

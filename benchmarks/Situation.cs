@@ -90,7 +90,7 @@ internal sealed record Situation(string Name, Action<World, Player, Player> Make
         foreach (var kind in s_things.Where(kind => !me.Items.Values.Any(item => item.itemId == kind)))
             world.Bag.Give(me, kind, 5);
         foreach (var kind in new[] { 1001, 1002, 1003, 1008, 1025 }.Skip(me.Pets.Count))
-            world.Pets.Give(me, world.Tables!.GetMonsterByID(kind)!, level / 2);
+            world.Pets.Give(me, world.Tables.GetMonsterByID(kind)!, level / 2);
         if (world.Families.All.TryAdd(Oaks, new() { Id = Oaks, Name = "橡樹" }))
         {
             world.Families.Enrol(me, Oaks, GuildJob.LEADER);

@@ -49,7 +49,7 @@ public sealed class Soak : IBenchmark
         me.Role.autoCmd = 1;
         me.Role.hp = 900;
         me.Role.hpMax = 900;
-        game.World.Wild.Start(me, [.. Common.m_Configs!.Monster.Where(kind => kind.ID > 1001).Take(3)]);
+        game.World.Wild.Start(me, [.. Common.m_Configs.Monster.Where(kind => kind.ID > 1001).Take(3)]);
         Until(game, () => StateMachine.Instance.CurrentState is Battle);
         return Until(game, () => StateMachine.Instance.CurrentState is Gaming) ? 1 : 0;
     }

@@ -107,7 +107,7 @@ internal sealed class TownStage : IDisposable
     {
         App.Quit();
         Client.Setup.Clear();
-        Common.m_Configs = null;
+        Common.m_Configs = new();
         Directory.Delete(_user, recursive: true);
     }
 

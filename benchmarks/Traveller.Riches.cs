@@ -54,7 +54,7 @@ internal sealed partial class Traveller
     {
         const long gem = 3102;
         const int bestStep = 10;
-        if (Tables.GetItemUpByID(piece.itemId, null) is { } steps)
+        if (Tables.GetItemUpByID(piece.itemId) is { } steps)
             Equipment.SetLevel(piece, steps, bestStep);
         do
             World.Bag.Give(Me, gem, 1);

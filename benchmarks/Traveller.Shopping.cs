@@ -24,7 +24,7 @@ internal sealed partial class Traveller
 
     private IEnumerable<ItemInfo> Meals => Me.Items.Values.Where(item => IsFood(item.itemId));
 
-    private bool IsFood(long item) => Tables.GetItemByID(item, null)?.skillBattleId / 1000 == 36;
+    private bool IsFood(long item) => Tables.GetItemByID(item)?.skillBattleId / 1000 == 36;
 
     private List<Offer> Goods() =>
     [
@@ -57,7 +57,7 @@ internal sealed partial class Traveller
 
     /// <summary>How much a piece helps on average; nothing where the role can't wear it.</summary>
     private double Worth(long item) =>
-        Tables.GetItemByID(item, null) is { } kind && PlaceOf(item) > ItemStorge.ITEM_DEPOT && kind.level <= Me.Role.level
+        Tables.GetItemByID(item) is { } kind && PlaceOf(item) > ItemStorge.ITEM_DEPOT && kind.level <= Me.Role.level
         ? kind.physicalAttackMin + kind.physicalDefenseMin + kind.agileMin / 2.0 + kind.hpMin / 5.0
         : 0;
 

@@ -19,14 +19,14 @@ internal sealed partial class Traveller
     {
         foreach (var task in Me.Tasks.Values.ToList())
         {
-            var row = Tables.GetTaskByID(task.taskId, null)!;
+            var row = Tables.GetTaskByID(task.taskId)!;
             if (_strange.Contains(row.ID) || _failed.GetValueOrDefault(row.ID) == Me.Role.level
                 || row.condition.Exists(c => Math.Max(c.level, c.roleLevel) > Me.Role.level || c.trans > 0))
                 continue;
             if (!Understands(row))
                 _strange.Add(row.ID);
             else if (!IsTaken(task))
-                Talk(Tables.GetNpcByID(row.startNpc, null)!, row.startScript, new() { taskId = row.ID });
+                Talk(Tables.GetNpcByID(row.startNpc)!, row.startScript, new() { taskId = row.ID });
             if (Me.Tasks.TryGetValue(row.ID, out var held) && IsTaken(held) && Provide(row))
                 HandIn(row);
         }
@@ -59,14 +59,14 @@ internal sealed partial class Traveller
     private void HandIn(TaskDefine row)
     {
         var topic = row.taskTopic.FirstOrDefault();
-        var right = Tables.GetAnswerByID((int)topic, null)?.answerInfo[0];
+        var right = Tables.GetAnswerByID((int)topic)?.answerInfo[0];
         var pet = row.type == HandsInPet ? Me.Pets.Values.First(pet => pet.petId == KindOf(row.condition[0])).petIndex : 0;
         var lost = Lost;
         while (Me.Tasks.ContainsKey(row.ID) && Lost == lost)
         {
             var answer = right?.img > 0 ? right.img : (long)(right?.txt ?? 0);
             NpcInteractArgInfo chosen = new() { taskId = row.ID, petIndex = pet, answerId = topic, result = answer };
-            Talk(Tables.GetNpcByID(row.endNpc, null)!, row.endScript, chosen);
+            Talk(Tables.GetNpcByID(row.endNpc)!, row.endScript, chosen);
             Eat();
         }
 
@@ -77,7 +77,7 @@ internal sealed partial class Traveller
     }
 
     private EncountDefine? Hunted() => Me.Tasks.Values.Where(task => IsTaken(task) && !_strange.Contains(task.taskId))
-        .Select(task => Hunted(Tables.GetTaskByID(task.taskId, null)!)).FirstOrDefault(area => area != null);
+        .Select(task => Hunted(Tables.GetTaskByID(task.taskId)!)).FirstOrDefault(area => area != null);
 
     /// <summary>Where somebody lives whom a task wants to be beaten or caught. The role catches him by itself.</summary>
     private EncountDefine? Hunted(TaskDefine row)
@@ -91,10 +91,10 @@ internal sealed partial class Traveller
 
     private bool Has(long kind, long level = 1) => Me.Pets.Values.Any(pet => pet.petId == kind && pet.level >= level);
 
-    private long KindOf(taskCondition c) => c.petId > 0 ? c.petId : Tables.GetMonsterDNAByID(c.petDna, null)?.petID[0] ?? 0;
+    private long KindOf(taskCondition c) => c.petId > 0 ? c.petId : Tables.GetMonsterDNAByID(c.petDna)?.petID[0] ?? 0;
 
     private EncountDefine? HomeOf(long kind) => Tables.Encount.Find(area => new[] { area.group1, area.group2, area.group3, area.group4 }
-        .Select(id => Tables.GetGroupByID(id, null)).OfType<GroupDefine>()
+        .Select(id => Tables.GetGroupByID(id)).OfType<GroupDefine>()
         .SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 })
         .Any(ids => ids is [var first, ..] && first == kind));
 }

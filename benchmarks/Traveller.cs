@@ -51,7 +51,7 @@ internal sealed partial class Traveller
     /// <summary>Hears what is new, and when.</summary>
     public Action<string>? Diary;
 
-    private Configs Tables => World.Tables!;
+    private Configs Tables => World.Tables;
 
     public void PlayUntil(long level)
     {

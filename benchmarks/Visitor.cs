@@ -65,7 +65,7 @@ public sealed partial class Visitor : IBenchmark
     {
         var folder = Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-bench").FullName;
         TownStage.Ship();
-        var maps = Common.m_Configs!.MapName.ToDictionary(map => (long)map.ID, map => Interruptions.Map(map.ID));
+        var maps = Common.m_Configs.MapName.ToDictionary(map => (long)map.ID, map => Interruptions.Map(map.ID));
         var world = new World(seed: 1)
         {
             Tables = Common.m_Configs,
@@ -104,7 +104,7 @@ public sealed partial class Visitor : IBenchmark
         Log.Written.Remove(Hear);
         App.Quit();
         Client.Setup.Clear();
-        Common.m_Configs = null;
+        Common.m_Configs = new();
         Directory.Delete(_table.Folder, recursive: true);
     }
 
@@ -145,7 +145,7 @@ public sealed partial class Visitor : IBenchmark
     {
         var found = new List<Visit>();
         foreach (var someone in Singleton<Role>.Instance.otherRoles.Values.Select(other => other.roleAttr)
-            .Where(other => Common.m_Configs!.GetNpcByID(other.rid, null) != null).ToList())
+            .Where(other => Common.m_Configs.GetNpcByID(other.rid) != null).ToList())
         {
             UITool.OpenNpc(someone);
             Pass(0.6);

@@ -24,7 +24,7 @@ internal sealed class Ways
             Collect, Follow, Rank, HandIn, Fight, Play];
     }
 
-    private Configs Rows => _world.Tables!;
+    private Configs Rows => _world.Tables;
 
     /// <summary>One of them for a player, with somebody else beside him.</summary>
     public IEnumerable<SprotoTypeBase> Any(Player player, Player other) => Any(_all)(player, other);
@@ -35,7 +35,7 @@ internal sealed class Ways
     {
         while (player.Pets.Count >= Pets.Most)
             _world.Pets.Lose(player, player.Pets.Keys.Last());
-        var pet = _world.Pets.Give(player, kind > 0 ? Rows.GetMonsterByID(kind, null)! : Any(Rows.Monster),
+        var pet = _world.Pets.Give(player, kind > 0 ? Rows.GetMonsterByID(kind)! : Any(Rows.Monster),
             level > 0 ? level : _dice.Next(1, 150));
         pet.status = (long)PetStatus.REST;
         return pet;
@@ -148,7 +148,7 @@ internal sealed class Ways
 
         foreach (var look in pet.petSkinArr.OrEmpty().ToList())
         {
-            if (Rows.GetPetSkinConfigByID((int)look, null)?.extractNeedItem is [var price, var number, ..])
+            if (Rows.GetPetSkinConfigByID((int)look)?.extractNeedItem is [var price, var number, ..])
                 Thing(player, price, number);
             yield return new PetSkin_ExtractPetSkin.request { petID = pet.petIndex, skinIndex = look };
         }
@@ -193,7 +193,7 @@ internal sealed class Ways
     private IEnumerable<SprotoTypeBase> BeginAnew(Player player, Player other)
     {
         var pet = Pet(player, 140);
-        var draw = Rows.GetPetAttrRandByID(pet.imageId, null);
+        var draw = Rows.GetPetAttrRandByID(pet.imageId);
         foreach (var part in (draw?.PetAttrRandRequire).OrEmpty().Where(part => part.itemId > 0))
             Thing(player, part.itemId, 50);
         yield return new NewPet_petRandAttrCale.request { petIndex = pet.petIndex };
@@ -312,7 +312,7 @@ internal sealed class Ways
         player.Tasks[task] = new() { taskId = task, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
         player.Role.finishTasks = [.. player.Role.finishTasks.OrEmpty().Where(done => done != group)];
         yield return new RoleTaskWTask_UploadWTRoleTaskToMarket.request { taskId = task, rewardCurrency = Forever, realPrice = 5000 };
-        var row = Rows.GetTaskByID(task, null)!;
+        var row = Rows.GetTaskByID(task)!;
         foreach (var need in row.condition.Where(need => need.itemId > 0))
             Thing(player, need.itemId, Math.Max(1, need.itemNum));
         if (_dice.Next(2) == 0)
@@ -388,7 +388,7 @@ internal sealed class Ways
             {
                 itemIndex = written.itemIndex,
                 itemNum = 1,
-                itemScriptId = Rows.GetItemByID(written.itemId, null)!.scripts.FirstOrDefault(),
+                itemScriptId = Rows.GetItemByID(written.itemId)!.scripts.FirstOrDefault(),
             };
     }
 
@@ -442,7 +442,7 @@ internal sealed class Ways
     private IEnumerable<SprotoTypeBase> HandIn(Player player, Player other)
     {
         foreach (var (task, at) in player.Role.warOrderTaskList.OrEmpty()
-            .Select((task, at) => (Rows.GetWarOrderTaskByID(task.taskID, null), at)).ToList())
+            .Select((task, at) => (Rows.GetWarOrderTaskByID(task.taskID), at)).ToList())
         {
             if (task is not { type: 2 or 3 } || !long.TryParse(task.condition, out var wanted))
                 continue;

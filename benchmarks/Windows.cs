@@ -28,7 +28,7 @@ public sealed class Windows : IBenchmark
         yield return new($"opening the heaviest window again ({again.Max().Name})", again.Max().Time, 100, "ms");
 
         var role = Singleton<Role>.Instance;
-        var kinds = Common.m_Configs!.Monster;
+        var kinds = Common.m_Configs.Monster;
         for (var i = 0; i < Rows; i++)
             role.petInfos[i] = new() { petIndex = i, petId = kinds[i % kinds.Count].ID, level = i % 100, status = 1 };
         Open(typeof(UIPutInPetScreen));

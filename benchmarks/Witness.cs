@@ -43,7 +43,7 @@ internal sealed class Witness(World world)
             foreach (var pets in new[] { player.Pets, player.Depot.Pets, world.Depots.Of(player, isPublic: true).Pets })
             {
                 if (pets.TryGetValue(number, out var pet))
-                    Mention(Holdings.Pets + pet.petId, world.Tables!.GetMonsterByID(pet.petId, null));
+                    Mention(Holdings.Pets + pet.petId, world.Tables.GetMonsterByID(pet.petId));
             }
 
             if (!name.Contains("index", StringComparison.OrdinalIgnoreCase))
@@ -71,7 +71,7 @@ internal sealed class Witness(World world)
         foreach (var owner in company)
         {
             if (Ways.WaitOf(request) > 0)
-                _spokenOf.UnionWith(owner.Items.Values.Where(item => world.Tables!.GetItemByID(item.itemId, null)?.skillBattleId > 0)
+                _spokenOf.UnionWith(owner.Items.Values.Where(item => world.Tables.GetItemByID(item.itemId)?.skillBattleId > 0)
                     .Select(item => Holdings.Things + item.itemId));
             foreach (var gift in owner.Mails.Where(mail => mail.emailExpire <= until).SelectMany(mail => mail.emailAttach.OrEmpty()))
                 _spokenOf.UnionWith([Holdings.Things + gift.itemId, Holdings.Pets + gift.petId]);
@@ -81,7 +81,7 @@ internal sealed class Witness(World world)
             _lockedPets.AddRange(owner.Pets.Values.Where(pet => pet.petLock != 0).Select(pet => (owner, pet)));
         }
 
-        object? RowOf(long item) => world.Tables!.GetItemByID(item, null);
+        object? RowOf(long item) => world.Tables.GetItemByID(item);
     }
 
     /// <summary>Afterwards, with what has become less.</summary>
@@ -196,8 +196,8 @@ internal sealed class Witness(World world)
     public string NameOf(long kind) => kind switch
     {
         > Holdings.Skills => $"skill {kind - Holdings.Skills}",
-        > Holdings.Pets => world.Tables!.GetMonsterByID(kind - Holdings.Pets, null)?.nameTn ?? $"pet {kind - Holdings.Pets}",
-        > Holdings.Things => world.Tables!.GetItemByID(kind - Holdings.Things, null)?.nameTn ?? $"thing {kind - Holdings.Things}",
+        > Holdings.Pets => world.Tables.GetMonsterByID(kind - Holdings.Pets)?.nameTn ?? $"pet {kind - Holdings.Pets}",
+        > Holdings.Things => world.Tables.GetItemByID(kind - Holdings.Things)?.nameTn ?? $"thing {kind - Holdings.Things}",
         _ => $"money {kind}",
     };
 }

@@ -6,7 +6,7 @@ public partial class Configs
     private const int RowTag = 0xA0000;
     private const string BuildID = "d41d8cd98f00b204e9800998ecf8427e";
 
-    private readonly ConfigDefine _presets = new();
+    private readonly ConfigDefine _presets = new() { normalSpeed = 1, initItemPlace = 60 };
 
     public readonly TableLogger TableLogger = new();
 
@@ -37,6 +37,9 @@ public partial class Configs
 
         ins.Index();
     }
+
+    /// <summary>Whether the rows are complete; those that nobody has filled yet have none.</summary>
+    public bool IsRead { get; private set; }
 
     /// <summary>The one row of global settings; without it the presets.</summary>
     public ConfigDefine GetConfig() => Config.Count > 0 ? Config[0] : _presets;

@@ -30,7 +30,7 @@ public partial class Configs
     public IEnumerable<(long Kind, EncountDefine Area)> Homes =>
         from area in Encount
         from met in area.Groups
-        from pet in GetGroupByID((int)met.Group, null)?.Pets ?? []
+        from pet in GetGroupByID((int)met.Group)?.Pets ?? []
         select (pet.Kind, area);
 
     /// <summary>Where wild pets jump out of the grass; null in towns and the like.</summary>
@@ -38,7 +38,7 @@ public partial class Configs
         Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
 
     /// <summary>Of which levels the wild pets of an area are.</summary>
-    public WildPlaceDefine PlaceOf(EncountDefine? area) => GetWildPlaceByID(area?.ID ?? 0, null) ?? s_anywhere;
+    public WildPlaceDefine PlaceOf(EncountDefine? area) => GetWildPlaceByID(area?.ID ?? 0) ?? s_anywhere;
 
     /// <summary>From which level on a map can be visited: that of the youngest pets that live there.</summary>
     public long LevelOf(long map) => Encount.Where(area => area.mapId == map).Select(area => PlaceOf(area).levelMin).DefaultIfEmpty().Min();

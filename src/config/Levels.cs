@@ -10,5 +10,5 @@ public partial class ConfigDefine
 public partial class Configs
 {
     /// <summary>Nobody rises beyond it.</summary>
-    public int HighestLevel => Exp.Count;
+    public int HighestLevel => Exp.Count == 0 ? int.MaxValue : Exp.Count;
 }

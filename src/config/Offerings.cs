@@ -32,15 +32,15 @@ public partial class KillPetDefine
 public partial class Configs
 {
     /// <summary>Nothing for one that is closed.</summary>
-    public ActivityDefine? OpenActivity(long id) => GetActivityByID(id, null) is { isClose: false } open ? open : null;
+    public ActivityDefine? OpenActivity(long id) => GetActivityByID(id) is { isClose: false } open ? open : null;
 
     /// <summary>1 to 5 as the stars; two kinds of rare species stand above them.</summary>
-    public int PetClassOf(long species, long stars) => GetMonsterByID(species, null)?.quality switch { 1 => 6, 2 => 7, _ => (int)stars };
+    public int PetClassOf(long species, long stars) => GetMonsterByID(species)?.quality switch { 1 => 6, 2 => 7, _ => (int)stars };
 
     /// <summary>A share of the material that went into a pet's re-heatings.</summary>
     public int RecycledNumber(long image, long reheats, float share)
     {
-        var material = (GetHuiluByID(image, null) ?? GetHuiluByID(0, null))?.cost.Find(c => c.itemId >= 1)?.itemNum ?? 0;
+        var material = (GetHuiluByID(image) ?? GetHuiluByID(0))?.cost.Find(c => c.itemId >= 1)?.itemNum ?? 0;
         return (int)MathF.Floor((share > 0 ? share : GetConfig().recycleReheatPetSnum) * (reheats * material));
     }
 }

@@ -19,7 +19,7 @@ public partial class Configs
     /// <summary>What heating a pet again takes: by its picture, or where that has no row of its own, by its stars.</summary>
     public HuiluDefine? ReheatingOf(long image, long stars)
     {
-        var (own, usual) = (GetHuiluByID(image, null), GetHuiluByID(0, null));
+        var (own, usual) = (GetHuiluByID(image), GetHuiluByID(0));
         if (own != null || GetConfig().reHeatingItem.ElementAtOrDefault((int)Math.Max(1, stars) - 1) is not { } material)
             return own ?? usual;
         return new()

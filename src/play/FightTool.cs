@@ -78,7 +78,7 @@ internal sealed class FightTool
         (role.nowPos, role.targetPos) = (new() { x = 15, y = 16 }, new() { x = 15, y = 16 });
         if (_asked.GetValue(Options.Auto))
             role.isAuto = role.autoCmd = role.petAutoCmdType = 1;
-        role.skills = [.. Common.m_Configs!.Skill.Where(s => s is { isPassive: false, ID: < 7000 })
+        role.skills = [.. Common.m_Configs.Skill.Where(s => s is { isPassive: false, ID: < 7000 })
             .Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
         var pet = PetMaker.Make(Common.m_Configs.GetMonsterByID(1001)!, 12);
         (pet.petIndex, pet.status) = (1, (long)PetStatus.BATTLE);
@@ -107,7 +107,7 @@ internal sealed class FightTool
         other.Role.hpMax = 300;
         if (IsFull)
         {
-            other.Pets[1] = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1003 + number)!, 12);
+            other.Pets[1] = PetMaker.Make(Common.m_Configs.GetMonsterByID(1003 + number)!, 12);
             (other.Pets[1].petIndex, other.Pets[1].status) = (1, (long)PetStatus.BATTLE);
             other.Role.isAuto = other.Role.autoCmd = other.Role.petAutoCmdType = Folder != null || _asked.GetValue(Options.Auto) ? 1 : 0;
         }
@@ -121,7 +121,7 @@ internal sealed class FightTool
 
     private void Fight()
     {
-        var kinds = Common.m_Configs!.Monster;
+        var kinds = Common.m_Configs.Monster;
         switch (_asked.GetValue(Options.Against))
         {
             case "boss":

@@ -125,9 +125,9 @@ internal static class Game
         }
 
         if (Source.IsHere)
-            WindowTool.Misspelt(Common.m_Configs!).ToList().ForEach(Console.WriteLine);
+            WindowTool.Misspelt(Common.m_Configs).ToList().ForEach(Console.WriteLine);
         // Whichever line is chosen, this server can be chosen again, and the updates are its own.
-        var road = Common.m_Configs!.NetRoad.Select(line => line.ipInfo)
+        var road = Common.m_Configs.NetRoad.Select(line => line.ipInfo)
             .FirstOrDefault(info => Uri.TryCreate($"http://{info.ip}", UriKind.Absolute, out var address) && address.IsLoopback)
             ?? throw new InvalidDataException("The table NetRoad names no server on this machine.");
         _ = ListUpdates(updates);

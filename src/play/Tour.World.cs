@@ -32,7 +32,7 @@ internal sealed partial class Tour
     /// <summary>To somebody with a task; whoever stands beside him is offered too.</summary>
     private void Talk()
     {
-        var someone = Common.m_Configs!.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 });
+        var someone = Common.m_Configs.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 });
         if (Guide.Seen("UINPCDialog") != null)                             // greeted on the way
         {
             _guide.Press(Key.Escape);

@@ -14,7 +14,7 @@ public readonly partial record struct Belongings
     private static readonly int[] s_hadOnce = [GiveMount, GiveAura, GiveSkin, GiveTitle, GiveTrail, GiveWings];
 
     /// <summary>Whether one is all that anybody needs of a thing.</summary>
-    public bool IsHadOnce(long itemId) => Tables?.GetItemByID(itemId, null)?.scripts.Exists(s_hadOnce.Contains) == true;
+    public bool IsHadOnce(long itemId) => Tables.GetItemByID(itemId)?.scripts.Exists(s_hadOnce.Contains) == true;
 
     /// <summary>Whether a thing that one needs but once lies in the bag unused.</summary>
     public bool HasInStock(long itemId) => IsHadOnce(itemId) && CountOf(itemId, Aim.Show) > 0;
@@ -22,7 +22,7 @@ public readonly partial record struct Belongings
     /// <summary>Why a thing that brings a look or a mount brings this role nothing more, or 0.</summary>
     public TextId WhyNotAgain(long itemId)
     {
-        if (Tables?.GetItemByID(itemId, null) is not { } kind
+        if (Tables.GetItemByID(itemId) is not { } kind
             || !long.TryParse(kind.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var id))
             return 0;
         var (me, role) = (this, Role);

@@ -18,7 +18,7 @@ public readonly partial record struct Belongings
     /// <summary>The mount that a pet is; 0 if it carries nobody, or not this role. Mounts have pictures of their own; the pet's kind has
     /// the same name.</summary>
     public long MountFor(PetInfo pet) =>
-        MountOf(pet) is { } mount && !(Tables!.GetConfig().ridePetTranLimit is >= 1 and var most && pet.trans > most) && MayRide(mount)
+        MountOf(pet) is { } mount && !(Tables.GetConfig().ridePetTranLimit is >= 1 and var most && pet.trans > most) && MayRide(mount)
             ? mount.ID : 0;
 
     /// <summary>Why the role can't ride a pet, or 0.</summary>
@@ -28,6 +28,6 @@ public readonly partial record struct Belongings
             : MountOf(pet) is not { } mount ? TextId.PetCarriesNobody
             : MayRide(mount) ? TextId.PetCannotBeRidden : TextId.RidingNotLearnt;
 
-    private RideDefine? MountOf(PetInfo pet) => Tables?.GetMonsterByID(pet.petId, null) is { } kind
+    private RideDefine? MountOf(PetInfo pet) => Tables.GetMonsterByID(pet.petId) is { } kind
         ? Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) : null;
 }

@@ -61,7 +61,7 @@ public readonly partial record struct Belongings
     /// <summary>Those as well that only have to be heated again.</summary>
     public IEnumerable<PetInfo> PetsForTaskOnceHeated(taskCondition asked)
     {
-        var family = Tables?.GetMonsterDNAByID(asked.petDna, null)?.petID;
+        var family = Tables.GetMonsterDNAByID(asked.petDna)?.petID;
         return Pets.Values.Where(pet => AsksForPet(asked)
             && (asked.petId <= 0 || pet.petId == asked.petId) && (asked.petImage <= 0 || pet.imageId == asked.petImage)
             && (asked.petId > 0 || asked.petImage > 0 || family?.Contains(pet.petId) == true)

@@ -27,7 +27,7 @@ public readonly partial record struct Belongings
                 : CanLearn(pet, taught.skillId) ? 0 : TextId.PetSkillsAreFull,
             // What it fights with is the look's.
             ConvertPet => pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst : 0,
-            DressPet => Tables?.GetItemByID(item.itemId, null)?.arg is [var aura, ..] && aura == $"{pet.petUseAruaId}"
+            DressPet => Tables.GetItemByID(item.itemId)?.arg is [var aura, ..] && aura == $"{pet.petUseAruaId}"
                 ? TextId.PetWearsIt : 0,
             GiveLook => pet.NextLookIn(Tables) == null ? TextId.NoLookForPet : 0,
             _ => 0,
@@ -39,23 +39,23 @@ public readonly partial record struct Belongings
         : pet == null ? TextId.NoSuchPet
         : pet.skills.OrEmpty().Find(known => known.BattleId == skill) is not { } leaving ? TextId.NothingThere
         : Lessons.KnownToAll.Contains(leaving.skillId) ? TextId.SkillIsInborn
-        : item.itemStorge != (long)ItemStorge.BAG || Tables?.GetItemByID(item.itemId, null)?.scripts.Contains((int)ExtractSkill) != true
+        : item.itemStorge != (long)ItemStorge.BAG || Tables.GetItemByID(item.itemId)?.scripts.Contains((int)ExtractSkill) != true
             ? TextId.ItemUselessNow
         : HasRoom([(SkillBook, 1)], new Dictionary<ItemInfo, long> { [item] = 1 }) ? 0 : TextId.BagIsFull;
 
     /// <summary>Whether a pet has a place for one more lesson; a better form of what it knows takes none.</summary>
     public bool CanLearn(PetInfo pet, long skillId) =>
         pet.skills.OrEmpty().Count(skill => skill.skillType == Taught && skill.skillId != skillId)
-            < (Tables?.GetConfig().petSkillMax ?? 0) + pet.extraSkillNum;
+            < Tables.GetConfig().petSkillMax + pet.extraSkillNum;
 
     /// <summary>The experience that a pet can still get without fights.</summary>
     public long LeftToTeach(PetInfo pet, long upTo = long.MaxValue)
     {
         var tables = Tables;
-        var highest = new[] { upTo, Role.HighestTaught, HighestOf(pet), tables?.HighestLevel ?? 0 }.Min();
+        var highest = new[] { upTo, Role.HighestTaught, HighestOf(pet), tables.HighestLevel }.Min();
         return Enumerable.Range((int)pet.level, (int)Math.Max(0, highest - pet.level))
-            .Sum(level => tables!.GetExpByID(level, null)?.exp ?? long.MaxValue) - pet.exp;
+            .Sum(level => tables.GetExpByID(level)?.exp ?? long.MaxValue) - pet.exp;
     }
 
-    private long HighestOf(PetInfo pet) => Tables?.GetConfig().HighestPetLevel(pet.trans) ?? long.MaxValue;
+    private long HighestOf(PetInfo pet) => Tables.GetConfig().HighestPetLevel(pet.trans);
 }

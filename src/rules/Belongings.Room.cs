@@ -34,7 +34,7 @@ public readonly partial record struct Belongings
     /// <summary>Why so many boxes can't be opened now: whatever may come out must find room, or a full bag would choose.</summary>
     public TextId WhyNotOpen(ItemInfo box, long number)
     {
-        if (Tables?.GetItemByID(box.itemId, null)?.Inside is not { Contents.Count: > 0 } inside)
+        if (Tables.GetItemByID(box.itemId)?.Inside is not { Contents.Count: > 0 } inside)
             return TextId.ItemUselessNow;
         var (owner, opened) = (this, new Dictionary<ItemInfo, long> { [box] = number });
         var things = inside.Contents.FindAll(part => !part.Money);
@@ -44,7 +44,7 @@ public readonly partial record struct Belongings
 
     /// <summary>A box that costs nothing to open.</summary>
     public bool IsUnopenedGift(ItemInfo item) =>
-        Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(OpenBox) == true && WhyNot(item, Aim.Use) == 0 && WhyNotOpen(item, 1) == 0;
+        Tables.GetItemByID(item.itemId)?.scripts.Contains(OpenBox) == true && WhyNot(item, Aim.Use) == 0 && WhyNotOpen(item, 1) == 0;
 
     /// <summary>How many places of the bag so many pieces take, if they lie on none of the piles there.</summary>
     public long PlacesFor(long itemId, long number) =>

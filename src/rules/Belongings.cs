@@ -5,7 +5,7 @@ namespace Rules;
 /// <summary>What a role has, what of it is free for something, and why the rest isn't: for the windows that promise it and the
 /// server that takes it. Nobody else counts piles.</summary>
 public readonly partial record struct Belongings(
-    RoleAttr Role, IReadOnlyDictionary<long, ItemInfo> Items, IReadOnlyDictionary<long, PetInfo> Pets, long Now, Configs? Tables)
+    RoleAttr Role, IReadOnlyDictionary<long, ItemInfo> Items, IReadOnlyDictionary<long, PetInfo> Pets, long Now, Configs Tables)
 {
     /// <summary>How many pets go with a role.</summary>
     public const int MostPets = 20;
@@ -16,7 +16,7 @@ public readonly partial record struct Belongings(
         {
             var tables = Tables;
             return Items.Values.Where(item => item.itemStorge >= (long)ItemStorge.WEAPON)
-                .Select(item => tables?.GetItemByID(item.itemId, null)).OfType<ItemDefine>();
+                .Select(item => tables.GetItemByID(item.itemId)).OfType<ItemDefine>();
         }
     }
 
@@ -44,26 +44,26 @@ public readonly partial record struct Belongings(
         : item.itemLock ? TextId.UnlockItemFirst
         : aim != Aim.Give ? 0
         : item.bind != 0 ? TextId.LockedOrBound
-        : Tables?.GetItemByID(item.itemId, null)?.isNotDiscarded == true ? TextId.NeededForATask
+        : Tables.GetItemByID(item.itemId)?.isNotDiscarded == true ? TextId.NeededForATask
         : 0;
 
     public TextId WhyNotDiscard(ItemInfo? item) =>
         WhyNot(item, Aim.Use) is not 0 and var fault ? fault
-        : Tables?.GetItemByID(item!.itemId, null)?.isNotDiscarded == true ? TextId.NeededForATask
+        : Tables.GetItemByID(item!.itemId)?.isNotDiscarded == true ? TextId.NeededForATask
         : 0;
 
     /// <summary>Why a gem can't be set into a piece of equipment. Some kinds name those that they take.</summary>
     public TextId WhyNotSet(ItemInfo? gem, ItemInfo? piece) =>
         WhyNot(gem, Aim.Use) is not 0 and var fault ? fault
-        : piece == null || gem == piece || Tables?.GetItemByID(gem!.itemId, null)?.type != (int)ItemType.GEM
-            || Tables.GetItemByID(piece.itemId, null) is not { Holes: > 0 } kind ? TextId.TakesNoGems
+        : piece == null || gem == piece || Tables.GetItemByID(gem!.itemId)?.type != (int)ItemType.GEM
+            || Tables.GetItemByID(piece.itemId) is not { Holes: > 0 } kind ? TextId.TakesNoGems
         : kind.arg.Count > 0 && !kind.arg.Contains($"{gem.itemId}") ? TextId.GemUnfit
         : piece.inslaySave.OrEmpty().Count >= piece.inslayNum ? TextId.NoFreeSocket
         : 0;
 
     /// <summary>Why a piece of equipment can't have another hole.</summary>
     public TextId WhyNotDrill(ItemInfo? piece) =>
-        piece == null || Tables?.GetItemByID(piece.itemId, null)?.maxInslay is not { Count: > 0 } chances ? TextId.TakesNoGems
+        piece == null || Tables.GetItemByID(piece.itemId)?.maxInslay is not { Count: > 0 } chances ? TextId.TakesNoGems
         : piece.inslayNum >= chances.Count ? TextId.AllSocketsOpen
         : 0;
 
@@ -73,13 +73,13 @@ public readonly partial record struct Belongings(
     {
         var tables = Tables;
         return Items.Values.Where(item => kinds.Contains(item.itemId)
-            && tables?.GetItemUpByID(item.itemId, null)?.upNeedInfo.Exists(step => step.upLevel > item.itemUpLevel) == true)
+            && tables.GetItemUpByID(item.itemId)?.upNeedInfo.Exists(step => step.upLevel > item.itemUpLevel) == true)
             .OrderByDescending(item => (item.itemStorge, item.itemUpLevel));
     }
 
     /// <summary>Why a role can't learn to ride one more kind of mount.</summary>
     public TextId WhyNotLearn(long mount) =>
-        Tables?.GetRideByID((int)mount, null) is not { rule: > 0 } kind ? TextId.ItemUselessNow
+        Tables.GetRideByID((int)mount) is not { rule: > 0 } kind ? TextId.ItemUselessNow
         : Role.rideRule.OrEmpty().Contains(kind.rule) ? TextId.MountOwned
         : 0;
 
@@ -114,7 +114,7 @@ public readonly partial record struct Belongings(
     /// <summary>Why a pet can't be fused with others. It may be sent out.</summary>
     public TextId WhyNotFuse(PetInfo pet) =>
         pet.isFusionEgg ? TextId.EggMustHatchFirst
-        : Tables?.GetMonsterByID(pet.petId, null) is not { petType: < Fusion.Types } ? TextId.PetNotFusible
+        : Tables.GetMonsterByID(pet.petId) is not { petType: < Fusion.Types } ? TextId.PetNotFusible
         : pet.petLock != 0 ? TextId.PetIsLocked
         : pet.status == (long)PetStatus.RIDE ? TextId.NotWhileRidden
         : Tables.GetConfig().banRonghePetId.Contains((int)pet.petId) ? TextId.PetNotFusible
@@ -127,7 +127,7 @@ public readonly partial record struct Belongings(
         return WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
             : (need.petId >= 1 ? need.petId == any || pet!.petId == need.petId
                 : need.petImage >= 1 ? pet!.imageId == need.petImage
-                : Tables?.GetMonsterDNAByID(need.petDna, null)?.petID.Contains(pet!.petId) == true)
+                : Tables.GetMonsterDNAByID(need.petDna)?.petID.Contains(pet!.petId) == true)
             && pet!.trans >= need.petTrans && (need.banTrans == 0 || pet.trans != need.banTrans)
                 ? pet.level >= need.petLevel ? 0 : TextId.PetLevelTooLow
             : TextId.NotThePetAskedFor;

@@ -10,7 +10,7 @@ public static class Contents
         {
             { checktValue: > 0 } => $"（{tables.InWords((ECurrecyType)item.checktType, item.checktValue)}）",
             { itemId: Belongings.SkillBook, skillSave: [var skill, ..] } =>
-                $"（{tables.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null)?.Name}）",
+                $"（{tables.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel)?.Name}）",
             _ => "",
         };
     }

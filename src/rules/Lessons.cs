@@ -22,7 +22,7 @@ public static class Lessons
     extension(PetInfo pet)
     {
         /// <summary>The watch that the pet has still to keep before it reaches a level, or 0.</summary>
-        public long WatchBefore(long level, Configs? tables) =>
+        public long WatchBefore(long level, Configs tables) =>
             pet.WatchesIn(tables) is [> 0 and var watch, ..] && watch < level ? watch : 0;
 
         /// <summary>Whether it has come to the level of its next watch, and grows no further before that.</summary>
@@ -30,8 +30,8 @@ public static class Lessons
 
         /// <summary>The levels that are still to come. Without any there is a level that no
         /// pet has, as an empty list wouldn't reach the player.</summary>
-        public List<long>? WatchesIn(Configs? tables) =>
-            tables?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) != true ? pet.levelUpLimit
+        public List<long>? WatchesIn(Configs tables) =>
+            tables.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) != true ? pet.levelUpLimit
             : [.. (pet.levelUpLimit ?? [.. tables.MMWatch.Select(watch => watch.ID)]).Where(level => level >= pet.level).DefaultIfEmpty()];
     }
 }

@@ -6,7 +6,7 @@ public static class Orders
     extension(RoleAttr role)
     {
         /// <summary>How much experience the day still has room for.</summary>
-        public long WarOrderRoom(Configs? tables) =>
-            role.warOrder is { } order ? (tables?.GetWarOrderByID(order.level, null)?.dailyExpLimit ?? 0) - order.dayGetExp : 0;
+        public long WarOrderRoom(Configs tables) =>
+            role.warOrder is { } order ? (tables.GetWarOrderByID(order.level)?.dailyExpLimit ?? 0) - order.dayGetExp : 0;
     }
 }

@@ -13,9 +13,9 @@ public static class PayPrices
     }
 
     /// <summary>Outside Taiwan all prices are in RMB.</summary>
-    public static string PriceBy(this Configs? tables, UIPayPlatformType way, float price)
+    public static string PriceBy(this Configs tables, UIPayPlatformType way, float price)
     {
-        var isTaiwan = tables?.GetConfig()?.isTaiwanServer ?? false;
+        var isTaiwan = tables.GetConfig().isTaiwanServer;
         var currency = !isTaiwan || way is UIPayPlatformType.WeiXin or UIPayPlatformType.ZFB ? EWorldCurrency.RMB
             : way == UIPayPlatformType.HKPAY ? EWorldCurrency.HKD : EWorldCurrency.TWD;
         return MathUtil.CurrecyUnitToString(currency, MathUtil.TWToWorldCurrency(currency, price, isTaiwan)) ?? "";
@@ -24,7 +24,7 @@ public static class PayPrices
     /// <summary>What a coupon takes off a price.</summary>
     public static float TakenOff(this Belongings owner, ItemInfo? coupon, float price) =>
         coupon != null && owner.WhyNot(coupon, Aim.Use) == 0
-        && owner.Tables?.GetItemByID(coupon.itemId, null) is { type: (int)ItemType.RECHARGEDIS, arg: [var value, var least, ..] }
+        && owner.Tables.GetItemByID(coupon.itemId) is { type: (int)ItemType.RECHARGEDIS, arg: [var value, var least, ..] }
         && float.TryParse(value, CultureInfo.InvariantCulture, out var off)
         && float.TryParse(least, CultureInfo.InvariantCulture, out var from) && price >= from ? off : 0;
 }

@@ -57,9 +57,9 @@ public static class PetGrowth
         }
 
         /// <summary>The least and the most that such a pet can have in it, with its stars and rebirths.</summary>
-        public (PetFour Least, PetFour Most) GrowthIn(Configs? tables)
+        public (PetFour Least, PetFour Most) GrowthIn(Configs tables)
         {
-            var born = tables?.GetMonsterByID(pet.GrowsAs, null)?.growArg ?? new();
+            var born = tables.GetMonsterByID(pet.GrowsAs)?.growArg ?? new();
             var middle = pet.StarIn(tables) is { } star ? new PetFour(star.vitArg, star.atkArg, star.defArg, star.dexArg)
                 : new PetFour(born.vitArg, born.atkArg, born.defArg, born.dexArg);
             var (least, most) = (middle + -Spread, middle + Spread);
@@ -74,8 +74,8 @@ public static class PetGrowth
         public long BareScore => pet.score - pet.Current.Worth + (pet.Current - pet.Blessed).Worth;
 
         /// <summary>A pet in another look grows as it did.</summary>
-        public stargrowArg? StarIn(Configs? tables) =>
-            tables?.GetUpStarByID(tables.GetMonsterByID(pet.GrowsAs, null)?.imageId ?? pet.imageId, null)?.Of(pet.petStar);
+        public stargrowArg? StarIn(Configs tables) =>
+            tables.GetUpStarByID(tables.GetMonsterByID(pet.GrowsAs)?.imageId ?? pet.imageId)?.Of(pet.petStar);
 
         /// <summary>Reheat results are thrown for a pet in one life and with its stars.</summary>
         public bool KeepsResultsAt(long rebirths, long stars) =>

@@ -25,7 +25,7 @@ public static class Townsfolk
         [
             .. tables.Npc.Where(npc => tables.LevelOf(npc.map) <= level).SelectMany(npc => npc.npcArgs.OrEmpty())
                 .Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= CheapUpTo
-                    && tables.GetItemByID(good.itemId, null)?.overlay > 0)
+                    && tables.GetItemByID(good.itemId)?.overlay > 0)
                 .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),
         ];
 

@@ -57,7 +57,7 @@ internal sealed class TableWriter
         Line("} }");
 
         Line("/// <summary>Fills the indexes once the lists are complete. Two rows with one key are an error.</summary>");
-        Line("public void Index() {");
+        Line("public void Index() { IsRead = true;");
         foreach (var t in file.Tables.Where(t => t.Key != null))
             Line($"for (var i = 0; i < {t.Name}.Count; i++) _{t.Name}By{t.Key}.Add({t.Name}[i].{t.Key}, {t.Name}[i]);");
         Line("}");

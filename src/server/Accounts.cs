@@ -92,10 +92,10 @@ public sealed partial class Accounts(World world)
 
     private readonly Dictionary<string, Account> _byName = [];
 
-    public long MostPlaces => world.Tables?.GetConfig()?.maxRole is > 0 and var most ? most : 5;
+    public long MostPlaces => world.Tables.GetConfig().maxRole is > 0 and var most ? most : 5;
 
     public long PlacesOf(Account? account) =>
-        account?.Places is > 0 and var bought ? bought : world.Tables?.GetConfig()?.initRoleNum is > 0 and var first ? first : 3;
+        account?.Places is > 0 and var bought ? bought : world.Tables.GetConfig().initRoleNum is > 0 and var first ? first : 3;
 
     /// <summary>The one that it was found with last time is most often still right.</summary>
     public Account? Of(Player player)
@@ -272,12 +272,12 @@ public sealed partial class Accounts(World world)
     [
         new()
         {
-            areaName = world.Tables?.Both(TextId.WorldName) ?? "",
+            areaName = world.Tables.Both(TextId.WorldName) ?? "",
             serverList =
             [
                 new()
                 {
-                    gameName = world.Tables?.Both(TextId.TownName) ?? "",
+                    gameName = world.Tables.Both(TextId.TownName) ?? "",
                     gameNode = Node,
                     isMaintain = false,
                     online = world.Players.Values.Count(p => p.Online),

@@ -56,7 +56,7 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
         {
             var asked = Math.Max(1, need.itemNum);
             if (need.itemLevel < 1 && player.Belongings.WhyNot(need.itemId, asked, Aim.Use) == lack
-                && world.Tables?.GetItemByID(need.itemId, null) is { } kind)
+                && world.Tables.GetItemByID(need.itemId) is { } kind)
                 return Topic.Tell(TextId.TicketNeeded, kind.Name, $"{asked}");
         }
 

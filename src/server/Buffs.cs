@@ -22,7 +22,7 @@ internal sealed class Buffs(World world) : Topic(world)
             over.ForEach(buff => lasting.Remove(buff.buffId));
             player.TellBuffs();
             foreach (var buff in over)
-                player.Send(Tell(TextId.EffectIsOver, Tables?.GetRoleBuffByID(buff.buffId, null)?.Name ?? ""));
+                player.Send(Tell(TextId.EffectIsOver, Tables.GetRoleBuffByID(buff.buffId)?.Name ?? ""));
         }
     }
 }
@@ -36,7 +36,7 @@ public sealed partial class Player
     internal List<RoleBuffInfo> Buffs =>
     [
         .. Role.newRolebuffs.OrEmpty().Values.Where(buff => buff.buffOverTime > World.Now())
-            .Select(buff => World.Tables?.GetRoleBuffByID(buff.buffId, null)?.buffInfo).OfType<RoleBuffInfo>(),
+            .Select(buff => World.Tables.GetRoleBuffByID(buff.buffId)?.buffInfo).OfType<RoleBuffInfo>(),
     ];
 
     internal void Last(long buff, long until)

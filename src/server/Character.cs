@@ -66,7 +66,7 @@ internal sealed partial class Character(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Reshape(Player player, Role_changeRoleAttribute.request q)
     {
         var money = (ECurrecyType)q.currency;
-        var isOK = Tables?.GetConfig().ElementsPrice(money) is { } price && AreElements(player.Role, q.earth, q.water, q.fire, q.wind)
+        var isOK = Tables.GetConfig().ElementsPrice(money) is { } price && AreElements(player.Role, q.earth, q.water, q.fire, q.wind)
             ? World.Bag.Pay(player, (money, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind)
             : Refuse(player, TextId.ElementsNotPossible);
         yield return new Role_changeRoleAttribute.response { isOK = isOK };
@@ -79,7 +79,7 @@ internal sealed partial class Character(World world) : Topic(world)
         var isFree = Spelling.IsRoleName(name) && World.Names.IsFree(name, World.Friends.UidOf(player), player);
         if (!isFree)
             yield return Tell(Spelling.IsRoleName(name) ? TextId.NameTakenOrForbidden : TextId.NameRules);
-        var isOK = isFree && World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().changeName ?? 0));
+        var isOK = isFree && World.Bag.Pay(player, (ECurrecyType.Diamond, Tables.GetConfig().changeName));
         if (isOK)
         {
             World.Roles.Rename(player, name);
@@ -94,7 +94,7 @@ internal sealed partial class Character(World world) : Topic(world)
     {
         var role = player.Role;
         var kind = long.TryParse(currency, CultureInfo.InvariantCulture, out var number) ? (ECurrecyType)number : default;
-        var price = Tables?.GetConfig().LookPrice(kind) ?? 0;
+        var price = Tables.GetConfig().LookPrice(kind) ?? 0;
         var head = Characters.HeadOf(image);
         var isOK = price < 1 || head < 1 ? Refuse(player, TextId.ConditionsNotMet)
             : role.WhyNotBecome(image) is not 0 and var fault ? Refuse(player, fault)
@@ -112,7 +112,7 @@ internal sealed partial class Character(World world) : Topic(world)
     {
         if (long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) && player.Items.TryGetValue(index, out var item)
             && item.itemStorge == (long)ItemStorge.BAG
-            && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(1071))
+            && Tables.GetItemByID(item.itemId) is { } kind && kind.scripts.Contains(1071))
         {
             if (World.Uses.LearnToRide(player, Uses.NumberIn(kind.arg, (int)place - 1)) > 0)
                 World.Bag.Take(player, item, 1);
@@ -129,7 +129,7 @@ internal sealed partial class Character(World world) : Topic(world)
         if (role.trans >= needs.trans)
             return [Tell(TextId.NoMoreLives, $"{needs.trans}")];
         if (role.level < needs.level)
-            return [Tell(TextId.TaskNeedsLevel, Tables!.Both(TextId.RebirthsAndLevel, role.trans, needs.level))];
+            return [Tell(TextId.TaskNeedsLevel, Tables.Both(TextId.RebirthsAndLevel, role.trans, needs.level))];
         Renew(player);
         World.Gifts.Give(player, talk.Line.anwserinfo.OrEmpty().Where(gift => World.Tasks.HasUseFor(player, gift.itemId))
             .Select(gift => new Gift(gift.itemId, gift.itemNum)));
@@ -174,7 +174,7 @@ internal sealed partial class Character(World world) : Topic(world)
         switch (action, states[at])
         {
             case (PlanUnlock, PlanLocked):
-                if (!World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().rolePointSaveCost ?? 0)))
+                if (!World.Bag.Pay(player, (ECurrecyType.Diamond, Tables.GetConfig().rolePointSaveCost)))
                     return false;
                 states[at] = PlanEmpty;
                 return true;

@@ -11,7 +11,7 @@ internal sealed class Cheques(World world) : Topic(world)
     internal Other_SystemTip.request Redeem(Player player, string typed)
     {
         var code = Spelling.Narrow(typed).Trim().ToUpperInvariant();
-        var row = Tables?.GetGiftCodeByID(code);
+        var row = Tables.GetGiftCodeByID(code);
         if (row is not { gifts: { Count: > 0 } gifts })
             return Tell(row == null ? TextId.GiftCodeUnknown : TextId.CodeIsCard);
         if (World.Ledger.Has(player, CodeOf(code)))
@@ -25,7 +25,7 @@ internal sealed class Cheques(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Make(Player player, NewRole_MakeCheck.request q)
     {
         var kind = (ECurrecyType)q.checktType;
-        var price = Tables?.GetConfig()?.ChequePrice(kind, q.checktValue);
+        var price = Tables.GetConfig().ChequePrice(kind, q.checktValue);
         var isOK = false;
         if (price == null || q.checktValue is < 1 or > int.MaxValue)
             yield return Tell(TextId.NotOpenYet);
@@ -46,6 +46,6 @@ internal sealed class Cheques(World world) : Topic(world)
         var (kind, amount) = ((ECurrecyType)cheque.checktType, cheque.checktValue);
         World.Bag.Take(player, cheque, 1);
         World.Bag.Earn(player, (kind, amount));
-        player.Send(Tell(TextId.ChequeCashed, Tables!.InWords(kind, amount)));
+        player.Send(Tell(TextId.ChequeCashed, Tables.InWords(kind, amount)));
     }
 }

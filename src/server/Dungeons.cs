@@ -20,7 +20,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     [Word("enterDungeo")]
     internal IEnumerable<SprotoTypeBase> Enter(Player player, Talk talk)
     {
-        if (Tables!.GetDungeoByID(talk.Line.script!.dungeoId, null) is not { enterPosition.mapID: > 0 } cave)
+        if (Tables.GetDungeoByID(talk.Line.script!.dungeoId) is not { enterPosition.mapID: > 0 } cave)
             return [Tell(TextId.NotOpenYet)];
         if (player.Role.IsLed)
             return [Tell(TextId.LeaderGoesFirst)];
@@ -62,7 +62,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     }
 
     private Other_SystemTip.request TooWeak(Player weak, Descent descent) =>
-        Tell(TextId.TooWeakForCave, weak.Role.name ?? "", Tables!.Both(TextId.RebirthsAndLevel, descent.Needs.Trans, descent.Needs.Level));
+        Tell(TextId.TooWeakForCave, weak.Role.name ?? "", Tables.Both(TextId.RebirthsAndLevel, descent.Needs.Trans, descent.Needs.Level));
 
     /// <summary>Why somebody can't follow a leader who is on his way down; nothing if he can.</summary>
     internal Other_SystemTip.request? Bars(Player member, Player leader) =>
@@ -82,7 +82,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, mapTimeLimited = player.Role.mapTimeLimited } });
     }
 
-    private DungeoDefine? CaveOf(Descent descent) => Tables?.GetDungeoByID((int)descent.Cave, null);
+    private DungeoDefine? CaveOf(Descent descent) => Tables.GetDungeoByID((int)descent.Cave);
 
     private List<Player> PartyOf(Descent descent) => [.. descent.Party.Select(Players.GetValueOrDefault).OfType<Player>()];
 
@@ -148,7 +148,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         }
     }
 
-    private List<DungeoDefine> FloorsOf(Descent descent) => Tables!.Dungeo.FindAll(row => row.group == descent.Cave);
+    private List<DungeoDefine> FloorsOf(Descent descent) => Tables.Dungeo.FindAll(row => row.group == descent.Cave);
 
     private void FightOn(Descent descent, DungeoDefine cave, Player leader)
     {
@@ -165,7 +165,7 @@ internal sealed class Dungeons(World world) : Topic(world)
 
         Lead(leader, floors[number].enterPosition);
         Player.Send(PartyOf(descent), Tell(TextId.FloorBegins, $"{number + 1}"));
-        if (number == floors.Count - 1 && Tables!.GetNpcByID((int)descent.Master, null) is { } master)
+        if (number == floors.Count - 1 && Tables.GetNpcByID((int)descent.Master) is { } master)
             World.Battles.Challenge(leader, master);
         else
             World.Wild.Start(leader, World.Wild.Pick(leader, GuardsAtFirst + number));
@@ -219,7 +219,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     /// <summary>What a party brings home from all the floors, for one who knows them already.</summary>
     internal void Sweep(Player player, long cave)
     {
-        foreach (var place in Tables!.Dungeo.Where(place => place.ID == cave || place.group == cave))
+        foreach (var place in Tables.Dungeo.Where(place => place.ID == cave || place.group == cave))
             GivePrizes(player, place);
     }
 

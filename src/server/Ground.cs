@@ -17,11 +17,11 @@ public sealed class Ground
         var (width, height) = (Number(file, SizeAt), Number(file, SizeAt + 2));
         _open = new bool[width, height];
         for (var i = 0; i < width * height; i++)
-            _open[i % width, i / width] = tables.GetMapOffsetByID(Number(file, CellsAt + 2 * i), null) is { walkable: not 0 };
+            _open[i % width, i / width] = tables.GetMapOffsetByID(Number(file, CellsAt + 2 * i)) is { walkable: not 0 };
         for (var i = 0; i < width * height; i++)
         {
             var id = Number(file, CellsAt + 2 * (width * height + i));
-            if (id >= FirstPicture && tables.GetMapOffsetByID(id, null) is { walkable: 0 } building)
+            if (id >= FirstPicture && tables.GetMapOffsetByID(id) is { walkable: 0 } building)
                 Close(i % width, i / width, building);
         }
     }

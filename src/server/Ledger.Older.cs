@@ -18,7 +18,7 @@ internal sealed partial class Ledger
         Add(role.lastMonthCardGet > 0, Payments.MonthWage, time: role.lastMonthCardGet);
         Add(role.lastJiCardGet > 0, Payments.SeasonWage, time: role.lastJiCardGet);
         Add(role.firstReChargeReward, Payments.First);
-        Add(player.HasContestPet == true, Contests.Pet, Tables?.OpenActivity(Contests.Row)?.need.FirstOrDefault()?.petId ?? 0);
+        Add(player.HasContestPet == true, Contests.Pet, Tables.OpenActivity(Contests.Row)?.need.FirstOrDefault()?.petId ?? 0);
         Add(player.HasNewcomersGift == true, Contests.Newcomer, role.rid);
         player.Codes?.ForEach(code => Add(true, Cheques.CodeOf(code)));
         foreach (var (at, taken) in (role.warOrder?.levelGiftReceive).OrEmpty().Index())

@@ -111,7 +111,7 @@ internal sealed class Looks(World world) : Topic(world)
     /// ridden, and so are pets that can carry somebody.</summary>
     internal void Settle(Player player)
     {
-        var (role, skin) = (player.Role, Tables?.GetSkinByID(player.Role.skinUse, null));
+        var (role, skin) = (player.Role, Tables.GetSkinByID(player.Role.skinUse));
         role.imageId = skin is { isRideImage: false } ? skin.ID : role.rawImageId;
         role.ridePetImage = skin is { isRideImage: true } ? skin.ID : MountOf(player);
         role.walkSpeedUp = role.ridePetImage > 0 ? SpeedOfMounts : 0;

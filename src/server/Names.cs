@@ -26,7 +26,7 @@ internal sealed class Names(World world)
 
     private HashSet<string> Town() =>
     [
-        .. (world.Tables?.Npc).OrEmpty().Select(npc => npc.Name).Concat((world.Tables?.Folk).OrEmpty().Select(someone => someone.Name))
+        .. world.Tables.Npc.Select(npc => npc.Name).Concat(world.Tables.Folk.Select(someone => someone.Name))
             .Concat(world.People.Names).SelectMany(Looks).Where(look => look.Length > 0),
     ];
 

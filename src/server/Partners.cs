@@ -38,7 +38,7 @@ internal sealed class Partners(World world) : Topic(world)
     /// <summary>One of each kind from the beginning on, the others when the role has made a name for itself.</summary>
     private void Meet(Player player)
     {
-        foreach (var kind in (Tables?.Partner ?? []).GroupBy(row => row.partnerType))
+        foreach (var kind in Tables.Partner.GroupBy(row => row.partnerType))
         {
             foreach (var row in kind.Take(player.Role.level >= LaterCompanions || player.Role.trans > 0 ? int.MaxValue : 1))
                 player.Partners.TryAdd(row.ID, new() { partnerId = row.ID, partnerLevel = 1 });
@@ -50,10 +50,10 @@ internal sealed class Partners(World world) : Topic(world)
     {
         if (levelBefore >= LaterCompanions || player.Role.level < LaterCompanions || player.Role.trans > 0)
             return;
-        var first = (Tables?.Partner ?? []).DistinctBy(row => row.partnerType).Select(row => row.ID).ToHashSet();
+        var first = Tables.Partner.DistinctBy(row => row.partnerType).Select(row => row.ID).ToHashSet();
         var known = player.Partners.Keys.Union(first).ToHashSet();
         Meet(player);
-        var names = player.Partners.Keys.Except(known).Select(id => Tables!.Both(Tables.GetPartnerByID(id)!.name)).ToList();
+        var names = player.Partners.Keys.Except(known).Select(id => Tables.Both(Tables.GetPartnerByID(id)!.name)).ToList();
         if (names.Count == 0)
             return;
         player.Send(new Partner_PartnerInfo.request { partnerInfo = player.Partners });
@@ -63,7 +63,7 @@ internal sealed class Partners(World world) : Topic(world)
     /// <summary>One who doesn't wait until the role has made a name for itself.</summary>
     internal void Join(Player player, long id)
     {
-        if (Tables?.GetPartnerByID(id, null) != null && player.Partners.TryAdd(id, new() { partnerId = id, partnerLevel = 1 }))
+        if (Tables.GetPartnerByID(id) != null && player.Partners.TryAdd(id, new() { partnerId = id, partnerLevel = 1 }))
             player.Send(new Partner_PartnerInfo.request { partnerInfo = player.Partners });
     }
 
@@ -76,7 +76,7 @@ internal sealed class Partners(World world) : Topic(world)
         crowded.ForEach(partner => partner.isBattle = false);
         team[0].Send(new Partner_PartnerInfo.request { partnerInfo = crowded.ToDictionary(partner => partner.partnerId) });
         var tables = team[0].World.Tables;
-        var names = crowded.Select(partner => tables?.GetPartnerByID(partner.partnerId, null) is { } row ? tables.Both(row.name) : "");
+        var names = crowded.Select(partner => tables.GetPartnerByID(partner.partnerId) is { } row ? tables.Both(row.name) : "");
         team[0].Send(Tell(TextId.CompanionRests, string.Join('、', names)));
     }
 

@@ -18,7 +18,7 @@ internal sealed class People(World world) : Topic(world)
         get
         {
             if (_all.Count == 0)
-                _all = Tables?.Folk.FindAll(someone => !someone.isMerchant) ?? [];
+                _all = Tables.Folk.FindAll(someone => !someone.isMerchant) ?? [];
             return _all.Count > 0 ? _all : s_nobody;
         }
     }
@@ -26,12 +26,12 @@ internal sealed class People(World world) : Topic(world)
     /// <summary>What people are called who aren't known all over the world: any first part with any last one.</summary>
     internal IEnumerable<string> Names => Enumerable.Range(0, NameParts * NameParts).Select(number => NameOf(number));
 
-    private int NameParts => Tables?.FolkName.Count ?? 0;
+    private int NameParts => Tables.FolkName.Count;
 
     /// <summary>Each number below the square of the parts has a name of its own.</summary>
     internal string NameOf(long number)
     {
-        if (Tables?.FolkName is not { Count: > 0 and var count } names)
+        if (Tables.FolkName is not { Count: > 0 and var count } names)
             return "";
         var (column, row) = ((int)(number % count), (int)(number / count));
         var (first, last) = (names[(column + row) % count], names[(column + row * 2) % count]);
@@ -77,7 +77,7 @@ internal sealed class People(World world) : Topic(world)
         var (map, i) = Math.DivRem(rid - FirstTraveller, PerMap);
         if (rid < FirstTraveller || rid >= Market.FirstMerchant || i >= (map == 0 ? All.Count : OnEachMap))
             return null;
-        var (face, place) = (Face(i + map), Tables?.MapName.FindIndex(row => row.ID == map) ?? 0);
+        var (face, place) = (Face(i + map), Tables.MapName.FindIndex(row => row.ID == map));
         return (map == 0 ? face.Name : NameOf(Families.Kinsfolk + OnEachMap * place + i), face.imageId, 0, 10 + 7 * i,
             Characters.HeadOf(face.imageId));
     }
@@ -92,7 +92,7 @@ internal sealed class People(World world) : Topic(world)
             roleAttr =
             [
                 .. player.Near().Select(p => p.Card()),
-                .. (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).Select(Person),
+                .. Tables.Npc.Where(npc => npc.map == map && npc.visable).Select(Person),
                 .. World.Treasures.KeepersFor(player),
                 .. World.Rankings.StatueFor(player),
                 .. World.Strays.All.Where(s => s.map == map),
@@ -150,11 +150,11 @@ internal sealed class People(World world) : Topic(world)
         long Of<T>(List<T>? rows, Func<T, long> id) => rows is { Count: > 0 } ? id(rows[number / 3 % rows.Count]) : 0;
         switch (number % 6)
         {
-            case 1: role.useWingId = Of(Tables?.Wing, w => w.ID); break;
-            case 2: role.ridePetImage = Of(Tables?.Ride, r => r.ID); break;
-            case 3: role.useAruaId = Of(Tables?.Arua, a => a.ID); break;
-            case 4: role.useTileId = Of(Tables?.Tile, t => t.ID); break;
-            case 5: role.useTrailId = Of(Tables?.Trail, t => t.ID); break;
+            case 1: role.useWingId = Of(Tables.Wing, w => w.ID); break;
+            case 2: role.ridePetImage = Of(Tables.Ride, r => r.ID); break;
+            case 3: role.useAruaId = Of(Tables.Arua, a => a.ID); break;
+            case 4: role.useTileId = Of(Tables.Tile, t => t.ID); break;
+            case 5: role.useTrailId = Of(Tables.Trail, t => t.ID); break;
         }
     }
 
@@ -192,7 +192,7 @@ internal sealed class People(World world) : Topic(world)
     {
         bool IsFar(long x, long y) => Math.Max(Math.Abs(x - cell.X), Math.Abs(y - cell.Y)) >= StepsApart;
         return (map != World.StartMap || IsFar(World.StartX, World.StartY))
-            && (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).All(npc => IsFar(npc.x, npc.y))
+            && Tables.Npc.Where(npc => npc.map == map && npc.visable).All(npc => IsFar(npc.x, npc.y))
             && Players.Values.Where(p => p.Online).Select(p => p.Role).Concat(Travellers.Where(t => t != except).Select(t => t.Role))
                 .Where(role => role.map == map).All(role => IsFar(role.targetPos.x, role.targetPos.y));
     }

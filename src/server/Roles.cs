@@ -90,7 +90,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         var accounts = World.Accounts;
         var account = accounts.Of(player);
         var places = accounts.PlacesOf(account);
-        var price = Tables?.GetConfig()?.newUnlockRoleFeed.Find(row => row.itemNum == places + 1);
+        var price = Tables.GetConfig().newUnlockRoleFeed.Find(row => row.itemNum == places + 1);
         var isOK = account != null && places < accounts.MostPlaces && price != null
             ? World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) : Refuse(player, TextId.NoFreeRolePlace);
         if (isOK)
@@ -264,7 +264,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         {
             clientTime = q.clientTime,
             serverTime = Now,
-            MD5Version = Tables?.GetConfig().MD5Version ?? 0,
+            MD5Version = Tables.GetConfig().MD5Version,
         };
         // The first heartbeat comes before the map is shown, and a battle then would find nobody there.
         if (Now - player.LastLogin >= SecondsToArrive)

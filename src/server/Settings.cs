@@ -36,7 +36,7 @@ internal sealed class Settings(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Colour(Player player, NewRole_ChangeTalkColor.request q)
     {
-        var isKnown = q.index >= 1 && q.index <= (Tables?.GetConfig()?.chatColors.Count ?? 0);
+        var isKnown = q.index >= 1 && q.index <= Tables.GetConfig().chatColors.Count;
         if (isKnown)
         {
             player.Role.talkColor = q.index;

@@ -63,7 +63,7 @@ internal sealed class Strays(World world) : Topic(world)
         _untilStray -= seconds;
         if (All.Count > 0 || _untilStray > 0 || !Players.Values.Any(p => p.Online && p.Role.map == StrayMap))
             return;
-        if (Tables?.Monster.Where(kind => kind is { quality: 0, petType: < Fusion.Types }).ToList() is not { Count: > 0 } kinds
+        if (Tables.Monster.Where(kind => kind is { quality: 0, petType: < Fusion.Types }).ToList() is not { Count: > 0 } kinds
             || World.GroundOf(StrayMap) is not { } ground)
             return;
         var (kind, at) = (kinds[Dice.Next(kinds.Count)], World.People.Somewhere(ground, cell => ground.IsInView(cell.X, cell.Y)));
@@ -99,7 +99,7 @@ internal sealed class Strays(World world) : Topic(world)
 
         All.Remove(stray!);
         _untilStray = StrayReturns;
-        World.Pets.Give(player, Tables!.GetMonsterByID(stray!.headId, null)!, 1);
+        World.Pets.Give(player, Tables.GetMonsterByID(stray!.headId)!, 1);
         foreach (var other in Players.Values.Where(p => p.Online && p.Role.map == stray.map))
             other.Send(new Role_RoleInfoList.request { roleAttr = [new() { rid = rid, aoiDelete = true, aoiDelMap = stray.map }] });
     }

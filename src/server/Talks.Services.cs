@@ -15,7 +15,7 @@ internal sealed partial class Talks
     {
         if (TakeFare(player, talk.Line) is { } refusal)
             return [refusal];
-        World.Battles.Challenge(player, talk.Npc, foe: Tables!.GetMonsterByID(talk.Line.script?.petId ?? 0, null));
+        World.Battles.Challenge(player, talk.Npc, foe: Tables.GetMonsterByID(talk.Line.script?.petId ?? 0));
         return [];
     }
 
@@ -81,7 +81,7 @@ internal sealed partial class Talks
         if (!World.Bag.Pay(player, ((ECurrecyType)offer.currency, offer.price)))
             return [];
         player.Last(offer.addBuff, Now + (offer.buffTime > 0 ? offer.buffTime : HourOfBuff));
-        return [Tell(TextId.BuffWorks, Tables!.GetRoleBuffByID(offer.addBuff, null)?.Name ?? "")];
+        return [Tell(TextId.BuffWorks, Tables.GetRoleBuffByID(offer.addBuff)?.Name ?? "")];
     }
 
     /// <summary>The first answer in the table is the right one; clients show them in any order.</summary>
@@ -100,7 +100,7 @@ internal sealed partial class Talks
     internal Npc_Answered.request AnsweredBy(Player player) => new() { topics = World.Ledger.PartsOf(player, Answered) };
 
     internal bool IsRight(NpcInteractArgInfo chosen) =>
-        Tables!.GetAnswerByID((int)chosen.answerId, null)?.answerInfo is [var right, ..]
+        Tables.GetAnswerByID((int)chosen.answerId)?.answerInfo is [var right, ..]
             && chosen.result == (right.img > 0 ? right.img : (long)right.txt);
 
     /// <summary>Takes the things that a service costs, some of them from everybody who comes along; if any are missing, none.</summary>

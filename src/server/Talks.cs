@@ -60,7 +60,7 @@ internal sealed partial class Talks(World world) : Topic(world)
 
     /// <summary>Only who stands near is heard, and only about what this person has to say.</summary>
     private Talk? Hears(Player player, long npcId, NpcInteractArgInfo chosen) =>
-        Tables?.GetNpcByID(npcId, null) is { } npc && Tables.GetNpcScriptByID(chosen.scriptId, null) is { } line
+        Tables.GetNpcByID(npcId) is { } npc && Tables.GetNpcScriptByID(chosen.scriptId) is { } line
             && (World.Treasures.KeptBy(npc, chosen) is { pos: { } at } place
                 ? IsNear(player, at.map, at.x, at.y) && place.npcScId == chosen.scriptId
                 : IsNear(player, npc.map, npc.x, npc.y) && Offers(npc, chosen))
@@ -69,13 +69,13 @@ internal sealed partial class Talks(World world) : Topic(world)
 
     internal bool IsNear(Player player, long map, long x, long y)
     {
-        var (role, limit) = (player.Role, Tables?.GetMapNpcTalkByID(map, null)?.talkLimit ?? 0);
+        var (role, limit) = (player.Role, Tables.GetMapNpcTalkByID(map)?.talkLimit ?? 0);
         return role.map == map && (limit < 1 || Math.Max(Math.Abs(role.nowPos.x - x), Math.Abs(role.nowPos.y - y)) <= limit + StepsAhead);
     }
 
     private bool Offers(NpcDefine npc, NpcInteractArgInfo chosen) =>
         npc.script.OrEmpty().Contains((int)chosen.scriptId)
         || npc.beginTask.OrEmpty().Exists(begin => begin.scriptId == chosen.scriptId && begin.taskId == chosen.taskId)
-        || Tables!.GetTaskByID((int)chosen.taskId, null) is { } task && task.endNpc == npc.ID && task.endScript == chosen.scriptId
+        || Tables.GetTaskByID((int)chosen.taskId) is { } task && task.endNpc == npc.ID && task.endScript == chosen.scriptId
         || Tables.MowangFuben.Exists(row => row.actionNpc is { } gate && gate.npcId == npc.ID && gate.npcScId == chosen.scriptId);
 }

@@ -235,7 +235,7 @@ public sealed partial class Teams
     private List<List<Player>> TeamsAt(long place)
     {
         const int together = 3;
-        if (Tables?.GetTransferByID((int)place, null) is not { farTeam: true, point: { } at })
+        if (Tables.GetTransferByID((int)place) is not { farTeam: true, point: { } at })
             return [];
         World.People.Populate(at.map);
         var places = Tables.Transfer.FindAll(row => row is { farTeam: true, point: { } point } && point.map == at.map);

@@ -94,7 +94,7 @@ public sealed partial class Teams
         DriverAmong(team) is { } driver ? Tell(TextId.RideIsGone, driver.Name) : Tell(TextId.TeamDissolved);
 
     private NpcDefine? DriverAmong(IEnumerable<long> team) => team.Where(rid => !Players.ContainsKey(rid))
-        .Select(rid => Tables?.GetNpcByID(rid, null)).FirstOrDefault(someone => someone?.airBusWay.OrEmpty().Count > 0);
+        .Select(rid => Tables.GetNpcByID(rid)).FirstOrDefault(someone => someone?.airBusWay.OrEmpty().Count > 0);
 
     /// <summary>Whoever sleeps goes on by himself, unless his leader does, too.</summary>
     internal void LetSleep(Player player)

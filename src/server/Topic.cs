@@ -5,7 +5,7 @@ namespace Server;
 public abstract class Topic(World world)
 {
     protected World World { get; } = world;
-    protected Configs? Tables => World.Tables;
+    protected Configs Tables => World.Tables;
     protected Dictionary<long, Player> Players => World.Players;
     protected Random Dice => World.Dice;
 

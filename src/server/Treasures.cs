@@ -10,21 +10,21 @@ internal sealed class Treasures(World world) : Topic(world)
     /// <summary>A new treasure map shows one of the places.</summary>
     internal void Draw(ItemInfo item, ItemDefine kind)
     {
-        if (!kind.scripts.Contains(FollowsMap) || Tables!.DigTreasure is not { Count: > 0 } places)
+        if (!kind.scripts.Contains(FollowsMap) || Tables.DigTreasure is not { Count: > 0 } places)
             return;
         var place = places[Dice.Next(places.Count)];
         item.digTreasure = place.ID;
         item.digTreasureNpcId = Keeper;
-        if (place.pos is { } at && Tables.GetMapNameByID(at.map, null) is { } map)
+        if (place.pos is { } at && Tables.GetMapNameByID(at.map) is { } map)
             item.itemBoxPosTip = $"{Tables.Both(map.mapName)} ({at.x}, {at.y})";
     }
 
     internal IEnumerable<RoleAttr> KeepersFor(Player player)
     {
-        if (Tables?.GetNpcByID(Keeper, null) is not { } keeper)
+        if (Tables.GetNpcByID(Keeper) is not { } keeper)
             yield break;
         foreach (var place in player.Items.Values.Select(item => item.digTreasure).Distinct()
-            .Select(id => Tables.GetDigTreasureByID(id, null)))
+            .Select(id => Tables.GetDigTreasureByID(id)))
         {
             if (place?.pos is not { } at || at.map != player.Role.map)
                 continue;
@@ -41,7 +41,7 @@ internal sealed class Treasures(World world) : Topic(world)
 
     /// <summary>Where somebody sits, who sits at a place only for those who look for it.</summary>
     internal DigTreasureDefine? KeptBy(NpcDefine npc, NpcInteractArgInfo chosen) =>
-        npc.ID == Keeper ? Tables?.GetDigTreasureByID(chosen.npcExtraId, null) : null;
+        npc.ID == Keeper ? Tables.GetDigTreasureByID(chosen.npcExtraId) : null;
 
     /// <summary>The player sets out; the map is used up where it leads to.</summary>
     internal long Follow(Player player)

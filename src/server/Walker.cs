@@ -91,7 +91,7 @@ public sealed partial class Player
 {
     private Walker? _walk;
 
-    public Walker Walk => _walk ??= new(Role, () => World.Tables?.GetMapNameByID((int)Role.map, null) is { banSpeedUp: true });
+    public Walker Walk => _walk ??= new(Role, () => World.Tables.GetMapNameByID((int)Role.map) is { banSpeedUp: true });
 
     /// <summary>Steps since the last meeting with wild pets.</summary>
     public int QuietSteps;

@@ -18,7 +18,7 @@ public sealed partial class Walking
 
     private bool Transfer(Player player, long place)
     {
-        if (Tables?.GetTransferByID((int)place, null) is not { point: { map: > 0 } to } row)
+        if (Tables.GetTransferByID((int)place) is not { point: { map: > 0 } to } row)
             return Refuse(player, TextId.NotOpenYet);
         // Nobody pays for a step or two.
         if (player.Role.map == to.map && Teams.IsBeside(player, to.x, to.y))
@@ -54,13 +54,13 @@ public sealed partial class Walking
     /// for nothing.</summary>
     internal string? PriceOfWay(Player player, long map) =>
         PlaceOn(player, map)?.condtion.Find(need => need.currencyValue > 0) is { } price
-            ? Tables!.InWords((ECurrecyType)price.currencyType, price.currencyValue) : null;
+            ? Tables.InWords((ECurrecyType)price.currencyType, price.currencyValue) : null;
 
     /// <summary>Those who have travelled with a leader hear what he has paid for all of them.</summary>
     internal void TellFare(Player leader, ECurrecyType money, long amount)
     {
         if (amount > 0)
-            Player.Send(leader.Followers, Tell(TextId.LeaderPaidForAll, leader.Role.name ?? "", Tables!.InWords(money, amount)));
+            Player.Send(leader.Followers, Tell(TextId.LeaderPaidForAll, leader.Role.name ?? "", Tables.InWords(money, amount)));
     }
 
     /// <summary>Why a role couldn't go there by itself; nothing if it could.</summary>
@@ -84,8 +84,8 @@ public sealed partial class Walking
             : Tell(TextId.WayIsTooDear, NameOf(map), PriceOfWay(player, map) ?? "");
     }
 
-    internal string NameOf(long map) => Tables?.GetMapNameByID((int)map, null) is { } row ? Tables.Both(row.mapName) : "";
+    internal string NameOf(long map) => Tables.GetMapNameByID((int)map) is { } row ? Tables.Both(row.mapName) : "";
 
     private TransferDefine? PlaceOn(Player player, long map) => player.IsScripted || map == player.Role.map || map == World.StartMap ? null
-        : Tables?.Transfer.Find(row => row.point?.map == map && row.condtion.OrEmpty().Count > 0);
+        : Tables.Transfer.Find(row => row.point?.map == map && row.condtion.OrEmpty().Count > 0);
 }

@@ -6,7 +6,7 @@ public sealed partial class Walking(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         // Clients may be set to a faster clock.
-        if (Tables?.GetConfig()?.normalSpeed is > 0 and var pace)
+        if (Tables.GetConfig().normalSpeed is > 0 and var pace)
             seconds *= pace;
         foreach (var player in Players.Values.Where(p => p.Online && p.Walk.IsUnderWay).ToList())
         {
@@ -92,14 +92,14 @@ public sealed partial class Walking(World world) : Topic(world)
 
     /// <summary>The way to another map that begins on a cell.</summary>
     internal MapWarpDefine? WayAt(long map, long x, long y) =>
-        Tables?.GetMapWarpByID(map * 1_000_000 + x * 1000 + y, null) is { isNotUse: false } way ? way : null;
+        Tables.GetMapWarpByID(map * 1_000_000 + x * 1000 + y) is { isNotUse: false } way ? way : null;
 
     /// <summary>To where the task leads; the client walks from stop to stop as far as it can.</summary>
     [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> Navigate(Player player, Task_RequestNavigate.request q)
     {
         var isStop = player.Tasks.ContainsKey(q.taskId)
-            && Tables?.GetTaskByID(q.taskId, null)?.taskNavigate.OrEmpty().Exists(stop => (stop.map, stop.x, stop.y) == (q.map, q.x, q.y))
+            && Tables.GetTaskByID(q.taskId)?.taskNavigate.OrEmpty().Exists(stop => (stop.map, stop.x, stop.y) == (q.map, q.x, q.y))
                 == true;
         return Follow(player, q.map, q.x, q.y, isStop, isOK => new Task_RequestNavigate.response { isOK = isOK });
     }
@@ -108,7 +108,7 @@ public sealed partial class Walking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Dig(Player player, Role_DigTreasure.request q)
     {
         var isStop = player.Items.Values.Any(item => item.digTreasure == q.ID && item.itemStorge == (long)ItemStorge.BAG)
-            && Tables?.GetDigTreasureByID(q.ID, null)?.taskNavigate.OrEmpty()
+            && Tables.GetDigTreasureByID(q.ID)?.taskNavigate.OrEmpty()
                 .Exists(stop => (stop.map, stop.x, stop.y) == (q.map, q.x, q.y)) == true;
         return Follow(player, q.map, q.x, q.y, isStop, isOK => new Role_DigTreasure.response { isOK = isOK });
     }
@@ -123,7 +123,7 @@ public sealed partial class Walking(World world) : Topic(world)
 
     /// <summary>Some maps are left on foot only.</summary>
     internal bool MaySetOut(Player player) =>
-        Tables?.GetTeamCountLimitByID((int)player.Role.map, null) is not { noTaskNavigate: true };
+        Tables.GetTeamCountLimitByID((int)player.Role.map) is not { noTaskNavigate: true };
 
     internal bool Carry(Player player, long map, long x, long y)
     {

@@ -6,7 +6,7 @@ internal static class Website
     public static string Page(string title, params IEnumerable<string> lines) =>
         $"<!doctype html><meta charset=\"utf-8\"><title>{title}</title><body style=\"font:20px sans-serif;text-align:center;margin-top:15vh\">{string.Concat(lines.Select(line => $"<p>{line}</p>"))}";
 
-    public static string? Of(string name, Configs? tables)
+    public static string? Of(string name, Configs tables)
     {
         return name switch
         {

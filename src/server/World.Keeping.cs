@@ -109,7 +109,7 @@ public sealed partial class World
             foreach (var pet in Possessions().Select(owned => owned.Pet).Concat(Rankings.Entered).OfType<PetInfo>())
             {
                 PetCare.TakeLookOff(pet);
-                if (Tables?.GetMonsterByID(pet.petId, null) is not { } kind)
+                if (Tables.GetMonsterByID(pet.petId) is not { } kind)
                     continue;
                 // Kinds may have got other pictures, and up to 2026 pets bore their name in one script.
                 pet.imageId = kind.imageId;
@@ -127,7 +127,7 @@ public sealed partial class World
                 // Who comes back, perhaps days later, looks round first.
                 role.autoEncountFlag &= Away.IsShortGap;
                 // The map may have changed since.
-                if (role.nowPos == null || Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
+                if (role.nowPos == null || Tables.IsRead && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
                     (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));
                 role.targetPos = role.nowPos;
             }

@@ -6,7 +6,7 @@ public sealed partial class World
     private readonly Dictionary<long, Ground?> _grounds = [];
 
     /// <summary>The tables of the sample world; without them there are neither people nor ways between maps.</summary>
-    public Configs? Tables;
+    public Configs Tables = new();
 
     /// <summary>The files of the maps, by the map's number.</summary>
     public Func<long, byte[]?> MapFile = _ => null;
@@ -18,9 +18,9 @@ public sealed partial class World
     {
         if (!_grounds.TryGetValue(map, out var ground))
         {
-            var data = Tables?.GetMapChangeByID(map, null)?.changeId is >= 1 and var other ? other : map;
-            ground = _grounds[map] = Tables != null && MapFile(data) is { } file ? new(file, Tables) : null;
-            Tables?.GetMapNameByID((int)map, null)?.banPos.OrEmpty().ForEach(cell => ground?.Close(cell.x, cell.y));
+            var data = Tables.GetMapChangeByID(map)?.changeId is >= 1 and var other ? other : map;
+            ground = _grounds[map] = MapFile(data) is { } file ? new(file, Tables) : null;
+            Tables.GetMapNameByID((int)map)?.banPos.ForEach(cell => ground?.Close(cell.x, cell.y));
         }
 
         return ground;

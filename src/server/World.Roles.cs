@@ -2,7 +2,7 @@ namespace Server;
 
 public sealed partial class World
 {
-    internal const long StartMap = 101, StartX = 10, StartY = 10, BagPlaces = 60;
+    internal const long StartMap = 101, StartX = 10, StartY = 10;
 
     private static readonly long[] _firstSkills = [2, 21, 31, 15, 13, 34];
 
@@ -20,7 +20,7 @@ public sealed partial class World
         role.targetPos = Cell(StartX, StartY);
         role.hp = role.hpMax = Character.FirstLife + Character.LifeOf(role.vitality, role.strength, role.stamina, role.speed);
         role.mp = role.mpMax = Character.FirstLife;
-        role.bagNum = Tables?.GetConfig().initItemPlace ?? BagPlaces;
+        role.bagNum = Tables.GetConfig().initItemPlace;
         role.weight = Tables.LargestPile;
         role.rawImageId = role.imageId;
         role.itemDepotPlace = role.petDepotPlace = Depots.FirstPages;

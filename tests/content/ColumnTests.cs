@@ -54,7 +54,7 @@ public sealed class ColumnTests
     [InlineData(2, 150)]
     public void PetsRiseAsFarAsTheirRebirthsAllow(long rebirths, long highest)
     {
-        var pet = _world.Pets.Give(_me, _world.Tables!.GetMonsterByID(1003)!, 139);
+        var pet = _world.Pets.Give(_me, _world.Tables.GetMonsterByID(1003)!, 139);
         pet.trans = rebirths;
         _world.Levels.Teach(_me, pet, long.MaxValue / 4);
         Assert.Equal((highest, 0), (pet.level, pet.exp));
@@ -87,7 +87,7 @@ public sealed class ColumnTests
     [InlineData(40, 40)]
     public void NoDeedCostsActivityPoints(long before, long after)
     {
-        var most = _world.Tables!.GetConfig().maxActive;
+        var most = _world.Tables.GetConfig().maxActive;
         _world.Days.SetActive(_me, most + before);
         _world.Days.Achieve(_me, Feat.Quiz);
         Assert.Equal(most + after, _me.Role.active.times);
@@ -97,7 +97,7 @@ public sealed class ColumnTests
     public void TasksGiveEveryKindOfReward()
     {
         const long task = 800001, egg = 1479;
-        var row = _world.Tables!.GetTaskByID(task)!;
+        var row = _world.Tables.GetTaskByID(task)!;
         var rewards = row.reward;
         try
         {
@@ -150,7 +150,7 @@ public sealed class ColumnTests
             _me.Role.warOrder = new() { level = level };
             _me.Role.offLineTime = 0;
             _world.Away.BeginDay(_me);
-            var beaten = Fighter.Of(_world.Tables!.Monster[0], 40, Wild.FirstPlace);
+            var beaten = Fighter.Of(_world.Tables.Monster[0], 40, Wild.FirstPlace);
             return (_world.Battles.Reward(_me, [beaten], []).battleExp![0].exp, _me.Role.offLineTime);
         }
 
@@ -163,7 +163,7 @@ public sealed class ColumnTests
     {
         const long rare = 1003, doubleExperience = 1, luck = 2;
         (_me.Role.map, _me.Role.nowPos) = (102, new() { x = 10, y = 10 });
-        var beaten = Fighter.Of(_world.Tables!.Monster[0], 40, Wild.FirstPlace);
+        var beaten = Fighter.Of(_world.Tables.Monster[0], 40, Wild.FirstPlace);
         (long Exp, int Rare) Bring() => (_world.Battles.Reward(_me, [beaten], []).battleExp![0].exp,
             Enumerable.Range(0, 4000).SelectMany(_ => _world.Wild.Pick(_me, 1)).Count(pet => pet.ID == rare));
 
@@ -202,7 +202,7 @@ public sealed class ColumnTests
         _me.Role.hp = _me.Role.hpMax = 50_000;
         _me.Role.isAuto = 1;
         (_me.Role.autoCmd, _me.Online) = ((long)BattleCmd.ESCAPE, false);
-        _world.Wild.Start(_me, [_world.Tables!.Monster[0]]);
+        _world.Wild.Start(_me, [_world.Tables.Monster[0]]);
         for (var i = 0; i < 20 && _me.Fight != null; i++)
             _world.Pass(5);
         Assert.Equal(canFlee, _me.Fight == null);

@@ -46,7 +46,7 @@ public class ContentBuildTests
         {
             ContentBuild.Run(source, folder["out"], set: ContentSet.Data);
             Assert.True(Common.ReadTables(Path.Combine(folder["out"], "configs.assetbundle")));
-            return Common.m_Configs!.GetConfig().MD5Version;
+            return Common.m_Configs.GetConfig().MD5Version;
         }
     }
 

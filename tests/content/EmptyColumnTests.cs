@@ -19,7 +19,7 @@ public sealed class EmptyColumnTests : IDisposable
         (_me.Online, _me.Role.bagNum) = (true, 60);
     }
 
-    private Configs Tables => _world.Tables!;
+    private Configs Tables => _world.Tables;
 
     public void Dispose() => _columns.Dispose();
 
@@ -70,7 +70,7 @@ public sealed class EmptyColumnTests : IDisposable
     [InlineData("barrierResistFix")]
     public void ALookIsWorthWhatItsRowSays(string column)
     {
-        var title = Tables.Tile.Find(row => Tables.GetSkillAttrByID((int)row.attrId, null) != null)!;
+        var title = Tables.Tile.Find(row => Tables.GetSkillAttrByID((int)row.attrId) != null)!;
         _me.Role.titleAttrIdList = [title.ID];
         var plain = Strength();
         Fill(Tables.GetSkillAttrByID((int)title.attrId)!, column, Much);

@@ -10,7 +10,7 @@ public sealed class FilledColumnTests : IDisposable
     public FilledColumnTests()
     {
         SampleWorld.Ship();
-        _tables = Common.m_Configs!;
+        _tables = Common.m_Configs;
     }
 
     public void Dispose()

@@ -8,7 +8,7 @@ public class SampleMapTests
     [Fact]
     public void EveryWarpAndEveryPersonCanBeReachedFromTheTownsPlaza()
     {
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         var warps = tables.MapWarp.Where(w => !w.isNotUse).ToList();
         var faults = new List<string>();
         var seen = new HashSet<int>();

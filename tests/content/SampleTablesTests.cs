@@ -109,7 +109,7 @@ public partial class SampleTablesTests
     {
         var rows = Configs.Read(_tables.Bytes);
         var made = rows.ExchangeItemManage.SelectMany(group => group.exchangeId)
-            .Select(recipe => (int)rows.GetExchangeItemByID(recipe, null)!.targetId).ToHashSet();
+            .Select(recipe => (int)rows.GetExchangeItemByID(recipe)!.targetId).ToHashSet();
         Assert.Empty(rows.Suit.Where(suit => !suit.allSuit.Exists(piece => made.Contains((int)piece))).Select(suit => suit.ID));
     }
 

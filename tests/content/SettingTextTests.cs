@@ -10,7 +10,7 @@ public class SettingTextTests
     public SettingTextTests()
     {
         SampleWorld.Ship();
-        _rows = Common.m_Configs!;
+        _rows = Common.m_Configs;
     }
 
     [Fact]

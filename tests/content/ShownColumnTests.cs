@@ -8,7 +8,7 @@ public sealed class ShownColumnTests : IDisposable
     private readonly Columns _columns = new();
     private readonly Rig _game = new();
 
-    private static Configs Tables => Common.m_Configs!;
+    private static Configs Tables => Common.m_Configs;
     private RoleAttr Me => _game.Player.Role;
 
     public void Dispose()

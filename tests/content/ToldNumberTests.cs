@@ -8,7 +8,7 @@ public class ToldNumberTests
     public ToldNumberTests()
     {
         SampleWorld.Ship();
-        _rows = Common.m_Configs!;
+        _rows = Common.m_Configs;
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public class ToldNumberTests
                 _ when item.scripts.Contains(bread) => [breadIsWorth * long.Parse(item.arg[0])],
                 _ when _rows.Capture.Find(net => net.needItems[0].itemId == item.ID) is { } net => [$"{net.ID}%"],
                 _ when item.scripts.Contains(hourglass) => [long.Parse(item.arg[0]) / hour],
-                _ when _rows.GetSkillBattleByID(item.skillBattleId, null) is { healRule: not 2, healEx: var gives } =>
+                _ when _rows.GetSkillBattleByID(item.skillBattleId) is { healRule: not 2, healEx: var gives } =>
                     [gives.heal + gives.mpHeal],
                 _ => [],
             };
@@ -88,7 +88,7 @@ public class ToldNumberTests
 
     private IEnumerable<(string, string)> Strengths() =>
         from skill in _rows.SkillBattle
-        let work = _rows.GetSkillWorkByID(skill.ID / 1000, null) ?? new()
+        let work = _rows.GetSkillWorkByID(skill.ID / 1000) ?? new()
         let raised = work.raises is skillRaises.nothing or skillRaises.shield ? 0
             : (long)(100 * Server.Magic.Of(_rows, skill.ID / 1000, skill.ID % 1000)!.Power)
         let gifts = Server.Equipment.Lasting(_rows, skill.ID / 1000, skill.ID % 1000)
@@ -105,7 +105,7 @@ public class ToldNumberTests
         select one;
 
     private IEnumerable<long> MeasuresOf(int state) =>
-        (_rows.GetSkillStatusByID(state, null)?.statusEffect).OrEmpty().Select(effect => (long)effect.para1).Where(measure => measure > 0);
+        (_rows.GetSkillStatusByID(state)?.statusEffect).OrEmpty().Select(effect => (long)effect.para1).Where(measure => measure > 0);
 
     /// <summary>Whom they reach besides their target.</summary>
     private IEnumerable<(string, string)> Reach() =>

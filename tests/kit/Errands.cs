@@ -20,7 +20,7 @@ internal sealed class Errands(Rig game)
     private void Run(long group)
     {
         var task = group * 100_000 + 1;
-        var row = Common.m_Configs!.GetTaskByID(task)!;
+        var row = Common.m_Configs.GetTaskByID(task)!;
         ComeTo(row);
         _me.Take(task);
         foreach (var needs in row.condition)
@@ -55,13 +55,13 @@ internal sealed class Errands(Rig game)
     private void ComeTo(TaskDefine task)
     {
         const long rabbit = 1003, attackFirst = 2;
-        var (me, world, tables) = (game.Player, game.World, game.World.Tables!);
+        var (me, world, tables) = (game.Player, game.World, game.World.Tables);
         var level = task.condition.Max(needs => needs.level);
         me.Role.autoSetPointType = attackFirst;
         me.Role.finishTasks = [.. tables.TaskExplan.Select(group => (long)group.ID).Except(From(task.group))];
         world.Levels.Set(me, level);
         var gear = from good in tables.Npc.SelectMany(npc => npc.npcArgs)
-                   let kind = tables.GetItemByID(good.itemId, null)
+                   let kind = tables.GetItemByID(good.itemId)
                    where kind != null && kind.level <= level && ((ItemType)kind.type).Place() > ItemStorge.ITEM_DEPOT
                    group kind by ((ItemType)kind.type).Place() into place
                    select place.MaxBy(kind => (kind.level, kind.physicalAttackMin));
@@ -74,7 +74,7 @@ internal sealed class Errands(Rig game)
 
         foreach (var (item, number) in new[] { (2031, 20), (2007, 30) })
             world.Bag.Give(me, item, number);
-        foreach (var needs in task.condition.Where(needs => tables.GetItemByID(needs.itemId, null)?.type == (int)ItemType.TASK))
+        foreach (var needs in task.condition.Where(needs => tables.GetItemByID(needs.itemId)?.type == (int)ItemType.TASK))
             world.Bag.Give(me, needs.itemId, needs.itemNum);
         world.Pets.Give(me, tables.GetMonsterByID(rabbit)!, level);
         me.Role.stone = 5000;
@@ -90,7 +90,7 @@ internal sealed class Errands(Rig game)
     private static HashSet<long> From(long group)
     {
         HashSet<long> later = [group];
-        while (Common.m_Configs!.Task.Exists(task => task.finishTasks.Exists(before => later.Contains(before)) && later.Add(task.group)))
+        while (Common.m_Configs.Task.Exists(task => task.finishTasks.Exists(before => later.Contains(before)) && later.Add(task.group)))
         {
         }
 

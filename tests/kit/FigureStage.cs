@@ -51,7 +51,7 @@ public sealed class FigureStage : IDisposable
     {
         App.Quit();
         Setup.Clear();
-        Common.m_Configs = null;
+        Common.m_Configs = new();
         _folder.Dispose();
     }
 }

@@ -35,7 +35,7 @@ public sealed class Folder : IDisposable, ILogHandler
     {
         Device.UserFolder = _before;
         Device.ProgramFolder = _shippedBefore;
-        Common.m_Configs = null;
+        Common.m_Configs = new();
         Log.Handler = _handler;
         Directory.Delete(_path, recursive: true);
     }

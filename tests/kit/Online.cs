@@ -80,7 +80,7 @@ public sealed class Online : IDisposable
         Server.Dispose();
         App.Quit();
         Setup.Clear();
-        Common.m_Configs = null;
+        Common.m_Configs = new();
         _folder.Dispose();
     }
 

@@ -91,7 +91,7 @@ public sealed class Presser(Rig game)
         me.Items.Clear();
         me.Role.bagNum = Places;
         me.Role.denar = me.Role.gold = me.Role.stone = me.Role.lockDenar = 1_000_000;
-        foreach (var row in kinds ?? Common.m_Configs!.Item)
+        foreach (var row in kinds ?? Common.m_Configs.Item)
         {
             var item = new ItemInfo { itemIndex = me.Items.Count + 1, itemId = row.ID, overlay = row.overlay > 0 ? Pieces : 1 };
             item.itemPos = item.itemIndex;

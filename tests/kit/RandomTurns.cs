@@ -24,7 +24,7 @@ public sealed class RandomTurns(int seed)
 
     private static readonly long[] _weapons = [4, 17, 18, 19, 3];
 
-    private readonly long[] _skills = [0, 1, .. Common.m_Configs!.Skill.Select(s => s.ID), 12345];
+    private readonly long[] _skills = [0, 1, .. Common.m_Configs.Skill.Select(s => s.ID), 12345];
 
     public readonly Random Dice = new(seed);
 

@@ -83,7 +83,7 @@ public sealed class Stage : IDisposable
         App.Quit();
         Setup.Clear();
         Log.Written.Remove(Note);
-        (UITemplates.Folder, Common.m_Configs) = (null, null);
+        (UITemplates.Folder, Common.m_Configs) = (null, new());
         _folder.Dispose();
     }
 

@@ -68,7 +68,7 @@ public sealed class TwoRoles : IDisposable
     {
         App.Quit();
         Setup.Clear();
-        Common.m_Configs = null;
+        Common.m_Configs = new();
         _folder.Dispose();
     }
 

@@ -17,7 +17,7 @@ public sealed class PeopleTests : IDisposable
         role.stone = 1_000_000;
         (role.gold, role.denar) = (10_000, 10_000);
         (role.hp, role.fastBattleFlg) = (1, true);
-        role.finishTasks = [.. world.Tables!.TaskExplan.Select(group => (long)group.ID)];
+        role.finishTasks = [.. world.Tables.TaskExplan.Select(group => (long)group.ID)];
         world.Pets.Give(me, world.Tables.GetMonsterByID(1003)!, 60);
         world.Pets.Give(me, world.Tables.GetMonsterByID(1015)!, 60);
         me.Send(new Role_RoleInfo.request { roleAttr = role });
@@ -40,7 +40,7 @@ public sealed class PeopleTests : IDisposable
     public void WhateverIsAnsweredLeadsSomewhere(int map)
     {
         var dead = new List<string>();
-        foreach (var npc in Common.m_Configs!.Npc.Where(npc => npc.map == map && npc.visable))
+        foreach (var npc in Common.m_Configs.Npc.Where(npc => npc.map == map && npc.visable))
         {
             if (!Meet(npc))
                 dead.Add($"{npc.nameTn} says nothing: {string.Join(" / ", Tips)}");
@@ -61,7 +61,7 @@ public sealed class PeopleTests : IDisposable
     public void EachLastingEffectCanBeHad()
     {
         var (me, world) = (_game.Player, _game.World);
-        foreach (var card in world.Tables!.TradeReCharge.Where(offer => offer.isMonthCard || offer.isJiCard))
+        foreach (var card in world.Tables.TradeReCharge.Where(offer => offer.isMonthCard || offer.isJiCard))
             world.Payments.Simulate(me, card.ID);
         Assert.Equal(world.Tables.RoleBuff.Select(buff => buff.ID),
             world.Tables.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(offer => (long)offer.addBuff).Where(buff => buff > 0)

@@ -108,7 +108,7 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void LeadsEachTaskToSomebodyWhoCanBeReached()
     {
-        foreach (var task in Common.m_Configs!.Task.Where(task => task.endNpc > 0))
+        foreach (var task in Common.m_Configs.Task.Where(task => task.endNpc > 0))
         {
             var (goal, person) = (task.taskNavigate[^1], Common.m_Configs.GetNpcByID(task.endNpc)!);
             Assert.True(_game.World.GroundOf(goal.map)!.IsOpen(goal.x, goal.y), $"The goal of task {task.ID} lies under something");
@@ -120,7 +120,7 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void LeadsHuntersToWhatTheyHunt()
     {
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         foreach (var task in tables.Task.Where(TaskLogic.IsHunt))
         {
             var place = task.taskNavigate[^2];
@@ -158,7 +158,7 @@ public sealed class StoryTests : IDisposable
         role.physicalAttack = 265;
         role.physicalDefense = 130;
         role.agile = 132;
-        role.finishTasks = [.. world.Tables!.TaskExplan.Select(group => (long)group.ID).Where(group => group != task / 100000)];
+        role.finishTasks = [.. world.Tables.TaskExplan.Select(group => (long)group.ID).Where(group => group != task / 100000)];
         me.Send(new Role_RoleInfo.request { roleAttr = role });
         foreach (var (item, number) in new[] { (2031, 10), (2021, 3), (2002, 1), (2004, 1) })
             world.Bag.Give(me, item, number);
@@ -241,7 +241,7 @@ public sealed class StoryTests : IDisposable
     private void Answer()
     {
         // What is right for one question may be wrong for another.
-        var right = Common.m_Configs!.Answer.Select(question => question.answerInfo[0]).ToHashSet();
+        var right = Common.m_Configs.Answer.Select(question => question.answerInfo[0]).ToHashSet();
         UINPCAnswerItemCtrl? Offered() => GameUIManager.Instance.GetUI<UINPCAnswerScreen>()?.ctrl.Node
             .AllDown<UINPCAnswerItemCtrl>(hidden: false)
             .Find(cell => cell.screenBase is UINPCAnswerItemScreen shown && right.Contains(shown.info));

@@ -8,7 +8,7 @@ public class BelongingsTests
     private static readonly TextId Locked = TextId.UnlockItemFirst, Worn = TextId.TakeItOffFirst;
 
     private static Belongings Having(ItemInfo item) =>
-        new(new(), new Dictionary<long, ItemInfo> { [item.itemIndex] = item }, new Dictionary<long, PetInfo>(), Now, null);
+        new(new(), new Dictionary<long, ItemInfo> { [item.itemIndex] = item }, new Dictionary<long, PetInfo>(), Now, new());
 
     public static TheoryData<ItemInfo, TextId, TextId, TextId> Piles => new()
     {

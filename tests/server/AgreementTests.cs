@@ -185,8 +185,8 @@ public sealed class AgreementTests
         const int enter = 3, join = 1;
         var now = new DateTimeOffset(2026, 12, 23, 12, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         _world.Now = () => now;
-        var kind = _world.Tables!.OpenActivity(1)!.need[0].petId;
-        _world.Pets.Give(_ann, _world.Tables.GetMonsterByID(kind, null)!, 1);
+        var kind = _world.Tables.OpenActivity(1)!.need[0].petId;
+        _world.Pets.Give(_ann, _world.Tables.GetMonsterByID(kind)!, 1);
         (_ann.Pets[1].level, _ann.Pets[1].trans) = (140, 1);
         _world.Bag.Earn(_ann, (ECurrecyType.Diamond, 100_000));
         _world.Melees.Open(600);

@@ -14,7 +14,7 @@ public class DealingsTests
     public void OrdinaryDaysLeaveEverybodyWithWhatIsHis(int day, int hoursAfterNoon)
     {
         SampleWorld.Ship();
-        var dealings = new Dealings(Common.m_Configs!, SampleWorld.Map, day, _noon + hoursAfterNoon * 3600);
+        var dealings = new Dealings(Common.m_Configs, SampleWorld.Map, day, _noon + hoursAfterNoon * 3600);
         dealings.Play(500, isForged: false);
         Assert.Empty(dealings.Escapes.Keys.Concat(dealings.Faults.Keys));
     }
@@ -23,7 +23,7 @@ public class DealingsTests
     public void PetsAndThingsStayWhatTheyAre()
     {
         SampleWorld.Ship();
-        var same = new Sameness(Common.m_Configs!, SampleWorld.Map, seed: 1);
+        var same = new Sameness(Common.m_Configs, SampleWorld.Map, seed: 1);
         same.Play(1500);
         Assert.Empty(same.Faults);
     }
@@ -33,7 +33,7 @@ public class DealingsTests
     public void ForgedRequestsBringNothingButAWord()
     {
         SampleWorld.Ship();
-        var (dealings, errors) = (new Dealings(Common.m_Configs!, SampleWorld.Map, begin: _noon), Console.Error);
+        var (dealings, errors) = (new Dealings(Common.m_Configs, SampleWorld.Map, begin: _noon), Console.Error);
         Console.SetError(TextWriter.Null);                                 // numbers out of bounds are told there, one by one
         dealings.Play(3000, isForged: true);
         Console.SetError(errors);

@@ -102,7 +102,7 @@ public sealed class GiftTests : IDisposable
     public void WhatLiesNowhereComesBackByLetter()
     {
         _world.Bag.Give(_me, 1307, 1);
-        var (armour, pet) = (_me.Items.Values.Single(), _world.Pets.Give(_me, _world.Tables!.Monster[0], 33));
+        var (armour, pet) = (_me.Items.Values.Single(), _world.Pets.Give(_me, _world.Tables.Monster[0], 33));
         (armour.itemPos, armour.itemUpLevel) = (0, 4);
         _me.Pets.Remove(pet.petIndex);
         _me.Pets[pet.petIndex = 21] = pet;
@@ -131,6 +131,6 @@ public sealed class GiftTests : IDisposable
     private void FillPets()
     {
         for (var i = 0; i < Places; i++)
-            _world.Pets.Give(_me, _world.Tables!.Monster[0], 1);
+            _world.Pets.Give(_me, _world.Tables.Monster[0], 1);
     }
 }

@@ -80,7 +80,7 @@ public sealed class LedgerTests
 
     private void TakeAll(Player player)
     {
-        var statue = Common.m_Configs!.GetNpcByID(7113)!;
+        var statue = Common.m_Configs.GetNpcByID(7113)!;
         _world.Walking.Travel(player, statue.map, statue.x, statue.y);
         Say(player, new RechargeRankProtocl_MobaiRechargeNpc.request { trid = _world.Rankings.StatueFor(player).Single().npcExtraId });
         Say(player, new Role_EveryDayReward.request { day = 1 });
@@ -126,7 +126,7 @@ public sealed class LedgerTests
     [Fact]
     public void WhatStoredRolesHadIsNotGivenAgain()
     {
-        var (player, code) = (Enter("安"), Common.m_Configs!.GiftCode.Find(row => row.gifts.Count > 0)!.ID);
+        var (player, code) = (Enter("安"), Common.m_Configs.GiftCode.Find(row => row.gifts.Count > 0)!.ID);
         player.Mails.Clear();
         TakeAll(player);
         // As it was told then.

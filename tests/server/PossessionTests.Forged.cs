@@ -9,7 +9,7 @@ public sealed partial class PossessionTests
     public void WhatMayFailFailsWhicheverWayItIsAskedFor()
     {
         const int tries = 40;
-        var offer = Common.m_Configs!.ExchangeItem.Find(offer => offer.rate < 1000
+        var offer = Common.m_Configs.ExchangeItem.Find(offer => offer.rate < 1000
             && offer.requireInfos.TrueForAll(need => need.petId < 1))!;
         var made = 0;
         for (var i = 0; i < tries; i++)
@@ -30,7 +30,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void NobodyIsSparedThePetThatARecipeAsksFor()
     {
-        var offer = Common.m_Configs!.ExchangeItem.Find(offer => offer.rate == 1000 && offer.requireInfosVip.Count == 0)!;
+        var offer = Common.m_Configs.ExchangeItem.Find(offer => offer.rate == 1000 && offer.requireInfosVip.Count == 0)!;
         var (pet, needs) = (Pet(Common.m_Configs.Monster[0].ID, 1), offer.requireInfos);
         bool Make() => Ask<Item_Compose.response>(_ann, new Item_Compose.request { ID = offer.ID }).isOK;
         try
@@ -87,7 +87,7 @@ public sealed partial class PossessionTests
         _ann.Role.hp = life;
         for (var i = 0; i < 3; i++)
         {
-            _world.Wild.Start(_ann, [Common.m_Configs!.Monster[0]]);
+            _world.Wild.Start(_ann, [Common.m_Configs.Monster[0]]);
             _ann.Fight!.Abandon(_ann);
         }
 
@@ -101,8 +101,8 @@ public sealed partial class PossessionTests
     [InlineData(true, false, 0)]
     public void OnlyWhoFightsForHisTaskEndsIt(bool isHeld, bool stays, int ended)
     {
-        var rows = Common.m_Configs!;
-        var row = rows.Task.Find(task => rows.GetNpcScriptByID(task.endScript, null)?.script?.func == "taskBattle")!;
+        var rows = Common.m_Configs;
+        var row = rows.Task.Find(task => rows.GetNpcScriptByID(task.endScript)?.script?.func == "taskBattle")!;
         var foe = rows.GetNpcByID(row.endNpc)!;
         (_ann.Role.map, _ann.Role.nowPos) = (foe.map, new() { x = foe.x, y = foe.y });
         _ann.Role.level = 100;
@@ -128,7 +128,7 @@ public sealed partial class PossessionTests
     public void OnlyThePetThatIsWaitedForIsTaken(long kind, long locked, bool isTaken)
     {
         const int handsInPet = 7;
-        var row = Common.m_Configs!.Task.Find(task => task.waitPet.petId == 1003)!;
+        var row = Common.m_Configs.Task.Find(task => task.waitPet.petId == 1003)!;
         var (type, person) = (row.type, Common.m_Configs.GetNpcByID(row.endNpc)!);
         var (waited, given) = (Pet(1003, 5), Pet(kind, 5));
         (waited.status, given.status) = ((long)PetStatus.BATTLE, (long)PetStatus.REST);
@@ -158,7 +158,7 @@ public sealed partial class PossessionTests
     public void FollowersFightAlone(bool areOfOnePlayer)
     {
         const int spar = 5002;
-        var foe = Common.m_Configs!.Npc.Find(npc => npc.script.Contains(spar))!;
+        var foe = Common.m_Configs.Npc.Find(npc => npc.script.Contains(spar))!;
         foreach (var player in new[] { _ann, _bob })
             (player.Role.map, player.Role.nowPos) = (foe.map, new() { x = foe.x, y = foe.y });
         if (areOfOnePlayer)

@@ -11,7 +11,7 @@ public sealed partial class PossessionTests
         const long scholar = 7010, test = 3098;
         var now = 1_800_000_000L;
         _world.Now = () => now;
-        var (row, question) = (Common.m_Configs!.GetNpcByID(scholar)!, Common.m_Configs.GetAnswerByID(4)!);
+        var (row, question) = (Common.m_Configs.GetNpcByID(scholar)!, Common.m_Configs.GetAnswerByID(4)!);
         (_ann.Role.map, _ann.Role.nowPos) = (row.map, new() { x = row.x, y = row.y + 1 });
         void Answer() =>
             Say(_ann, new Npc_NpcInteract.request
@@ -113,7 +113,7 @@ public sealed partial class PossessionTests
     public void ASkillIsForgottenWhereItIsShown(bool isNew, long shown, long moved, long last)
     {
         const long fire = 10, ice = 21;
-        var (pet, rule) = (Pet(1001, 5), Common.m_Configs!.GetConfig());
+        var (pet, rule) = (Pet(1001, 5), Common.m_Configs.GetConfig());
         pet.skills = [new() { skillId = 8000 }, new() { skillId = 9000 },
             new() { skillId = fire, skillType = PetMaker.Taught, skillPos = last }, new() { skillId = ice, skillType = PetMaker.Taught }];
         var before = rule.newPetSkillRule;
@@ -144,7 +144,7 @@ public sealed partial class PossessionTests
     public void ATreasureLiesWhereItsRowSays(long map, long left)
     {
         const long treasureMap = 2019, keeper = 7112;
-        var place = Common.m_Configs!.DigTreasure[0];
+        var place = Common.m_Configs.DigTreasure[0];
         var before = place.pos;
         try
         {
@@ -173,7 +173,7 @@ public sealed partial class PossessionTests
         _world.Bag.Give(_ann, treasureMap, 2);
         var maps = _ann.Items.Values.Where(item => item.itemId == treasureMap).ToList();
         maps.ForEach(map => map.digTreasure = maps[0].digTreasure);
-        _ann.Role.map = Common.m_Configs!.GetDigTreasureByID(maps[0].digTreasure, null)!.pos.map;
+        _ann.Role.map = Common.m_Configs.GetDigTreasureByID(maps[0].digTreasure)!.pos.map;
         Assert.Contains(_world.People.Around(_ann).roleAttr!, role => role.rid == keeper);
 
         _ann.Packets.Clear();
@@ -251,7 +251,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void CaughtPetsFindAPlaceOrWait()
     {
-        var kind = Common.m_Configs!.GetMonsterByID(1001)!;
+        var kind = Common.m_Configs.GetMonsterByID(1001)!;
         for (var i = 0; i < Pets.Most; i++)
             _world.Pets.Give(_ann, kind, 1);
         var places = (int)Depots.FirstPages * Depot.PageSize;

@@ -16,13 +16,13 @@ public sealed partial class PossessionTests
     {
         var (me, friend) = (_world.Friends.UidOf(_ann), _world.Friends.UidOf(_bob));
         _world.Friends.Befriend(me, friend);
-        var pets = isPet ? new Dictionary<long, PetInfo> { [1] = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1001)!, 1) } : [];
+        var pets = isPet ? new Dictionary<long, PetInfo> { [1] = PetMaker.Make(Common.m_Configs.GetMonsterByID(1001)!, 1) } : [];
         var items = isPet ? [] : new Dictionary<long, ItemInfo> { [1] = new() { itemId = Armour, overlay = 1 } };
         var letter = _world.Letters.Write(friend, me, "", items: items, pets: pets);
         _world.Gifts.Keep(_ann, [.. items.Values.Select(item => new ItemInfo(item.encode()))],
             [.. pets.Values.Select(pet => new PetInfo(pet.encode()))]);
         while (_ann.Pets.Count < Pets.Most && isPet)
-            _world.Pets.Give(_ann, Common.m_Configs!.GetMonsterByID(1001)!, 1);
+            _world.Pets.Give(_ann, Common.m_Configs.GetMonsterByID(1001)!, 1);
         while (Server.Bag.FreePlace(_ann) > 0 && !isPet)
             _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1 });
 

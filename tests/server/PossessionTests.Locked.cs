@@ -18,7 +18,7 @@ public sealed partial class PossessionTests
     [InlineData(0, false, TextId.TicketNeeded)]
     public void NobodyStrengthensWithoutTheLuckHeAsksFor(int stones, bool areLocked, TextId why)
     {
-        var (kind, steps, luck) = Common.m_Configs!.ItemUp
+        var (kind, steps, luck) = Common.m_Configs.ItemUp
             .SelectMany(row => row.delInfo.Select(loss => (row.ID, row, loss))).First(at => at.loss.needItemId > 0);
         var step = steps.upNeedInfo.Find(step => step.upLevel == luck.upLevel)!;
         _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000));

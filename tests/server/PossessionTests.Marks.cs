@@ -40,7 +40,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void PetsThatWereStoredInALookAreThemselvesAgain()
     {
-        var kind = Common.m_Configs!.GetMonsterByID(Fox)!;
+        var kind = Common.m_Configs.GetMonsterByID(Fox)!;
         PetInfo Dressed()
         {
             var pet = PetMaker.Make(kind, 1);
@@ -67,7 +67,7 @@ public sealed partial class PossessionTests
         var (pet, other) = (Pet(Fox, 50), Pet(Fox, 50));
         pet.bind = 1;
         pet.status = (long)PetStatus.REST;
-        Assert.All(Common.m_Configs!.KillPet, recipe => Assert.False(Ask<Other_KillPet.response>(_ann,
+        Assert.All(Common.m_Configs.KillPet, recipe => Assert.False(Ask<Other_KillPet.response>(_ann,
             new Other_KillPet.request { targetId = recipe.ID, petIndexList = [new() { index = pet.petIndex }] }).isOK));
         Assert.True(Ask<Pet_PetFusion.response>(_ann, new Pet_PetFusion.request
         {
@@ -82,10 +82,10 @@ public sealed partial class PossessionTests
     public void ShardsOfLooksBecomeTheFullSet()
     {
         const long shard = 3004, box = 4032, giveLook = 5018;
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         var pet = Pet(Fox, 5);
         _world.PetCare.ChangeLooks(pet, []);
-        var set = tables.GetPetSkinNumberByID((int)Fox, null)!;
+        var set = tables.GetPetSkinNumberByID((int)Fox)!;
         var (plain, all) = (pet.hpMax, tables.GetMonsterAttrByID(set.fullSkinAttrID)!.hpMax);
         var offer = tables.ExchangeItem.Find(row => row.targetId == box)!;
         Assert.Contains(tables.Npc, npc => npc.composeArg.OrEmpty().Contains(offer.ID));
@@ -136,7 +136,7 @@ public sealed partial class PossessionTests
         Assert.Equal(TextId.LookOwned, _ann.Belongings.WhyNotAgain(thing));
         Assert.False(_ann.Belongings.HasInStock(thing));
         var role = _ann.Role;
-        var look = long.Parse(Common.m_Configs!.GetItemByID(thing)!.arg[0]);
+        var look = long.Parse(Common.m_Configs.GetItemByID(thing)!.arg[0]);
         Assert.Equal(0, Bag.CountOf(_ann, thing));
         Assert.Equal(look, role.skinUse + role.useAruaId + role.useTileId + role.useTrailId + role.useWingId);
         Assert.Equal([look], new[]

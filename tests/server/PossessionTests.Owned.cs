@@ -37,7 +37,7 @@ public sealed partial class PossessionTests
     {
         var pet = Blessed(1025);
         PetMaker.Grow(pet, 140);
-        var looks = Common.m_Configs!.PetSkinConfig.First(look => Common.m_Configs.GetMonsterAttrByID(look.skinAttrID)?.hpMax > 0);
+        var looks = Common.m_Configs.PetSkinConfig.First(look => Common.m_Configs.GetMonsterAttrByID(look.skinAttrID)?.hpMax > 0);
         _world.PetCare.ChangeLooks(pet, [looks.ID]);
         Draw(pet);
         Assert.True(TakeDraw(pet));
@@ -64,7 +64,7 @@ public sealed partial class PossessionTests
         egg.isFusionEgg = false;
         for (var i = 0; i < 3; i++)
             Say(_ann, new Pet_newPetReHeating.request { petIndex = egg.petIndex, action = 3, fullReheatPayMode = 1 });
-        Assert.Equal(100_000 - Common.m_Configs!.GetConfig().fullAttrDenar[0], _ann.Role.denar);
+        Assert.Equal(100_000 - Common.m_Configs.GetConfig().fullAttrDenar[0], _ann.Role.denar);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void WhatATaskNeedsStays()
     {
-        var thing = Common.m_Configs!.Item.Find(row => row.isNotDiscarded)!.ID;
+        var thing = Common.m_Configs.Item.Find(row => row.isNotDiscarded)!.ID;
         _world.Bag.Give(_ann, thing, 1);
         var index = _ann.Items.Keys.Single();
         Say(_ann, new Item_batchDelItem.request { itemIndexList = [index] });
@@ -138,7 +138,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void ATaskDoneByOneselfNeedsNoReward()
     {
-        long group = Common.m_Configs!.WtaskMarketSet.Last().taskList[0];
+        long group = Common.m_Configs.WtaskMarketSet.Last().taskList[0];
         _ann.Tasks[group * Tasks.StepsOfGroup + 1] = new() { taskId = group * Tasks.StepsOfGroup + 1, taskStatus = 1 };
         _ann.Role.stone = 100_000;
         var offer = new RoleTaskWTask_UploadWTRoleTaskToMarket.request { taskId = group * Tasks.StepsOfGroup + 1 };
@@ -152,7 +152,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void OnlyABetterPetTakesThePlaceInTheRanking()
     {
-        var kind = Common.m_Configs!.PetRankData[0].ID;
+        var kind = Common.m_Configs.PetRankData[0].ID;
         var (strong, weak) = (Pet(kind, 90), Pet(kind, 10));
         bool Enter(PetInfo pet) =>
             Ask<NewRank_NewRankUploadPet.response>(_ann, new NewRank_NewRankUploadPet.request { petIndex = pet.petIndex }).isOK;
@@ -174,7 +174,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void VipsExchangeOnTheirOwnTermsAsOftenAsTheyMay()
     {
-        var offer = Common.m_Configs!.ExchangeItem.Find(row => row.requireInfosVip.Exists(need => need.vip == 1))!;
+        var offer = Common.m_Configs.ExchangeItem.Find(row => row.requireInfosVip.Exists(need => need.vip == 1))!;
         _ann.Role.vip = new() { level = 1 };
         var results = Enumerable.Range(0, 2)
             .Select(_ => Ask<Item_NewExchangeItem.response>(_ann, new Item_NewExchangeItem.request { ID = offer.ID }).result);

@@ -7,7 +7,7 @@ public sealed partial class PossessionTests
 {
     private const long SpiritStone = 19629;
 
-    private static long Gem => Common.m_Configs!.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
+    private static long Gem => Common.m_Configs.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
 
     private void Meet()
     {
@@ -269,7 +269,7 @@ public sealed partial class PossessionTests
     {
         Say(_ann, new Other_GetNewShopBoothGoodInfo.request { type = 1, goodId = Armour });
         var things = _world.Market.Goods.Select(good => good.Item).OfType<ItemInfo>().ToList();
-        Assert.All(things.Where(item => Common.m_Configs!.GetItemByID(item.itemId)!.physicalDefenseMin > 0),
+        Assert.All(things.Where(item => Common.m_Configs.GetItemByID(item.itemId)!.physicalDefenseMin > 0),
             armour => Assert.True(armour.physicalDefenseFix > 0));
         Assert.All(things.Where(item => item.itemId == 2019), map => Assert.True(map.digTreasure > 0));
         Assert.DoesNotContain(things, item => item.itemId is 2024 or 2090);
@@ -281,7 +281,7 @@ public sealed partial class PossessionTests
     {
         double WorthOf(ItemInfo item) => _world.Market.WorthOf(new() { Item = item });
         Assert.Equal(40, WorthOf(new() { itemId = 2090, overlay = 1, checktType = (long)ECurrecyType.Diamond, checktValue = 4 }));
-        var chest = Common.m_Configs!.GetItemByID(2013)!;
+        var chest = Common.m_Configs.GetItemByID(2013)!;
         var stones = chest.arg.Where(part => part.StartsWith("$3x", StringComparison.Ordinal)).Sum(part => double.Parse(part[3..]));
         Assert.True(WorthOf(new() { itemId = chest.ID, overlay = 1 }) > stones / chest.arg.Count);
     }

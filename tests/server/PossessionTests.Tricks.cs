@@ -30,7 +30,7 @@ public sealed partial class PossessionTests
         _ann.Role.hp = _ann.Role.hpMax = _ann.Role.physicalAttack = strength;
         _ann.Role.level = 3;
         _ann.Role.stone = 100;
-        _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!, Common.m_Configs.GetMonsterByID(1003)!]);
+        _world.Wild.Start(_ann, [Common.m_Configs.GetMonsterByID(1001)!, Common.m_Configs.GetMonsterByID(1003)!]);
         _ann.Fight!.Pass(1);
         _ann.Leave();
         Assert.Equal(((long)RoleStatus.NORMAL, null), (_ann.Role.status, _ann.Fight));
@@ -49,7 +49,7 @@ public sealed partial class PossessionTests
         else
         {
             _world.Teams.Form([_ann, _bob]);
-            _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!]);
+            _world.Wild.Start(_ann, [Common.m_Configs.GetMonsterByID(1001)!]);
         }
 
         _ann.Leave();
@@ -65,7 +65,7 @@ public sealed partial class PossessionTests
         var own = TeamOfOnePlayer();
         foreach (var role in own.Select(role => role.Role))
             role.hp = role.hpMax = role.physicalAttack = 9000;
-        _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!]);
+        _world.Wild.Start(_ann, [Common.m_Configs.GetMonsterByID(1001)!]);
         _ann.Leave();
         Assert.Equal(((long)RoleStatus.BATTLE, _bob.Fight), (_ann.Role.status, _ann.Fight));
         _bob.Leave();
@@ -78,7 +78,7 @@ public sealed partial class PossessionTests
     public void TheRolesOfOnePlayerFightByThemselvesUntilHeLooksAtOneOfThem()
     {
         TeamOfOnePlayer();
-        _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!]);
+        _world.Wild.Start(_ann, [Common.m_Configs.GetMonsterByID(1001)!]);
         _world.Receive(_ann, new Battle_Unwatched.request(), null);
         Assert.Equal([true, true], HaveOrders());
         _world.Receive(_bob, new Battle_BattleAllInfo.request(), null);
@@ -173,7 +173,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void ARoleThatIsLeftInTheWildFights()
     {
-        var area = Common.m_Configs!.Encount[0];
+        var area = Common.m_Configs.Encount[0];
         _world.Levels.Set(_ann, 20);
         (_ann.Role.map, _ann.Role.nowPos) = (area.mapId, new() { x = area.beginX, y = area.beginY });
         _ann.Role.offLineTime = 600;
@@ -207,7 +207,7 @@ public sealed partial class PossessionTests
     [InlineData(false)]
     public void ARoleThatSleepsFightsForTheTimeInWhichTheServerDidNotRun(bool isOver)
     {
-        var area = Common.m_Configs!.Encount[0];
+        var area = Common.m_Configs.Encount[0];
         var now = new DateTimeOffset(2026, 12, 5, 12, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         _world.Now = () => now;
         _world.Days.Begin(_ann);
@@ -237,7 +237,7 @@ public sealed partial class PossessionTests
     [InlineData(false)]
     public void RolesThatSleepAsATeamFightTogetherWhoeverComesBackFirst(bool isLeader)
     {
-        var area = Common.m_Configs!.Encount[0];
+        var area = Common.m_Configs.Encount[0];
         var now = new DateTimeOffset(2026, 12, 5, 12, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         _world.Now = () => now;
         _world.Teams.Form([_bob, _ann]);
@@ -263,7 +263,7 @@ public sealed partial class PossessionTests
     public void WhatABattleThatWasLeftHasCostIsToldAfterTheServerHasStartedAgain()
     {
         _ann.Role.hp = 1;
-        _world.Wild.Start(_ann, [.. Enumerable.Repeat(Common.m_Configs!.GetMonsterByID(1001)!, 10)]);
+        _world.Wild.Start(_ann, [.. Enumerable.Repeat(Common.m_Configs.GetMonsterByID(1001)!, 10)]);
         _ann.Leave();
         _world.Read(_world.Write());
         var again = _world.Players[_ann.Role.rid];
@@ -288,7 +288,7 @@ public sealed partial class PossessionTests
     public void TheWayToAFarTeamHasItsPrice()
     {
         const int place = 17, price = 800;
-        var to = Common.m_Configs!.GetTransferByID(place)!.point;
+        var to = Common.m_Configs.GetTransferByID(place)!.point;
         _world.Teams.Form([_bob]);
         _world.Walking.Travel(_bob, to.map, to.x, to.y);
         bool Asks(long stones)
@@ -315,7 +315,7 @@ public sealed partial class PossessionTests
         var now = _world.Now();
         _world.Now = () => now;
         _world.Bag.Earn(_ann, (ECurrecyType.Stone, price));
-        var line = Common.m_Configs!.WtaskMarketSet.SelectMany(set => set.taskList)
+        var line = Common.m_Configs.WtaskMarketSet.SelectMany(set => set.taskList)
             .First(group => _world.Market.WorthOfAll(Common.m_Configs.GetTaskExplanByID(group)!.reward) > 100);
         _world.Errands.Offer(_ann.Role.rid, line * Tasks.StepsOfGroup + 1L, ECurrecyType.Stone, price);
         now += 3600;

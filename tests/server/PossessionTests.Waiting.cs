@@ -11,7 +11,7 @@ public sealed partial class PossessionTests
         var now = Midday;
         _world.Now = () => now;
         _world.Days.Begin(_ann);
-        var settings = Common.m_Configs!.GetConfig();
+        var settings = Common.m_Configs.GetConfig();
         long Diamonds(IEnumerable<cardReward> wage) =>
             wage.Where(part => part.currencyType == (int)ECurrecyType.Diamond).Sum(part => (long)part.currencyValue);
         long Sent() => _ann.Mails.Sum(mail => mail.emailAttach!
@@ -96,10 +96,10 @@ public sealed partial class PossessionTests
         now += 60;
         Buy(season);
         Assert.Contains(Assert.Single(_ann.Mails).emailAttach!,
-            gift => gift.itemId == Common.m_Configs!.GetConfig().yearMonthCardExtra[0].itemId);
+            gift => gift.itemId == Common.m_Configs.GetConfig().yearMonthCardExtra[0].itemId);
         Assert.Equal(1, Ask<NewRole_MonthJiCardExtraGift.response>(_ann, new NewRole_MonthJiCardExtraGift.request { type = 1 }).status);
 
-        void Buy(int card) => _world.Payments.Simulate(_ann, Common.m_Configs!.TradeReCharge
+        void Buy(int card) => _world.Payments.Simulate(_ann, Common.m_Configs.TradeReCharge
             .Find(offer => card == month ? offer.isMonthCard : offer.isJiCard)!.ID);
     }
 

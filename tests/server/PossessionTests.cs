@@ -33,7 +33,7 @@ public sealed partial class PossessionTests
     public void EveryRefusalSaysWhy()
     {
         _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000));
-        _world.Pets.Give(_ann, Common.m_Configs!.GetMonsterByID(1001)!, 1);
+        _world.Pets.Give(_ann, Common.m_Configs.GetMonsterByID(1001)!, 1);
         var pet = _ann.Pets.Values.Single();
         pet.petLock = 1;
         Assert.Equal(TextId.PetIsLocked, WhyNot(_ann, new NewPet_petRandAttrCale.request { petIndex = pet.petIndex }));
@@ -113,7 +113,7 @@ public sealed partial class PossessionTests
         (_ann.Role.name, _bob.Role.name) = ("晨星", "Star");
         var account = _world.Accounts.Find("ann", "secret")!;
         Assert.Equal(result, _world.Accounts.CreateRole(account, new() { name = name }).Result);
-        var people = Common.m_Configs!;
+        var people = Common.m_Configs;
         Assert.All(new[] { people.Npc.First(npc => npc.nameTn.Length is > 1 and < 9).nameTn, people.Folk[0].nameCn },
             known => Assert.Equal(3, _world.Accounts.CreateRole(account, new() { name = known }).Result));
     }
@@ -123,7 +123,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void AGemThatIsTakenOutReplacesNothing()
     {
-        var gem = Common.m_Configs!.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
+        var gem = Common.m_Configs.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
         var sold = new ItemInfo
         {
             itemId = Armour,
@@ -207,7 +207,7 @@ public sealed partial class PossessionTests
     public void NumbersBeyondWhatRulesCountWithAreRefused()
     {
         _ann.Role.rechargeDenar = 1_000_000;
-        var step = Common.m_Configs!.ReCharge[0].ID;
+        var step = Common.m_Configs.ReCharge[0].ID;
         var taken = Enumerable.Range(0, 4)
             .Count(i =>
                 Ask<ReCharge_GetAddChargeReward.response>(_ann,
@@ -298,12 +298,12 @@ public sealed partial class PossessionTests
     {
         _world.Bag.Earn(_ann, (ECurrecyType.Stone, 10_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 1_000_000),
             (ECurrecyType.Medal, 100_000));
-        return _world.Pets.Give(_ann, Common.m_Configs!.GetMonsterByID(kind)!, level);
+        return _world.Pets.Give(_ann, Common.m_Configs.GetMonsterByID(kind)!, level);
     }
 
     private void Draw(PetInfo pet)
     {
-        foreach (var need in Common.m_Configs!.GetPetAttrRandByID(pet.imageId)!.PetAttrRandRequire.Where(need => need.itemId > 0))
+        foreach (var need in Common.m_Configs.GetPetAttrRandByID(pet.imageId)!.PetAttrRandRequire.Where(need => need.itemId > 0))
             _world.Bag.Give(_ann, need.itemId, 50);
         Assert.True(Ask<NewPet_petRandAttrCale.response>(_ann, new NewPet_petRandAttrCale.request { petIndex = pet.petIndex }).isOK);
     }
@@ -315,7 +315,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void DrawnValuesAreForOnePetInOneLife()
     {
-        var kind = Common.m_Configs!.Monster.Find(row => Common.m_Configs.GetPetAttrRandByID(row.imageId, null) != null)!.ID;
+        var kind = Common.m_Configs.Monster.Find(row => Common.m_Configs.GetPetAttrRandByID(row.imageId) != null)!.ID;
         var old = Pet(kind, 140);
         Draw(old);
         Assert.True(TakeDraw(old));
@@ -341,7 +341,7 @@ public sealed partial class PossessionTests
         Say(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = 1 });
         _world.Growth.Raise(pet, 4);
         _world.Growth.LearnAsStar(pet, 1_000_000_000);
-        var next = _world.Tables!.GetConfig().upStarExp.Find(row => row.star == 2)!.needExp;
+        var next = _world.Tables.GetConfig().upStarExp.Find(row => row.star == 2)!.needExp;
         Assert.InRange(pet.petStarExp, next + 1, long.MaxValue);
 
         Say(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = -1, extra = 1 });
@@ -371,7 +371,7 @@ public sealed partial class PossessionTests
     public void APlaceForASkillThatWasBoughtCanBeUsed()
     {
         var pet = Pet(1001, 10);
-        var most = Common.m_Configs!.GetConfig().petSkillMax;
+        var most = Common.m_Configs.GetConfig().petSkillMax;
         pet.skills = [.. Enumerable.Range(0, most).Select(i => new SkillInfo { skillId = 500 + i, skillType = 1 })];
         Assert.False(_ann.Belongings.CanLearn(pet, 900));
         Assert.True(Ask<NewPet_UnlockPetSkillPos.response>(_ann, new NewPet_UnlockPetSkillPos.request { petIndex = pet.petIndex }).isOK);
@@ -402,7 +402,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void GemsComeBackFromWhatIsUsedUp()
     {
-        var gem = Common.m_Configs!.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
+        var gem = Common.m_Configs.Item.Find(row => row.type == (int)ItemType.GEM)!.ID;
         _world.Bag.Give(_ann, Armour, 1);
         var item = _ann.Items.Values.Single();
         item.inslaySave = [new() { itemId = gem, itemIndex = 9, overlay = 1 }];
@@ -429,7 +429,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void EveryLookCanBeBoughtAndWorn()
     {
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         foreach (var good in tables.ShopMall.Where(good =>
             tables.GetItemByID(good.goodsId)!.scripts.Exists(script => script is 1041 or 1052 or 1091 or 1092 or 1093)).ToList())
         {
@@ -586,7 +586,7 @@ public sealed partial class PossessionTests
         long Fetched() => Ask<ReCharge_rechargeEveryGetReward.response>(_ann, new ReCharge_rechargeEveryGetReward.request { action = 1 })
             .rechargeMoneryEvery;
         Assert.Equal(0, Fetched());
-        var step = Common.m_Configs!.ReChargeEveryDay[0];
+        var step = Common.m_Configs.ReChargeEveryDay[0];
         _ann.Role.everyDayRecharge = step.ID;
         now += 5 * 3600;
         Assert.Equal(0, Fetched());
@@ -599,7 +599,7 @@ public sealed partial class PossessionTests
     {
         var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         _world.Now = () => now;
-        var rewards = Common.m_Configs!.GetActivityByID(6)!.reward;
+        var rewards = Common.m_Configs.GetActivityByID(6)!.reward;
         _world.Days.SetActive(_ann, rewards[2].needActive);
         _world.Receive(_ann, new Role_Active.request { type = rewards[0].needActive }, null);
         now += 5 * 3600;
@@ -614,7 +614,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void ACollectionGrowsOnAfterItsRewards()
     {
-        var series = Common.m_Configs!.PetData.Find(row => row.collectInfo.Count > 2
+        var series = Common.m_Configs.PetData.Find(row => row.collectInfo.Count > 2
             && row.allCollectInfo.Select(tier => tier.scId).Distinct().Count() > 1)!;
         var tiers = series.allCollectInfo.GroupBy(tier => tier.scId).OrderBy(tier => tier.Key)
             .Select(tier => (Number: tier.Key, Points: tier.Min(entry => entry.point))).ToList();

@@ -54,9 +54,9 @@ public sealed partial class RefusalTests
         { "a page of the depot", "Diamond -200", TextId.None, _ => new Item_NewItemDepotUnlock.request() },
         { "a page for pets", "Diamond -300", TextId.None, _ => new Pet_NewPetDepotUnlock.request() },
         { "something of the mall", "Diamond -60, Active +10, 71863 +2", TextId.CurrencyLacking,
-            _ => new ShopMall_BuyShopMallItem.request { shopMallId = Common.m_Configs!.ShopMall[0].ID, itemNum = 2 } },
+            _ => new ShopMall_BuyShopMallItem.request { shopMallId = Common.m_Configs.ShopMall[0].ID, itemNum = 2 } },
         { "a quick purchase", "Diamond -10, Stone -1000, 70653 +2", TextId.CurrencyLacking,
-            _ => new Item_oneKeyBuyItem.request { itemId = Common.m_Configs!.OneKeyBuy[0].ID, itemNum = 2 } },
+            _ => new Item_oneKeyBuyItem.request { itemId = Common.m_Configs.OneKeyBuy[0].ID, itemNum = 2 } },
         { "a new name", "Diamond -300", TextId.CurrencyLacking, _ => new Role_NewChangeRoleName.request { newName = "安安" } },
         { "a new name for letters", "Diamond -50", TextId.CurrencyLacking,
             t => t.Named("小安", new NewEmail_ChangeNewFriendRoleInfo.request { name = "安安", headId = 1 }) },
@@ -195,14 +195,14 @@ public sealed partial class RefusalTests
 
     private SprotoTypeBase Collected(SprotoTypeBase next)
     {
-        var series = Common.m_Configs!.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == Fox))!;
+        var series = Common.m_Configs.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == Fox))!;
         _me.Given[series.ID] = new() { [Fox] = new(_pet.encode()) };
         return next;
     }
 
     private Item_RemoveGem.request Set(Item_RemoveGem.request next)
     {
-        var gem = Common.m_Configs!.Item.Find(row => row.type == (int)ItemType.GEM)!;
+        var gem = Common.m_Configs.Item.Find(row => row.type == (int)ItemType.GEM)!;
         (next.itemIndex, _honey.inslaySave) = (_honey.itemIndex, [new() { itemId = gem.ID, overlay = 1 }]);
         return next;
     }
@@ -272,7 +272,7 @@ public sealed partial class RefusalTests
         {
             itemIndex = _me.Items.Values.Single(item => item.itemId == cheque).itemIndex,
             itemNum = 1,
-            itemScriptId = Common.m_Configs!.GetItemByID(cheque)!.scripts[0],
+            itemScriptId = Common.m_Configs.GetItemByID(cheque)!.scripts[0],
         };
     }
 

@@ -88,8 +88,8 @@ public sealed partial class RefusalTests
             t => new PetSkin_GetUsePetSkinInfo.request { petID = t._pet.petIndex, skinIndex = t.Look },
             t => t._pet.petSkinArr = [t.Look] },
         { "a role wears only the wings that it has", TextId.LookNotOwned,
-            t => new NewRole_NewSwitchWing.request { Id = Common.m_Configs!.Wing[0].ID, action = 1 },
-            t => t._me.Role.wingIds = [new() { wingId = Common.m_Configs!.Wing[0].ID }] },
+            t => new NewRole_NewSwitchWing.request { Id = Common.m_Configs.Wing[0].ID, action = 1 },
+            t => t._me.Role.wingIds = [new() { wingId = Common.m_Configs.Wing[0].ID }] },
 
         // Hasn't got it.
         { "magic takes mana between battles, too", TextId.ManaTooLowToHeal, t => t.Heal(), t => t._me.Role.mp = 500 },
@@ -178,7 +178,7 @@ public sealed partial class RefusalTests
 
     private Listing Good => _world.Market.Goods[^1];
     private Bounty Bounty => _world.Bounties.All[^1];
-    private long Look => Common.m_Configs!.PetSkinConfig[^1].ID;
+    private long Look => Common.m_Configs.PetSkinConfig[^1].ID;
 
     private List<TextId> Ask(SprotoTypeBase request)
     {
@@ -197,7 +197,7 @@ public sealed partial class RefusalTests
 
     private PetInfo Pet(Player player, long kind, long level)
     {
-        _world.Pets.Give(player, Common.m_Configs!.GetMonsterByID(kind)!, level);
+        _world.Pets.Give(player, Common.m_Configs.GetMonsterByID(kind)!, level);
         var pet = player.Pets.Values.Last();
         (pet.status, pet.allegiance) = ((long)PetStatus.REST, 50);
         return pet;
@@ -214,7 +214,7 @@ public sealed partial class RefusalTests
         _world.Bag.Earn(_me, [.. Enum.GetValues<ECurrecyType>().Where(kind => kind is > 0 and not ECurrecyType.Active)
             .Select(kind => (kind, 1_000_000L))]);
         _me.Role.mp = _me.Role.mpMax;
-        foreach (var need in Common.m_Configs!.PetAttrRand.SelectMany(row => row.PetAttrRandRequire).Where(need => need.itemId > 0))
+        foreach (var need in Common.m_Configs.PetAttrRand.SelectMany(row => row.PetAttrRandRequire).Where(need => need.itemId > 0))
             _world.Bag.Give(_me, need.itemId, need.itemNum);
     }
 
@@ -316,7 +316,7 @@ public sealed partial class RefusalTests
 
     private NewRole_HealBySkill.request Heal()
     {
-        var magic = Common.m_Configs!.SkillBattle
+        var magic = Common.m_Configs.SkillBattle
             .First(row => Magic.Of(Common.m_Configs, row.ID / 1000, row.ID % 1000)?.RestoresLife == true);
         var (skill, level) = (magic.ID / 1000, magic.ID % 1000);
         _me.Role.skills = [new() { skillId = skill, skillLevel = level }];
@@ -353,7 +353,7 @@ public sealed partial class RefusalTests
     private SprotoTypeBase OnFullDay(SprotoTypeBase next)
     {
         Rich(Order(next));
-        _me.Role.warOrder!.dayGetExp = Common.m_Configs!.WarOrder[0].dailyExpLimit;
+        _me.Role.warOrder!.dayGetExp = Common.m_Configs.WarOrder[0].dailyExpLimit;
         return next;
     }
 

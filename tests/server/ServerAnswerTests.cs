@@ -67,7 +67,7 @@ public sealed class ServerAnswerTests : IDisposable
     [Fact]
     public void APetRestsBeforeItGoesIntoTheDepotOrFree()
     {
-        var kinds = World.Tables!.Monster;
+        var kinds = World.Tables.Monster;
         World.Pets.Give(Player, kinds[0], 3);
         World.Pets.Give(Player, kinds[1], 3);
         _game.Frames(2);

@@ -214,7 +214,7 @@ public sealed class TeamRuleTests
     {
         SampleWorld.Ship();
         (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
-        _world.Wild.Start(_bob, [_world.Tables!.Monster[0]]);
+        _world.Wild.Start(_bob, [_world.Tables.Monster[0]]);
         Forget(_ann, _bob);
         _world.Walking.Travel(_ann, 102, 14, 8);
         Assert.Equal([(long)TextId.MemberStillFights], Read(_ann));
@@ -245,7 +245,7 @@ public sealed class TeamRuleTests
         if (!hasMates)
             Teams.End(_ann.Team!);
         _world.Bag.Earn(_ann, (ECurrecyType.Stone, 60));
-        new Rides(_world).Board(_ann, new(Common.m_Configs!.GetNpcByID(driver)!, null!, null!)).ToList();
+        new Rides(_world).Board(_ann, new(Common.m_Configs.GetNpcByID(driver)!, null!, null!)).ToList();
         Assert.Equal(driver, _ann.Team![^1].Role.rid);
         _world.Read(_world.Write());
         var back = _world.Players[_ann.Role.rid];

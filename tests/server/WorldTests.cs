@@ -24,7 +24,7 @@ public sealed class WorldTests : IDisposable
     public void ACellThatCannotBeReachedTakesNoWalkAway()
     {
         const long mayor = 7001;
-        var his = Common.m_Configs!.GetNpcByID(mayor)!;
+        var his = Common.m_Configs.GetNpcByID(mayor)!;
         _game.Until(() => Main.m_OtherRoleScriptMaps.GetValueOrDefault(mayor));
         Assert.True(Main.MainRoleMove(new(his.x, his.y - 1, 0)));
         Assert.False(Main.MainRoleMove(new(his.x, his.y, 0)));

@@ -14,7 +14,7 @@ public partial class GameFrame : SingletonMono<GameFrame>
 
     public override void Init()
     {
-        if (Common.m_Configs == null)
+        if (!Common.m_Configs.IsRead)
             Common.InitConfigsData(shipped: true);
         Log.Enabled = true;
         InitAppVersion();

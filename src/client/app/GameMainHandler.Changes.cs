@@ -127,7 +127,7 @@ public partial class GameMainHandler
     private static UICurrencyFlyScreen? Fly => IsBattleShown ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();
 
     private static string Place(long map) =>
-        Common.m_Configs?.GetMapNameByID((int)map, null) is { } row ? LanguageUtil.InBothScripts(row.mapName) : "";
+        Common.m_Configs.GetMapNameByID((int)map) is { } row ? LanguageUtil.InBothScripts(row.mapName) : "";
 
     private void Say(TextId text, params object[] values) => _changes.Add((text, 0, LanguageUtil.InBothScripts(text, values)));
     private void SayAmount(TextId text, long by) => _changes.Add((text, by, LanguageUtil.InBothScripts(text, by)));
@@ -200,7 +200,7 @@ public partial class GameMainHandler
 
     private void ShowItem(long id, long number, TextId text, string kind)
     {
-        if (Common.m_Configs?.GetItemByID(id, null) == null)
+        if (Common.m_Configs.GetItemByID(id) == null)
         {
             Log.Error($"{kind}.itemId:{id}");
             return;
@@ -254,7 +254,7 @@ public partial class GameMainHandler
     }
 
     /// <summary>On some servers so much is gained at once that nobody wants to read it.</summary>
-    private static bool TellsExperience => Common.m_Configs?.GetConfig().btServer != true;
+    private static bool TellsExperience => Common.m_Configs.GetConfig().btServer != true;
 
     private void TellOfChanges(List<PetInfoChange> changes, long rid)
     {

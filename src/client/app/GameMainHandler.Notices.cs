@@ -106,7 +106,7 @@ public partial class GameMainHandler
         34 => Text(TextId.EggNotHatched),
         35 => Text(TextId.Hatched, Singleton<PetLogic>.Instance.GetPetNameById(n.petId)),
         36 => Text(TextId.LearntSkill, PetAt(n.petIndex), DataManager.Instance.GetSkillName(n.skillId, n.skillLevel),
-            Common.m_Configs?.GetSkillByID(n.skillId, null)?.skillIcon ?? ""),
+            Common.m_Configs.GetSkillByID(n.skillId)?.skillIcon ?? ""),
         37 => Text(TextId.FusionTakesMinutes, PetAt(n.petIndex), n.time),
         38 => Text(TextId.EntriesLeftToday, Map(n.map), n.count),
         40 => Text(TextId.ReceivedItems, DataManager.Instance.GetItemNameById(n.itemId), n.itemNum),
@@ -122,7 +122,7 @@ public partial class GameMainHandler
         42 => Text(TextId.TaskFinished, DataManager.Instance.GetTaskName(n.itemId)),
         44 => Text(TextId.GainedScore, n.point),
         46 => Text(TextId.HasItems, Item(n.itemId), n.itemNum),
-        47 when Common.m_Configs?.GetRideByID((int)n.price, null) != null =>
+        47 when Common.m_Configs.GetRideByID((int)n.price) != null =>
             Text(TextId.GainedMount, DataManager.Instance.GetRideShowName(n.price)),
         48 => Text(TextId.CannotChangeMap),
         49 => FreeNotice(n),
@@ -132,10 +132,10 @@ public partial class GameMainHandler
     /// <summary>A sentence whose text the server names itself.</summary>
     private static string? FreeNotice(CommonNotifyArg n) => (n.type, n.isStr) switch
     {
-        (-1, _) => Text((TextId)n.point, Common.m_Configs?.GetItemByID(n.itemId, null)?.imageId ?? 0,
+        (-1, _) => Text((TextId)n.point, Common.m_Configs.GetItemByID(n.itemId)?.imageId ?? 0,
             DataManager.Instance.GetItemNameById(n.itemId), n.itemNum),
         (_, 3) => Text((TextId)n.point, DataManager.Instance.GetPetNameById(n.petId)),
-        (_, 2) => Common.m_Configs?.GetFamilyManorByID(n.rid, null) is { } manor
+        (_, 2) => Common.m_Configs.GetFamilyManorByID(n.rid) is { } manor
             ? Text((TextId)n.point, Text(manor.name, 0, "", 0, true), n.itemId, n.itemNum) : null,
         (_, 1) => Text((TextId)n.point, n.str1 ?? "", n.str2 ?? "", n.str3 ?? ""),
         _ => Text((TextId)n.point, n.rid, n.itemId, n.itemNum),
@@ -143,8 +143,8 @@ public partial class GameMainHandler
 
     private static string PetAt(long petIndex) => Singleton<PetLogic>.Instance.GetPetName(petIndex, Common.dispatchRid);
     private static string Item(long itemId) => Singleton<ItemLogic>.Instance.GetItemName(itemId);
-    private static string Manor(long id) => Common.m_Configs?.GetFamilyManorByID(id, null) is { } row ? Text(row.name) : "";
+    private static string Manor(long id) => Common.m_Configs.GetFamilyManorByID(id) is { } row ? Text(row.name) : "";
     private static string Map(long id) => DataManager.Instance.GetMapName((int)id);
-    private static FamilyDefine? FamilyRow(CommonNotifyArg n) => Common.m_Configs?.GetFamilyBybuildType((guildBuildType)n.buildType, null);
+    private static FamilyDefine? FamilyRow(CommonNotifyArg n) => Common.m_Configs.GetFamilyBybuildType((guildBuildType)n.buildType);
     private static string Building(CommonNotifyArg n) => FamilyRow(n) is { } row ? Text(row.buildName, 0, "gold", 0) : "";
 }

@@ -38,7 +38,7 @@ public static partial class Setup
         Common.Init = Common.roleLoginResponse = Common.swithRoleFlag = Common.m_ThreadStopFlag = false;
         NetDataManager.Road = null;
         UIUpdate.mainDomain = "";
-        Common.m_Configs = null;
+        Common.m_Configs = new();
     }
 
     internal static partial void StartConsole();

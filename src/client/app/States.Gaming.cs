@@ -22,7 +22,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         Scheduler.DaleyScheduler(1, EndLoading);
         CameraMgr.Instance.SwicthMode(Singleton<MainLogic>.Instance.isOpenMiniMap ? CameraMode.MiniMap : CameraMode.Main);
         CameraMgr.Instance.ResetCameraOrthographicSize(0, -1, 0);
-        Clock.Scale = Common.m_Configs?.GetConfig()?.normalSpeed ?? 1;
+        Clock.Scale = Common.m_Configs.GetConfig().normalSpeed;
         WeatherSystem.Instance.SetEnable(true);
         WeatherSystem.Instance.SetSystemSunType();
         RoleView.Restore();

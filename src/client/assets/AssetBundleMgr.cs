@@ -28,10 +28,10 @@ public partial class AssetBundleMgr
         m_PrefabNames[AssetBundleEnum.MAP_TILE_PREFAB] = new("mtile.assetbundle", "MapTile.prefab");
         m_PrefabNames[AssetBundleEnum.MAP_BUILDING_PREFAB] = new("mbuilding.assetbundle", "MapBuilding.prefab");
 
-        var battleRole = "rolebattle" + Common.m_Configs?.GetUiManagerByID("RoleBattleUI", null)?.abname;
+        var battleRole = "rolebattle" + Common.m_Configs.GetUiManagerByID("RoleBattleUI")?.abname;
         m_PrefabNames[AssetBundleEnum.ROLE_BATTLE_PREFAB] = new(battleRole + ".assetbundle", battleRole.ToUpperInvariant() + ".prefab");
 
-        foreach (var particle in Common.m_Configs?.Particle ?? [])
+        foreach (var particle in Common.m_Configs.Particle)
             m_PrefabNames[AssetBundleEnum.PARTICLE_BEGIN + particle.ID] = new(particle.prefabName, particle.resourceName);
     }
 

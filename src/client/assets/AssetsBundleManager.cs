@@ -80,9 +80,9 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
         Release();
     }
 
-    private static string LotteryKey => Common.m_Configs?.GetUiManagerByID("LotteryUI", null)?.abname ?? "lottery";
+    private static string LotteryKey => Common.m_Configs.GetUiManagerByID("LotteryUI")?.abname ?? "lottery";
 
-    private static string? Edition(string row) => Common.m_Configs?.GetUiManagerByID(row, null)?.abname;
+    private static string? Edition(string row) => Common.m_Configs.GetUiManagerByID(row)?.abname;
 
     private static string Prefix(EAssetsType type) =>
         type switch { EAssetsType.Particle => "particle", EAssetsType.UI or EAssetsType.NewUI => "ui", _ => "" };

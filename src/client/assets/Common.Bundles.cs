@@ -49,7 +49,7 @@ public static partial class Common
         }
 
         // A damaged file must not take away the tables that the game runs on.
-        m_Configs = last ?? m_Configs;
+        m_Configs = last;
         return false;
     }
 

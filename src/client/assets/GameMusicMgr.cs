@@ -89,7 +89,7 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
         pools.Add(source);
     }
 
-    private static int? MapMusic() => Common.m_Configs?.GetMapNameByID((int)Singleton<Role>.Instance.roleAttr.map, null)?.mapBgm;
+    private static int? MapMusic() => Common.m_Configs.GetMapNameByID((int)Singleton<Role>.Instance.roleAttr.map)?.mapBgm;
 
     /// <summary>What plays already goes on: a way within one map doesn't begin its tune anew.</summary>
     private void Play(int music)

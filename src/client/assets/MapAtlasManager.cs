@@ -19,7 +19,7 @@ public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
 
     public bool IsUseNewMap()
     {
-        var isOn = Common.m_Configs?.GetUiManagerByID("MapBuildUseNew", null)?.showFlg == true;
+        var isOn = Common.m_Configs.GetUiManagerByID("MapBuildUseNew")?.showFlg == true;
         m_IsUseNewMap |= isOn;
         return isOn;
     }

@@ -13,14 +13,14 @@ public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
     public override void Init()
     {
         Log.Info("UIAtlasManager init");
-        m_uiversion = Common.m_Configs?.GetUiManagerByID("UIVersionName", null)?.abname ?? "";
+        m_uiversion = Common.m_Configs.GetUiManagerByID("UIVersionName")?.abname ?? "";
     }
 
     /// <summary>The name of a window or of pictures in the edition that runs, which
     /// shares with the plain game what it has no bundle for.</summary>
     public static string GetABName(string name)
     {
-        var art = name == LoginArt ? Common.m_Configs?.GetUiManagerByID("UILogin", null)?.EAssetsType : null;
+        var art = name == LoginArt ? Common.m_Configs.GetUiManagerByID("UILogin")?.EAssetsType : null;
         if (art > 0 && IsThere(name + art))
             name += art;
         var own = name + Instance.m_uiversion;

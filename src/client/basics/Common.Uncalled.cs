@@ -12,7 +12,7 @@ public static partial class Common
     public static bool CheckLanaugeLeftOrRight(long id, int step) => true;
 
     public static float getGameSpeed() =>
-        StateMachine.Instance.CurrentState is WatchBattle replay ? replay.fastLevel : m_Configs?.GetConfig()?.normalSpeed ?? 1;
+        StateMachine.Instance.CurrentState is WatchBattle replay ? replay.fastLevel : m_Configs.GetConfig().normalSpeed;
 
     public static ushort ToUnt16(byte[]? data)
     {

@@ -8,7 +8,7 @@ namespace Client;
 public static partial class Common
 {
     /// <summary>The loaded tables; none before the first load.</summary>
-    public static Configs? m_Configs;
+    public static Configs m_Configs = new();
 
     /// <summary>The role whose message is being handled.</summary>
     public static long dispatchRid;
@@ -21,7 +21,7 @@ public static partial class Common
     /// <summary>Asks every socket thread to end.</summary>
     public static volatile bool m_ThreadStopFlag;
 
-    public static bool isTaiwanServer() => m_Configs?.GetConfig()?.isTaiwanServer ?? false;
+    public static bool isTaiwanServer() => m_Configs.GetConfig().isTaiwanServer;
     public static string GetLanguageMsgByIDEx(TextId id, int index, string color, int size, bool flag) =>
         LanguageUtil.GetLanguageMsgByID(id);
 

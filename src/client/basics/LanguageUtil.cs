@@ -23,17 +23,18 @@ public static class LanguageUtil
 
     public static string GetLanguageMsgByIDType(TextId languageId, int lantyp)
     {
-        if (Common.m_Configs is not { } tables)
+        var tables = Common.m_Configs;
+        if (!tables.IsRead)
             return "Common.m_Configs is not init";
 
         var language = lantyp switch { 1 => "scn", 2 => "tcn", 3 => "krn", _ => LocalStore.GetStringValue(LocalName.Language) };
         if (language.Length == 0)
             language = "scn";
 
-        if (tables.GetNewLanguagePublicByID((long)languageId, null) is { } line)
+        if (tables.GetNewLanguagePublicByID((long)languageId) is { } line)
             return Lines(language switch { "scn" => line.StrCn, "tcn" => line.StrTn, _ => "" });
 
-        var row = tables.GetNewLanguageByID((long)languageId, null);
+        var row = tables.GetNewLanguageByID((long)languageId);
         var lines = language switch { "scn" => row?.scn, "tcn" => row?.tcn, _ => null };
         return lines switch
         {
@@ -48,7 +49,7 @@ public static class LanguageUtil
 
     /// <summary>For what stays on the screen when the player changes the language.</summary>
     public static string InBothScripts(TextId id, params object[] values) =>
-        Common.m_Configs?.Both(id, values) is { Length: > 0 } both ? both : GetLanguageMsgByID(id, values);
+        Common.m_Configs.Both(id, values) is { Length: > 0 } both ? both : GetLanguageMsgByID(id, values);
 
     private static string Lines(string text) => text.Replace("\\n", "\n");
 }

@@ -143,7 +143,7 @@ public partial class BattleLogic
             return;
         }
 
-        BattleScene.Instance.m_sendPlayOverSc[rid] = Scheduler.DaleyScheduler(Common.m_Configs?.GetConfig()?.autoPlayOverTimeout ?? 0, () =>
+        BattleScene.Instance.m_sendPlayOverSc[rid] = Scheduler.DaleyScheduler(Common.m_Configs.GetConfig().autoPlayOverTimeout, () =>
         {
             Log.Error("SendBattleBattlePlayOver:" + rid);
             _reported.Add(rid);

@@ -14,7 +14,7 @@ public partial class NetDataManager
     public int GetDownPort() => GetGameIpInfo()?.downPort ?? 20000;
 
     public long GetItemTableAttr(long itemId, GemAddType addType) =>
-        Common.m_Configs?.GetItemByID(itemId) is { } row && ItemAttributeSource.All.TryGetValue(addType, out var source)
+        Common.m_Configs.GetItemByID(itemId) is { } row && ItemAttributeSource.All.TryGetValue(addType, out var source)
             ? source.Max(row) : 0;
 
     /// <summary>The best that the item can have, and what the gems in the current role's own one add.</summary>

@@ -13,7 +13,7 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
 
     public int accountServerPort => GetGameIpInfo()?.accountPort is > 0 and var port ? port : 9999;
 
-    private static ConfigDefine? Settings => Common.m_Configs?.GetConfig();
+    private static ConfigDefine? Settings => Common.m_Configs.GetConfig();
 
     private static partial bool IsTest { get; }
 
@@ -22,7 +22,7 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
 
     /// <summary>The chosen line; none when the tables lack it.</summary>
     public netRoadInfo? GetGameIpInfo() =>
-        Road ?? Common.m_Configs?.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)), null)?.ipInfo;
+        Road ?? Common.m_Configs.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)))?.ipInfo;
 
     /// <summary>From now on everything goes over this line; what the last one has named counts no more.</summary>
     public void Choose(NetRoadDefine line)

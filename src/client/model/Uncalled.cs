@@ -62,7 +62,7 @@ public partial class PetMixInfo
     /// <summary>The skills that both hand down.</summary>
     public List<SkillInfo> GetPetFusionSkill(long mainPetIndex, long subPetIndex) =>
         [.. new[] { mainPetIndex, subPetIndex }.SelectMany(index => Singleton<PetLogic>.Instance.GetPetInfo(index)?.skills ?? [])
-            .Where(s => Common.m_Configs?.GetSkillBattleByID(s.BattleId) is { inherited: true })];
+            .Where(s => Common.m_Configs.GetSkillBattleByID(s.BattleId) is { inherited: true })];
 
     private static int Element(PetInfo pet)
     {
@@ -184,7 +184,7 @@ public partial class TaskLogic
 {
     /// <summary>Whether a task of one of the family's buildings can be handed in there.</summary>
     public bool CheckTaskFinishGuildBuild(long buildType) =>
-        Common.m_Configs?.GetFamilyBybuildType((guildBuildType)buildType) is { } building
+        Common.m_Configs.GetFamilyBybuildType((guildBuildType)buildType) is { } building
         && Me.taskInfos.Any(t => Row(t.Key)?.endNpc == building.npcId && t.Value.buildType == buildType
             && CheckTaskFinishCondition(t.Value.taskId));
 

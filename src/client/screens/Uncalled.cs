@@ -20,7 +20,7 @@ public partial class TaskPanelItemScreen
     public static string GetTaskRequestContent(out long petImage, out List<long> petImageList, TaskInfo task)
     {
         (petImage, petImageList) = (0, []);
-        if (Common.m_Configs?.GetTaskByID(task.taskId) is not { } row)
+        if (Common.m_Configs.GetTaskByID(task.taskId) is not { } row)
             return "";
 
         var pets = Singleton<PetLogic>.Instance;

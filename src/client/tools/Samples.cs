@@ -82,9 +82,9 @@ public static class Samples
     private static object? Named(string name, Type type) => (type == typeof(int) || type == typeof(long))
         && s_numbers.TryGetValue(name, out var number) ? Convert.ChangeType(number, type) : null;
 
-    private static IList? RowsOf(Type row) => Common.m_Configs == null ? null
-        : typeof(Configs).GetFields()
-            .FirstOrDefault(f => f.FieldType == typeof(List<>).MakeGenericType(row))?.GetValue(Common.m_Configs) as IList;
+    private static IList? RowsOf(Type row) =>
+        typeof(Configs).GetFields().FirstOrDefault(f => f.FieldType == typeof(List<>).MakeGenericType(row))
+            ?.GetValue(Common.m_Configs) as IList;
 
     private static object ListOf(Type type, object? item)
     {

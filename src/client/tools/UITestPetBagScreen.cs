@@ -72,7 +72,7 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
         (m_Ctrl.txtName.Text, m_Ctrl.txtName.Color) = (pet.name, UITool.GetStarInk(pet.petStar));
         m_Ctrl.rename.Text = pet.name;
         m_Ctrl.stars.Show(pet.petStar);
-        m_Ctrl.imgGrade.Sprite = Common.m_Configs?.GetMonsterByID(pet.petId) is { } kind
+        m_Ctrl.imgGrade.Sprite = Common.m_Configs.GetMonsterByID(pet.petId) is { } kind
             ? UITool.GetLevelSprite(kind, (int)pet.petStar) : null;
         m_Ctrl.imgElement.Sprite =
             UITool.GetPetEleIcon(pet switch { { earth: > 40 } => 0, { wind: > 40 } => 1, { fire: > 40 } => 2, _ => 3 });
@@ -123,7 +123,7 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
     private void Fill(Func<ItemDefine, bool> kind)
     {
         _kind = kind;
-        var rows = Me.itemInfos.Values.Select(item => (Item: item, Row: Common.m_Configs?.GetItemByID(item.itemId)))
+        var rows = Me.itemInfos.Values.Select(item => (Item: item, Row: Common.m_Configs.GetItemByID(item.itemId)))
             .Where(i => i.Row != null && kind(i.Row) && DataManager.Instance.GetItemNameById(i.Item.itemId).Contains(m_Ctrl.search.Text))
             .OrderBy(i => s_orders[_order].Key(i.Row!)).ToList();
         _things.Show([.. rows.Select((r, i) => new TestThing(i, r.Item, r.Row)),

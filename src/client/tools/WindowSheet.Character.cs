@@ -53,7 +53,7 @@ public static partial class WindowSheet
     /// <summary>One thing for each place where things are worn, out of the first grades.</summary>
     private static void Wear(Role role)
     {
-        foreach (var kind in (Common.m_Configs?.Item ?? []).Where(row => row.quality == 3)
+        foreach (var kind in Common.m_Configs.Item.Where(row => row.quality == 3)
             .Select(row => (row.ID, Place: ((ItemType)row.type).Place())).Where(k => k.Place >= ItemStorge.WEAPON)
             .DistinctBy(k => k.Place).Take(7).ToList())
             role.itemInfos[1000 + kind.ID] =

@@ -39,7 +39,7 @@ public static partial class WindowSheet
         Samples.Of(() => new UIXiShuiScreenParameter(dragon, Singleton<Role>.Instance));
         Samples.Of(() =>
             new UIXiSuiSaveScreenParameter(dragon, Singleton<Role>.Instance, 1, new() { hp = 840, gj = 180, fy = 166, mj = 131 },
-                Common.m_Configs?.GetPetAttrRandByID(101008) ?? new()));
+                Common.m_Configs.GetPetAttrRandByID(101008) ?? new()));
         Samples.Of(() => new UIShouJiBiChuTiJiaoScreenParameter(1002, new() { collectInfo = [new() { petId = 1002 }] }));
         const long watchman = 1025, grown = 10;
         Samples.Of(() => new UIMMSeeScreenParameter(Singleton<Role>.Instance,

@@ -9,8 +9,8 @@ public static partial class WindowSheet
         Samples.Of(() => new UIMoWangInfoScreenParameter(2));
         Samples.Of(() =>
         {
-            var pet = Common.m_Configs?.Monster.FirstOrDefault()?.imageId ?? 0;
-            var auras = Common.m_Configs?.Arua ?? [];
+            var pet = Common.m_Configs.Monster.FirstOrDefault()?.imageId ?? 0;
+            var auras = Common.m_Configs.Arua;
             return new UIGuangHuanMesScreenParameter(pet, auras.FirstOrDefault()?.ID ?? 0, pet, auras.ElementAtOrDefault(1)?.ID ?? 0, 0);
         });
     }

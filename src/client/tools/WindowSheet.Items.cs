@@ -36,7 +36,7 @@ public static partial class WindowSheet
                 EUIItemMode.Useable, RidePifuType.ride, 0));
         Samples.Of(() =>
         {
-            var skill = Common.m_Configs?.Skill.FirstOrDefault() ?? new();
+            var skill = Common.m_Configs.Skill.FirstOrDefault() ?? new();
             return new UICommonSkillPanelParameter(
                 skill, null, UICommonSkillScreen.BattleRow(skill.ID, 1), isAdapter: true, isShowMp: true,
                 showDel: true, 1, 1, skill.ID, 1, 1);
@@ -48,18 +48,18 @@ public static partial class WindowSheet
         Samples.Of(() => new UIRefineryManualTipsScreenParameter(TextId.ItemSacrificeHelp));
         Samples.Of(() => new UISacrificePetScreenParameter(Singleton<Role>.Instance.petInfos.Values.FirstOrDefault(), null, 0));
         Samples.Of(() =>
-            new UICybernetScreenParameter(Common.m_Configs?.KillItem.FirstOrDefault()?.killInfo ?? [],
-                Common.m_Configs?.KillItem.FirstOrDefault()?.ID ?? 0));
+            new UICybernetScreenParameter(Common.m_Configs.KillItem.FirstOrDefault()?.killInfo ?? [],
+                Common.m_Configs.KillItem.FirstOrDefault()?.ID ?? 0));
         Samples.Of(() =>
-            new UIItemCombinSacrificeManualScreenParameter(Common.m_Configs?.KillPet.FirstOrDefault() ?? new(),
-                (int)(Common.m_Configs?.KillPet.FirstOrDefault()?.ID ?? 0)));
-        Samples.Of(() => new UIRefineryManualScreenParameter(Common.m_Configs?.NewItemMake.FirstOrDefault() ?? new()));
+            new UIItemCombinSacrificeManualScreenParameter(Common.m_Configs.KillPet.FirstOrDefault() ?? new(),
+                (int)(Common.m_Configs.KillPet.FirstOrDefault()?.ID ?? 0)));
+        Samples.Of(() => new UIRefineryManualScreenParameter(Common.m_Configs.NewItemMake.FirstOrDefault() ?? new()));
         Samples.Of(() =>
             new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
                 [.. Singleton<Role>.Instance.itemInfos.Values.Take(9).Select(i => i.itemId)], 0, Singleton<Role>.Instance));
         Samples.Of(() =>
-            new UICaiLiaoFangRuScreenParameter(50, Common.m_Configs?.ItemMakeForNew.FirstOrDefault()?.addRate ?? new(), 0, null));
+            new UICaiLiaoFangRuScreenParameter(50, Common.m_Configs.ItemMakeForNew.FirstOrDefault()?.addRate ?? new(), 0, null));
         Samples.Of(() =>
-            new UICaiLiaoTuJianScreenParameter(Common.m_Configs?.ItemMakeForNew.FirstOrDefault()?.aList ?? [], Text(TextId.MainMaterials)));
+            new UICaiLiaoTuJianScreenParameter(Common.m_Configs.ItemMakeForNew.FirstOrDefault()?.aList ?? [], Text(TextId.MainMaterials)));
     }
 }

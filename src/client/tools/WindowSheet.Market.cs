@@ -20,6 +20,6 @@ public static partial class WindowSheet
             new UILotteryLogLookScreenParameter(1798600000, [new() { itemId = 2012, itemNum = 2 }, new() { itemId = 3013, itemNum = 4 }]));
         Samples.Of(() => new UICommonShopScreenParameter(LotteryBoard.Ticket, null));
         Samples.Of(() => new UITouZhuScreenParameter(1, 999999, 1, null));
-        Samples.Of(() => new UIPayChooseScreenParameter(Common.m_Configs!.NewReChargeNomal[0]));
+        Samples.Of(() => new UIPayChooseScreenParameter(Common.m_Configs.NewReChargeNomal[0]));
     }
 }

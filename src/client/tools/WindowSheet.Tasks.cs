@@ -3,7 +3,7 @@ namespace Client;
 public static partial class WindowSheet
 {
     private static void MakeBuffs(Role role) =>
-        role.roleAttr.newRolebuffs = (Common.m_Configs?.RoleBuff ?? []).Take(4)
+        role.roleAttr.newRolebuffs = Common.m_Configs.RoleBuff.Take(4)
             .ToDictionary(row => (long)row.ID,
                 row => new newRolebuffs { buffId = row.ID, buffOverTime = row.ID == 1 ? -1 : 4000 * row.ID });
 
@@ -11,11 +11,11 @@ public static partial class WindowSheet
     private static void MakeTasks(Role role)
     {
         var logic = Singleton<TaskLogic>.Instance;
-        var groups = (Common.m_Configs?.TaskExplan ?? []).Select(row => (long)row.ID).ToList();
+        var groups = Common.m_Configs.TaskExplan.Select(row => (long)row.ID).ToList();
         role.roleAttr.finishTasks = [.. groups.Take(1)];
         foreach (var (i, group) in groups.Skip(1).Take(5).Index())
         {
-            if (Common.m_Configs?.Task.Find(task => logic.GetTaskGroup(task.ID) == group) is { } task)
+            if (Common.m_Configs.Task.Find(task => logic.GetTaskGroup(task.ID) == group) is { } task)
                 role.taskInfos[task.ID] =
                     new() { taskId = task.ID, taskStatus = i == 3 ? (long)TaskStatus.WAIT : (long)TaskStatus.ACCEPT, taskSchedule = 1 };
         }

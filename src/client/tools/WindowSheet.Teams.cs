@@ -30,7 +30,7 @@ public static partial class WindowSheet
             pvpInviteFlag = true,
             tradeInviteFlag = true,
         };
-        role.partnerInfos = (Common.m_Configs?.Partner ?? [])
+        role.partnerInfos = Common.m_Configs.Partner
             .ToDictionary(row => (long)row.ID, row => new PartnerInfo { partnerId = row.ID, partnerLevel = 1, isBattle = row.ID == 7 });
         role.teamInfos = new()
         {

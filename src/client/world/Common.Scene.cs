@@ -41,7 +41,7 @@ public static partial class Common
 
     public static TrailEffectController? ShowRoleTrailEffect(Node role, long trail, ERenderLayer layer, bool inBattle)
     {
-        if (m_Configs?.GetTrailByID(trail, null) is not { } row)
+        if (m_Configs.GetTrailByID(trail) is not { } row)
             return null;
 
         var effect = role.Get<TrailEffectController>() ?? role.Add<TrailEffectController>();

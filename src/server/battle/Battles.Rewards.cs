@@ -25,7 +25,7 @@ public sealed partial class Battles
             battleStone = new() { [0] = new() { number = stones } },
         };
         var find = World.Tasks.Find(player) ?? (Dice.Next(100) < FindsOfHundred ? World.Wild.FindAt(player) : 0);
-        if (Tables?.GetItemByID(find, null) is not { } thing)
+        if (Tables.GetItemByID(find) is not { } thing)
             return reward;
         var number = thing.scripts.Contains((int)Belongings.FeedPet) ? Meals(beaten.Select(f => f.Attr.level).DefaultIfEmpty(1).Max()) : 1;
         if (player.Belongings.HasRoom(find, number))
@@ -45,7 +45,7 @@ public sealed partial class Battles
     private long Meals(long level)
     {
         const int oneIsEnough = 50;
-        return Math.Max(1, World.Levels.NextLevel(Math.Min(level, Tables!.HighestLevel - 1)) / World.Levels.NextLevel(oneIsEnough));
+        return Math.Max(1, World.Levels.NextLevel(Math.Min(level, Tables.HighestLevel - 1)) / World.Levels.NextLevel(oneIsEnough));
     }
 
     /// <summary>A breath after the battle. The beaten get back on their feet, but no

@@ -28,7 +28,7 @@ public sealed partial class Battles(World world) : Topic(world)
         fight.Title = foe?.Name ?? npc.Name;
         // Whoever lives again comes early to places whose masters were never so young.
         var level = Math.Max(World.Wild.YoungestAt(player), player.Role.level);
-        if ((foe ?? Tables?.Monster.Find(m => m.imageId == npc.imageId)) is { } kind)
+        if ((foe ?? Tables.Monster.Find(m => m.imageId == npc.imageId)) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
             for (var i = 0; i < Math.Clamp(level / LevelsForCompany, 1, MostCompany); i++)
@@ -48,8 +48,8 @@ public sealed partial class Battles(World world) : Topic(world)
         Companions is { Count: > 0 } kinds ? kinds[(int)(number % kinds.Count)] : null;
 
     /// <summary>Those of the handbook but the rarest: there is only one of each boss, and nobody takes him along.</summary>
-    private List<MonsterDefine> Companions => Tables == null ? [] : [.. Tables.PetData.SelectMany(group => group.PetId)
-        .Select(id => Tables.GetMonsterByID(id, null)).OfType<MonsterDefine>().Where(kind => kind.quality <= Ordinary)];
+    private List<MonsterDefine> Companions => [.. Tables.PetData.SelectMany(group => group.PetId)
+        .Select(id => Tables.GetMonsterByID(id)).OfType<MonsterDefine>().Where(kind => kind.quality <= Ordinary)];
 
     internal void Spar(Player player, string name, long image) => Spar(player, new() { name = name, imageId = image });
 
@@ -149,7 +149,7 @@ public sealed partial class Battles(World world) : Topic(world)
     {
         if (player.Fight is not { } fight)
             yield break;
-        if (Tables?.GetConfig().mustOutBattleMap.Contains((int)player.Role.map) != true)
+        if (Tables.GetConfig().mustOutBattleMap.Contains((int)player.Role.map) != true)
         {
             yield return Tell(TextId.NotUsableHere);
             yield break;
@@ -255,7 +255,7 @@ public sealed partial class Battles(World world) : Topic(world)
 
         foreach (var partner in player.Partners.Values.Where(p => withTeam && p.isBattle))
         {
-            if (place < end && Tables?.GetPartnerByID(partner.partnerId, null) is { } row)
+            if (place < end && Tables.GetPartnerByID(partner.partnerId) is { } row)
                 fight.Add(Fighter.Of(row, player.Role.level, place++));
         }
     }

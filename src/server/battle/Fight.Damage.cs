@@ -32,7 +32,7 @@ internal sealed partial class Fight
 
     /// <summary>What the VIP level of a fighter's player adds, in percent.</summary>
     private viprequireInfo? PowerOf(Fighter fighter) =>
-        fighter.Player?.Role.vip is { level: > 0 } vip ? world.Tables?.GetVipByID(vip.level, null)?.vipPower : null;
+        fighter.Player?.Role.vip is { level: > 0 } vip ? world.Tables.GetVipByID(vip.level)?.vipPower : null;
 
     /// <summary>Takes the damage and writes down how it is shown.</summary>
     private BattleDamageInfo Hurt(Fighter actor, Fighter target, long damage, BattleDamage type, bool mayMiss)

@@ -19,12 +19,12 @@ internal sealed partial class Fight
     };
 
     /// <summary>How much of that resistance somebody breaks with the best skill he has for such a state.</summary>
-    internal static long MasteryOf(Configs? tables, IEnumerable<SkillInfo> skills, Effect kind) =>
-        skills.Where(skill => tables?.GetSkillWorkByID(skill.skillId, null) is { state: > 0 and var state } && Causes(tables, state, kind))
+    internal static long MasteryOf(Configs tables, IEnumerable<SkillInfo> skills, Effect kind) =>
+        skills.Where(skill => tables.GetSkillWorkByID(skill.skillId) is { state: > 0 and var state } && Causes(tables, state, kind))
             .Select(skill => skill.skillLevel * PerLevel).DefaultIfEmpty().Max();
 
     private static bool Causes(Configs tables, long state, Effect kind) =>
-        tables.GetSkillStatusByID((int)state * 1000 + 1, null)?.statusEffect?.Exists(e => (int)e.statusType == (int)kind) == true;
+        tables.GetSkillStatusByID((int)state * 1000 + 1)?.statusEffect?.Exists(e => (int)e.statusType == (int)kind) == true;
 
     /// <summary>Of a hundred casts of a skill, on how many its state sticks.</summary>
     private long ChanceOf(Magic magic, Fighter target)

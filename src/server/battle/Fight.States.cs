@@ -15,7 +15,7 @@ internal sealed partial class Fight
     private const long Added = 1, Removed = 2;
 
     private IEnumerable<statusEffect> EffectsOf(BuffInfo state) =>
-        (world.Tables?.GetSkillStatusByID(state.type * 1000 + state.level, null)?.statusEffect).OrEmpty();
+        (world.Tables.GetSkillStatusByID(state.type * 1000 + state.level)?.statusEffect).OrEmpty();
 
     private bool Has(BuffInfo state, Effect effect) => EffectsOf(state).Any(e => (int)e.statusType == (int)effect);
 

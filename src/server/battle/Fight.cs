@@ -20,10 +20,10 @@ internal sealed partial class Fight(World world, long map, long kind)
     public bool IsDuel => kind == Duel;
 
     /// <summary>Nobody runs away on this map.</summary>
-    private bool IsClosed => world.Tables?.GetTeamCountLimitByID((int)map, null) is { noExcape: true };
+    private bool IsClosed => world.Tables.GetTeamCountLimitByID((int)map) is { noExcape: true };
 
     /// <summary>How long those wait who fight by themselves.</summary>
-    private double AutoPause => Math.Max(1, world.Tables?.GetConfig().AutoCountTime ?? 1);
+    private double AutoPause => Math.Max(1, world.Tables.GetConfig().AutoCountTime);
 
     private readonly List<Fighter> _fighters = [];
     private readonly List<Player> _players = [], _watchers = [];

@@ -65,7 +65,7 @@ internal sealed class Fighter
     private List<SkillLimitInfoEx> Limits =>
     [
         .. from skill in Attr.skills.OrEmpty()
-           let row = Player?.World.Tables?.GetSkillBattleByID(skill.BattleId, null)
+           let row = Player?.World.Tables.GetSkillBattleByID(skill.BattleId)
            where row?.limitTime?.num > 0
            select new SkillLimitInfoEx { skillId = skill.skillId, skillLevel = skill.skillLevel, times = Uses.GetValueOrDefault(row.ID) },
     ];

@@ -39,12 +39,12 @@ internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkD
     public long Mana(long most) => Row.healEx.mpHeal + Row.mpRule.addNumber + Row.mpRule.addPro * most / 1000;
 
     /// <summary>Nothing for what isn't cast: plain blows, commands and lasting gifts.</summary>
-    public static Magic? Of(Configs? tables, long skill, long level) =>
-        skill is not (Plain or >= Commands) && tables?.GetSkillByID(skill, null) is { isPassive: false } kind
-            && tables.GetSkillBattleByID(skill * 1000 + level, null) is { } row
-            ? new(kind, row, tables.GetSkillWorkByID(skill, null) ?? new()) : null;
+    public static Magic? Of(Configs tables, long skill, long level) =>
+        skill is not (Plain or >= Commands) && tables.GetSkillByID(skill) is { isPassive: false } kind
+            && tables.GetSkillBattleByID(skill * 1000 + level) is { } row
+            ? new(kind, row, tables.GetSkillWorkByID(skill) ?? new()) : null;
 
     /// <summary>What a thing does that is used in battle, or eaten outside.</summary>
-    public static Magic? Of(Configs? tables, ItemInfo thing) =>
-        tables?.GetItemByID(thing.itemId, null) is { skillBattleId: > 0 and var skill } ? Of(tables, skill / 1000, skill % 1000) : null;
+    public static Magic? Of(Configs tables, ItemInfo thing) =>
+        tables.GetItemByID(thing.itemId) is { skillBattleId: > 0 and var skill } ? Of(tables, skill / 1000, skill % 1000) : null;
 }

@@ -72,8 +72,8 @@ public sealed class Recordings(World world) : Topic(world)
     }
 
     /// <summary>Those who tell of battles that were fought against them.</summary>
-    private IEnumerable<NpcDefine> Hosts() => (Tables?.Npc).OrEmpty().Where(npc =>
-        npc.script.Exists(line => Tables!.GetNpcScriptByID(line, null)?.script?.func == "watchVideos"));
+    private IEnumerable<NpcDefine> Hosts() => Tables.Npc.Where(npc =>
+        npc.script.Exists(line => Tables.GetNpcScriptByID(line)?.script?.func == "watchVideos"));
 
     /// <summary>Those of the melees and friendly ones, the latest first.</summary>
     internal List<Recording> Duels()

@@ -48,7 +48,7 @@ public sealed class Wild(World world) : Topic(world)
     }
 
     private EncountDefine? AreaAt(Player player) => player.Role.nowPos is { } at ? AreaAt(player.Role.map, at.x, at.y) : null;
-    private EncountDefine? AreaAt(long map, long x, long y) => Tables?.AreaAt(map, x, y);
+    private EncountDefine? AreaAt(long map, long x, long y) => Tables.AreaAt(map, x, y);
 
     /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
     internal bool Meets(Player player, (long X, long Y) cell)
@@ -78,14 +78,14 @@ public sealed class Wild(World world) : Topic(world)
     private long LevelFor(Player player)
     {
         var level = Math.Max(1, player.Role.level + Dice.Next(-2, 2));
-        return Tables?.PlaceOf(AreaAt(player)) is { levelMax: > 0 } place ? Math.Clamp(level, place.levelMin, place.levelMax) : level;
+        return Tables.PlaceOf(AreaAt(player)) is { levelMax: > 0 } place ? Math.Clamp(level, place.levelMin, place.levelMax) : level;
     }
 
-    internal long YoungestAt(Player player) => Math.Max(1, Tables?.PlaceOf(AreaAt(player)).levelMin ?? 1);
+    internal long YoungestAt(Player player) => Math.Max(1, Tables.PlaceOf(AreaAt(player)).levelMin);
 
     /// <summary>One of the things that lie about where the role stands; 0 where there are none.</summary>
     internal long FindAt(Player player) =>
-        Tables?.PlaceOf(AreaAt(player)).finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
+        Tables.PlaceOf(AreaAt(player)).finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
 
     /// <summary>Beginners and those without a pet meet fewer at once; whoever brings companions, or others with their pets, or is much
     /// too young for the place, meets more.</summary>
@@ -93,7 +93,7 @@ public sealed class Wild(World world) : Topic(world)
     {
         var alone = Battles.PetOf(player) != null ? 3 : 2;
         var beside = 2 * World.Battles.ThoseBeside(player).Count() + player.Partners.Values.Count(partner => partner.isBattle);
-        var (level, youngest) = (player.Role.level, Tables!.PlaceOf(area).levelMin);
+        var (level, youngest) = (player.Role.level, Tables.PlaceOf(area).levelMin);
         var most = Math.Min(area.countMax, alone + (int)Math.Max(level, youngest) / 8) + beside
             + (int)Math.Max(0, youngest - level) / 11;
         return Pick(area, player, Dice.Next(1 + most / 4, Math.Clamp(most, 1, MostAtOnce) + 1));
@@ -105,9 +105,9 @@ public sealed class Wild(World world) : Topic(world)
     private List<MonsterDefine> Pick(EncountDefine area, Player player, int number)
     {
         var isLucky = player.HasLuck(LuckType.RarePets);
-        if (Tables!.GetGroupByID(Draw(area.Groups.Select(group => (group.Group, (double)group.Weight)), isLucky), null) is not { } group)
+        if (Tables.GetGroupByID(Draw(area.Groups.Select(group => (group.Group, (double)group.Weight)), isLucky)) is not { } group)
             return [];
-        MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(group.Pets, isLucky), null);
+        MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(group.Pets, isLucky));
         return [.. Enumerable.Range(0, number).Select(_ => Meet()).OfType<MonsterDefine>()];
     }
 
@@ -122,11 +122,11 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>A pet that somebody may ask of a role: from a land that it is up to, and no older than they come there.</summary>
     internal (long Kind, long Level)? Wish(long level)
     {
-        var homes = (Tables?.Homes ?? []).Where(home => Tables!.PlaceOf(home.Area).levelMin <= level)
+        var homes = Tables.Homes.Where(home => Tables.PlaceOf(home.Area).levelMin <= level)
             .DistinctBy(home => home.Kind).ToList();
         if (homes.Count == 0)
             return null;
         var (kind, area) = homes[Dice.Next(homes.Count)];
-        return (kind, Math.Clamp(level / 2, 1, Math.Max(1, Tables!.PlaceOf(area).levelMax)));
+        return (kind, Math.Clamp(level / 2, 1, Math.Max(1, Tables.PlaceOf(area).levelMax)));
     }
 }

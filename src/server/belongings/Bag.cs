@@ -19,7 +19,7 @@ public sealed partial class Bag(World world) : Topic(world)
                 UseUp(player, item, number);
             else if (item.checktValue > 0)
                 World.Cheques.Cash(player, item);
-            else if (Tables?.GetItemByID(item.itemId, null)?.scripts.Contains((int)q.itemScriptId) == false)
+            else if (Tables.GetItemByID(item.itemId)?.scripts.Contains((int)q.itemScriptId) == false)
                 yield return Tell(TextId.ItemUselessNow);
             else if (q.itemScriptId == Eat)
                 Feed(player, item, number);
@@ -43,7 +43,7 @@ public sealed partial class Bag(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> PutOn(Player player, ItemHandle_itemEquipOn.request q)
     {
         var isOK = Wear(player, q.itemIndex);
-        if (!isOK && player.Items.TryGetValue(q.itemIndex, out var item) && Tables?.GetItemByID(item.itemId, null) is { } kind)
+        if (!isOK && player.Items.TryGetValue(q.itemIndex, out var item) && Tables.GetItemByID(item.itemId) is { } kind)
             yield return kind.level > player.Role.level ? Tell(TextId.WearingNeedsLevel, $"{kind.level}") : Tell(TextId.ItemUselessNow);
         yield return new ItemHandle_itemEquipOn.response { isOK = isOK, itemIndex = q.itemIndex };
     }
@@ -51,7 +51,7 @@ public sealed partial class Bag(World world) : Topic(world)
     /// <summary>Puts a thing from the bag on, in place of what was worn there.</summary>
     internal bool Wear(Player player, long index)
     {
-        if (!player.Items.TryGetValue(index, out var item) || Tables?.GetItemByID(item.itemId, null) is not { } kind
+        if (!player.Items.TryGetValue(index, out var item) || Tables.GetItemByID(item.itemId) is not { } kind
             || ((ItemType)kind.type).Place() is not (> ItemStorge.ITEM_DEPOT and var place) || kind.level > player.Role.level)
             return false;
         if (player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place) is { } worn)
@@ -186,7 +186,7 @@ public sealed partial class Bag(World world) : Topic(world)
         player.World.Treasures.Forget(player, item);
     }
 
-    private string NameOf(ItemInfo item) => Tables?.GetItemByID(item.itemId, null)?.Name ?? "";
+    private string NameOf(ItemInfo item) => Tables.GetItemByID(item.itemId)?.Name ?? "";
 
     /// <summary>With as many pieces as the role and its pet have need of.</summary>
     private void Feed(Player player, ItemInfo item, long number)

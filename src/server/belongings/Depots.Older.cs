@@ -35,7 +35,7 @@ internal sealed partial class Depots
     {
         var fault = OpenPage(player, isPublic: false, ofPets);
         if (fault == NoMoney)
-            Bag.Affords(player, (ECurrecyType.Diamond, Tables!.GetConfig().DepotPages(isPublic: false, ofPets).Price));
+            Bag.Affords(player, (ECurrecyType.Diamond, Tables.GetConfig().DepotPages(isPublic: false, ofPets).Price));
         else if (fault != 0)
             Refuse(player, TextId.ItemDepotIsLargest);
     }

@@ -235,7 +235,7 @@ internal sealed partial class Depots(World world) : Topic(world)
         place = 0;
         if (item.itemStorge != (long)ItemStorge.BAG)
             return TextId.TakeItOffFirst;
-        if (isPublic && (item.banPubDepot || Tables?.GetItemByID(item.itemId, null)?.banPubDepot == true))
+        if (isPublic && (item.banPubDepot || Tables.GetItemByID(item.itemId)?.banPubDepot == true))
             return TextId.BoundNotForPublicDepot;
         if (World.Bag.Join(item, items.Where(pile => Depot.PageOf(pile.Key) is var page && page >= first && page <= last)
             .Select(pile => pile.Value)) is { } pile)
@@ -293,7 +293,7 @@ internal sealed partial class Depots(World world) : Topic(world)
         var (pets, pet) = (Of(player, isPublic).Pets, player.Pets[index]);
         var last = PagesOf(player, isPublic, ofPets: true);
         var place = page > last ? 0 : Depot.Free(pets, page, page) is > 0 and var here ? here : Depot.Free(pets, 1, last);
-        var isBanned = isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true);
+        var isBanned = isPublic && (pet.petBanPubDepot || Tables.GetMonsterByID(pet.petId)?.banPubDepot == true);
         if (isBanned || place == 0)
         {
             Refuse(player, isBanned ? TextId.NotInPublicDepot : WhyFull(player, isPublic, ofPets: true), pet.name);
@@ -315,7 +315,7 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal void Leave(Player player, long kind)
     {
         var pets = player.Depot.Pets;
-        if (pets.Values.Concat(player.Pets.Values).Any(pet => pet.petId == kind) || Tables?.GetMonsterByID(kind, null) is not { } row)
+        if (pets.Values.Concat(player.Pets.Values).Any(pet => pet.petId == kind) || Tables.GetMonsterByID(kind) is not { } row)
             return;
         if (Depot.Free(pets, 1, PagesOf(player, isPublic: false, ofPets: true)) is > 0 and var place)
         {
@@ -364,13 +364,13 @@ internal sealed partial class Depots(World world) : Topic(world)
     }
 
     private TextId WhyFull(Player player, bool isPublic, bool ofPets) =>
-        PagesOf(player, isPublic, ofPets) < Tables?.GetConfig().DepotPages(isPublic, ofPets).Most
+        PagesOf(player, isPublic, ofPets) < Tables.GetConfig().DepotPages(isPublic, ofPets).Most
             ? TextId.DepotMayGrow : TextId.DepotIsFull;
 
     /// <summary>Why it stays closed, or 0.</summary>
     private long OpenPage(Player player, bool isPublic, bool ofPets)
     {
-        var (most, price) = Tables?.GetConfig().DepotPages(isPublic, ofPets) ?? default;
+        var (most, price) = Tables.GetConfig().DepotPages(isPublic, ofPets);
         Share(player);
         var pages = PagesOf(player, isPublic, ofPets) + 1;
         if (pages > most)

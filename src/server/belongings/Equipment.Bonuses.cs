@@ -17,22 +17,20 @@ internal sealed partial class Equipment
     /// <summary>Attributes that come with looks, with mounts, and with enough pieces of one suit.</summary>
     private List<SkillAttrDefine> SetsOf(Player player, List<ItemInfo> worn)
     {
-        var role = player.Role;
-        if (Tables is not { } rows)
-            return [];
-        var suits = worn.Select(i => i.itemId).Distinct().GroupBy(id => rows.GetItemByID(id, null)?.suitCode ?? 0)
+        var (role, rows) = (player.Role, Tables);
+        var suits = worn.Select(i => i.itemId).Distinct().GroupBy(id => rows.GetItemByID(id)?.suitCode ?? 0)
             .Where(suit => suit.Key > 0)
-            .SelectMany(suit => (rows.GetSuitByID(suit.Key, null)?.effect).OrEmpty().Where(effect => effect.suitCount <= suit.Count()))
+            .SelectMany(suit => (rows.GetSuitByID(suit.Key)?.effect).OrEmpty().Where(effect => effect.suitCount <= suit.Count()))
             .Select(effect => (long)effect.skillId);
-        var titles = role.titleAttrIdList.OrEmpty().Select(id => rows.GetTileByID(id, null)).OfType<TileDefine>().ToList();
-        var looks = role.skinAttrIdList.OrEmpty().Select(id => rows.GetSkinByID(id, null)?.attrId)
-            .Concat(role.aruaAttrIdList.OrEmpty().Select(id => rows.GetAruaByID(id, null)?.attrId))
-            .Concat(role.trailAttrIdList.OrEmpty().Select(id => rows.GetTrailByID(id, null)?.attrId))
-            .Concat(role.wingAttrIdList.OrEmpty().Select(id => rows.GetWingByID(id, null)?.attrId));
+        var titles = role.titleAttrIdList.OrEmpty().Select(id => rows.GetTileByID(id)).OfType<TileDefine>().ToList();
+        var looks = role.skinAttrIdList.OrEmpty().Select(id => rows.GetSkinByID(id)?.attrId)
+            .Concat(role.aruaAttrIdList.OrEmpty().Select(id => rows.GetAruaByID(id)?.attrId))
+            .Concat(role.trailAttrIdList.OrEmpty().Select(id => rows.GetTrailByID(id)?.attrId))
+            .Concat(role.wingAttrIdList.OrEmpty().Select(id => rows.GetWingByID(id)?.attrId));
         return
         [
             .. suits.Concat(looks.OfType<long>()).Concat(titles.Select(title => title.attrId)).Where(id => id > 0)
-                .Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>(),
+                .Select(id => rows.GetSkillAttrByID((int)id)).OfType<SkillAttrDefine>(),
             .. titles.SelectMany(title => title.tileSkill.OrEmpty()).SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
             .. player.Belongings.Skills.SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
             .. rows.Ride.Where(mount => player.Belongings.MayRide(mount)).Select(mount => mount.Adds),
@@ -45,8 +43,8 @@ internal sealed partial class Equipment
             + player.Belongings.KindsWorn.Sum(kind => kind.blockFix);
 
     /// <summary>What a skill gives to whoever knows it, without being cast.</summary>
-    internal static IEnumerable<SkillAttrDefine> Lasting(Configs? rows, long skill, long level) =>
-        (rows?.SkillAttr).OrEmpty().Where(set => set.group > 0 && set.group == skill && set.level == level);
+    internal static IEnumerable<SkillAttrDefine> Lasting(Configs rows, long skill, long level) =>
+        rows.SkillAttr.Where(set => set.group > 0 && set.group == skill && set.level == level);
 
     /// <summary>The kind of weapon that flies at its target; 0 if the role has none.</summary>
     internal static int MissileOf(Player player) =>
@@ -55,7 +53,7 @@ internal sealed partial class Equipment
 
     /// <summary>One number for all that the role may ride.</summary>
     private static long MountsOf(Player player) =>
-        (player.World.Tables?.Ride).OrEmpty().Where(player.Belongings.MayRide).Sum(mount => (long)mount.ID);
+        player.World.Tables.Ride.Where(player.Belongings.MayRide).Sum(mount => (long)mount.ID);
 }
 
 public sealed partial class Player

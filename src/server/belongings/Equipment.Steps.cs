@@ -9,7 +9,7 @@ internal sealed partial class Equipment
     internal IEnumerable<SprotoTypeBase> StrengthenItem(Player player, Item_itemUpAndRand.request q)
     {
         var item = player.Items[q.itemIndex];
-        var steps = Tables?.GetItemUpByID(item.itemId, null);
+        var steps = Tables.GetItemUpByID(item.itemId);
         var step = steps?.upNeedInfo.Find(s => s.upLevel == item.itemUpLevel + 1);
         var luck = q.extra == WithLuck ? steps?.delInfo.Find(loss => loss.upLevel == step?.upLevel && loss.needItemId >= 1) : null;
         var isOK = item.itemStorge != (long)ItemStorge.BAG ? Refuse(player, TextId.TakeItOffFirst)

@@ -32,7 +32,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
     /// <summary>A new thing has values of its own, within those of its kind, and the holes that can't fail.</summary>
     internal ItemInfo Forge(ItemInfo item)
     {
-        if (Tables?.GetItemByID(item.itemId, null) is not { } kind)
+        if (Tables.GetItemByID(item.itemId) is not { } kind)
             return item;
         foreach (var (min, max, set) in _values)
         {
@@ -148,7 +148,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> TakeGem(Player player, Item_RemoveGem.request q)
     {
-        var price = Tables?.GetConfig()?.itemGemOffCost;
+        var price = Tables.GetConfig().itemGemOffCost;
         var item = player.Items[q.itemIndex];
         var gem = item.inslaySave.OrEmpty().ElementAtOrDefault((int)q.gemPos - 1);
         var fault = gem == null ? TextId.NoSuchItem
@@ -180,7 +180,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         }
 
         World.Bag.Take(player, tool, 1);
-        var isOpen = Dice.Next(AllRates) < Tables!.GetItemByID(item!.itemId)!.maxInslay[(int)item.inslayNum];
+        var isOpen = Dice.Next(AllRates) < Tables.GetItemByID(item!.itemId)!.maxInslay[(int)item.inslayNum];
         player.Send(Tell(isOpen ? TextId.SocketOpened : TextId.SocketNotOpened));
         if (!isOpen)
             return;

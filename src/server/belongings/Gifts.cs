@@ -17,7 +17,7 @@ internal sealed class Gifts(World world) : Topic(world)
                 left.Add(new() { itemId = gift.Item, itemNum = rest });
             if (gift is { Currency: > 0, Amount: > 0 })
                 World.Bag.Earn(player, ((ECurrecyType)gift.Currency, gift.Amount));
-            if (gift.Pet > 0 && Tables?.GetMonsterByID(gift.Pet, null) is { } kind)
+            if (gift.Pet > 0 && Tables.GetMonsterByID(gift.Pet) is { } kind)
             {
                 if (player.Pets.Count < Pets.Most)
                 {
@@ -41,8 +41,8 @@ internal sealed class Gifts(World world) : Topic(world)
     private void TellOfMailbox(Player player, List<EmailAttach> gifts) =>
         player.Send(Tell(TextId.GiftsAreInMailbox, string.Join("、", gifts.Select(NameOf))));
 
-    private string NameOf(EmailAttach gift) => gift.petId > 0 ? Tables!.GetMonsterByID(gift.petId, null)?.Name ?? ""
-        : $"{Tables!.GetItemByID(gift.itemId, null)?.Name} × {gift.itemNum}";
+    private string NameOf(EmailAttach gift) => gift.petId > 0 ? Tables.GetMonsterByID(gift.petId)?.Name ?? ""
+        : $"{Tables.GetItemByID(gift.itemId)?.Name} × {gift.itemNum}";
 
     /// <summary>All of it, or nothing while something finds no room, which the player hears. For what can wait where it is.</summary>
     internal bool GiveAll(Player player, params IEnumerable<Gift> gifts) => GiveFor(player, [], gifts);

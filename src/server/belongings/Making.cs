@@ -9,7 +9,7 @@ internal sealed class Making(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Refine(Player player, Other_NewItemMake.request q)
     {
         var (first, second) = (player.Items[q.itemIndexA], player.Items[q.itemIndexB]);
-        var recipe = Tables?.GetNewItemMakeByID((int)q.targetId, null);
+        var recipe = Tables.GetNewItemMakeByID((int)q.targetId);
         var fault = recipe == null || first == second || !recipe.aList.Contains(first.itemId) || !Fits(recipe, first)
             || !Fits(recipe, second) || recipe.Chance(second.itemId, 0) <= 0 ? TextId.ConditionsNotMet
             : q.stoneNum < 0 ? TextId.ItemsMissing
@@ -38,7 +38,7 @@ internal sealed class Making(World world) : Topic(world)
     {
         var given = q.itemIndexList.OrEmpty();
         var items = given.Select(one => player.Items.GetValueOrDefault(one.index)).ToList();
-        var recipe = Tables?.GetKillItemByID(q.targetId, null);
+        var recipe = Tables.GetKillItemByID(q.targetId);
         var fault = items.ConvertAll(item => player.Belongings.WhyNot(item, Aim.Use)).Find(why => why != 0);
         var units = recipe == null || fault != 0 ? []
             : items.Zip(given, (item, one) => one.count >= 1 && one.count <= item!.overlay ? recipe.Units(item.itemId, (int)one.count) : 0)
@@ -63,7 +63,7 @@ internal sealed class Making(World world) : Topic(world)
     {
         var (given, stored) = (q.petIndexList.OrEmpty(), World.Depots.Of(player, isPublic: false).Pets);
         var pets = given.Select(one => (one.isFromDepot ? stored : player.Pets).GetValueOrDefault(one.index)).ToList();
-        var recipe = Tables?.GetKillPetByID(q.targetId, null);
+        var recipe = Tables.GetKillPetByID(q.targetId);
         var fault = pets.ConvertAll(pet => player.Belongings.WhyNot(pet, Aim.Give)).Find(why => why != 0);
         var units = recipe == null || fault != 0 ? [] : pets.ConvertAll(pet => UnitsOf(recipe, pet!));
         var isOK = MayOffer(player, fault, AreDistinct(given.Select(one => (one.isFromDepot, one.index))), units)
@@ -84,7 +84,7 @@ internal sealed class Making(World world) : Topic(world)
     }
 
     private int UnitsOf(KillPetDefine recipe, PetInfo pet) =>
-        recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar),
+        recipe.Units(pet.petId, pet.score, Tables.PetClassOf(pet.petId, pet.petStar),
             share => Tables.RecycledNumber(pet.imageId, pet.reheatTimes, share));
 
     /// <summary>Everything that is given must bring something.</summary>
@@ -98,9 +98,9 @@ internal sealed class Making(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Make(Player player, ItemHandle_NewItemForNewHandle.request q)
     {
-        var isOffered = Tables?.Npc.Exists(npc => npc.openUIName == "UICaiLiaoHeChengScreen"
+        var isOffered = Tables.Npc.Exists(npc => npc.openUIName == "UICaiLiaoHeChengScreen"
             && npc.composeArg.OrEmpty().Contains(q.targetId)) == true;
-        var recipe = isOffered ? Tables!.GetItemMakeForNewByID((int)q.targetId, null) : null;
+        var recipe = isOffered ? Tables.GetItemMakeForNewByID((int)q.targetId) : null;
         var answer = new ItemHandle_NewItemForNewHandle.response { isOK = false, targetId = q.targetId };
         if (recipe == null)
             yield return Tell(TextId.NotOpenYet);
@@ -125,7 +125,7 @@ internal sealed class Making(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> MakeByBook(Player player, Item_ItemBook.request q)
     {
         const long forMoney = 999;
-        var (recipe, bill) = (Tables?.GetItemBookByID(q.ID, null), new Bill(World, player));
+        var (recipe, bill) = (Tables.GetItemBookByID(q.ID), new Bill(World, player));
         if (q.extra == forMoney)
             bill.Add((currencyEnum)ECurrecyType.Stone, recipe?.okprice.currencyValue ?? 0);
         else

@@ -10,7 +10,7 @@ internal sealed partial class PetCare
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Remember(Player player, Pet_SaveInfo.request q)
     {
-        var (settings, pet) = (Tables!.GetConfig(), player.Pets[q.petIndex]);
+        var (settings, pet) = (Tables.GetConfig(), player.Pets[q.petIndex]);
         var slot = (int)(q.type > ForgetState ? q.type : q.extra) - 1;
         var kept = pet.saveInfo.OrEmpty();
         while (kept.Count < settings.petSaveMaxCount)

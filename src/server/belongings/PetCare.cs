@@ -17,7 +17,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal void OfferAura(Player player)
     {
         player.Victories = 0;
-        var auras = Tables?.Arua.Select(row => (long)row.ID).ToList() ?? [];
+        var auras = Tables.Arua.Select(row => (long)row.ID).ToList() ?? [];
         if (auras.Count == 0 || Battles.PetOf(player) is not { } pet)
             return;
         player.AurasOffered++;
@@ -55,7 +55,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ChangeLoyalty(Player player, Pet_NewPetAllegiance.request q)
     {
         var pet = player.Pets[q.petIndex];
-        if (Tables?.GetConfig().changeZc is not { } price)
+        if (Tables.GetConfig().changeZc is not { } price)
             return [Tell(TextId.NotOpenYet), new Pet_NewPetAllegiance.response { isOK = false }];
         var sum = ((ECurrecyType)price.currencyType, (long)price.currencyValue);
         var wanted = pet.LoyaltyAfter(q.action == Raise);
@@ -76,7 +76,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Lift(Player player, NewPet_NewPetOneKeyLevelUp.request q)
     {
-        var (settings, pet) = (Tables?.GetConfig(), player.Pets[q.petIndex]);
+        var (settings, pet) = (Tables.GetConfig(), player.Pets[q.petIndex]);
         var isFar = q.level > player.Role.HighestTaught;
         var watch = pet.WatchBefore(q.level, Tables);
         var isOK = settings != null && !isFar && watch == 0 && _lessons.TryGetValue(q.level, out var place)
@@ -119,7 +119,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> OpenSkillPlace(Player player, NewPet_UnlockPetSkillPos.request q)
     {
         var pet = player.Pets[q.petIndex];
-        var isOK = Tables?.GetConfig().extraCanLearnSkillNum.ElementAtOrDefault((int)pet.extraSkillNum) is { } price
+        var isOK = Tables.GetConfig().extraCanLearnSkillNum.ElementAtOrDefault((int)pet.extraSkillNum) is { } price
             ? World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) : Refuse(player, TextId.PetSkillsAreFull);
         if (isOK)
         {
@@ -134,9 +134,9 @@ internal sealed partial class PetCare(World world) : Topic(world)
     /// Gives each skill a place of its own: those without one, or behind the last that is open, get the first that are free.
     /// Under the old rule what all pets know stands before these places.
     /// </summary>
-    internal static void SettleSkills(PetInfo pet, Configs? tables)
+    internal static void SettleSkills(PetInfo pet, Configs tables)
     {
-        var rule = tables?.GetConfig();
+        var rule = tables.GetConfig();
         var skills = pet.skills.OrEmpty().FindAll(s => rule?.newPetSkillRule != false || !Lessons.KnownToAll.Contains(s.skillId));
         var open = skills.Count(s => s.skillType != PetMaker.Taught) + (rule?.petSkillMax ?? 0) + Math.Max(0, pet.extraSkillNum);
         foreach (var skill in skills.Where(s => s.skillPos < 1 || s.skillPos > open).ToList())
@@ -181,7 +181,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     /// <summary>Up to 2026 a look took the place of the picture and the elements that a pet had itself.</summary>
     internal void TakeLookOff(PetInfo pet)
     {
-        if (pet.usePetSkin <= 0 || pet.ImageIn(Tables) != pet.imageId || Tables?.GetMonsterByID(pet.petId, null) is not { } kind
+        if (pet.usePetSkin <= 0 || pet.ImageIn(Tables) != pet.imageId || Tables.GetMonsterByID(pet.petId) is not { } kind
             || kind.imageId == pet.imageId)
             return;
         pet.imageId = kind.imageId;
@@ -195,7 +195,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     private TextId Undress(Player player, long index, long look, Func<PetSkinConfigDefine, (List<int> Price, List<int> Gain)> terms)
     {
         if (!player.Pets.TryGetValue(index, out var pet) || pet.petSkinArr?.Contains(look) != true
-            || Tables?.GetPetSkinConfigByID((int)look, null) is not { } skin)
+            || Tables.GetPetSkinConfigByID((int)look) is not { } skin)
             return TextId.ItemsMissing;
         var (price, gain) = terms(skin);
         if (price is not [var item, var number, ..])
@@ -232,9 +232,9 @@ internal sealed partial class PetCare(World world) : Topic(world)
     [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Call(Player player, NewPet_CatchPetByBook.request q)
     {
-        var needed = Tables?.PetData.SelectMany(group => group.CatchInfo.OrEmpty())
+        var needed = Tables.PetData.SelectMany(group => group.CatchInfo.OrEmpty())
             .FirstOrDefault(entry => entry.petId == q.petId && (entry.itemId > 0 || entry.currencyType > 0));
-        var fault = Tables?.GetTeamCountLimitByID((int)player.Role.map, null) is { banPetBook: true } ? TextId.NotUsableHere
+        var fault = Tables.GetTeamCountLimitByID((int)player.Role.map) is { banPetBook: true } ? TextId.NotUsableHere
             : player.Role.teamIndex >= 1 ? TextId.LeaveTeamFirst
             : player.Pets.Count >= Pets.Most ? TextId.PetPlacesAreFull
             : needed == null ? TextId.ItemsMissing
@@ -244,7 +244,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         {
             World.Bag.Take(player, needed!.itemId, needed.itemNum);
             // Looks of their own are for those who are met: a net is no price for one.
-            Pets.Present(player, World.Pets.Give(player, PetMaker.Make(Tables!.GetMonsterByID(q.petId, null)!, 1)));
+            Pets.Present(player, World.Pets.Give(player, PetMaker.Make(Tables.GetMonsterByID(q.petId)!, 1)));
         }
 
         yield return new NewPet_CatchPetByBook.response { isOK = isOK };
@@ -254,7 +254,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> BuyAtOnce(Player player, Item_oneKeyBuyItem.request q)
     {
         const int most = 99;
-        var prices = Tables?.GetOneKeyBuyByID(q.itemId, null)?.Info;
+        var prices = Tables.GetOneKeyBuyByID(q.itemId)?.Info;
         (ECurrecyType, long)[] sum = [.. prices.OrEmpty()
             .SelectMany(p =>
                 new[]

@@ -17,7 +17,7 @@ public sealed class Pets(World world) : Topic(world)
         if (!player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE))
             pet.status = (long)PetStatus.BATTLE;
         Welcome(player, pet);
-        if (pet.petSkinArr is [var born, ..] && Tables?.GetPetSkinConfigByID((int)born, null) is { } look)
+        if (pet.petSkinArr is [var born, ..] && Tables.GetPetSkinConfigByID((int)born) is { } look)
             player.Send(Tell(TextId.PetBringsLook, pet.name, BothScripts.Join(look.nameTn, look.nameCn)));
         return pet;
     }
@@ -26,7 +26,7 @@ public sealed class Pets(World world) : Topic(world)
     internal PetInfo Meet(MonsterDefine kind, long level)
     {
         var pet = PetMaker.Make(kind, level);
-        if (Tables?.GetPetSkinNumberByID((int)kind.ID, null) is { skinArr: { Count: > 0 } looks } && Dice.Next(DressedOneIn) == 0)
+        if (Tables.GetPetSkinNumberByID((int)kind.ID) is { skinArr: { Count: > 0 } looks } && Dice.Next(DressedOneIn) == 0)
             World.PetCare.ChangeLooks(pet, [looks[Dice.Next(looks.Count)]]);
         return pet;
     }
@@ -71,7 +71,7 @@ public sealed class Pets(World world) : Topic(world)
     /// <summary>Everybody hears who has come by a rare pet.</summary>
     internal void Praise(TextId text, string owner, long kind)
     {
-        if (Tables?.GetMonsterByID(kind, null) is { quality: > 0 })
+        if (Tables.GetMonsterByID(kind) is { quality: > 0 })
             World.Chat.Proclaim(text, (SystemPara.None, owner), (SystemPara.PetName, kind));
     }
 
@@ -185,8 +185,8 @@ public sealed class Pets(World world) : Topic(world)
             yield return Tell(TextId.LetterNameRules);
         else
         {
-            pet.name = name.Length > 0 ? name : pet.isFusionEgg ? Tables!.Both(TextId.PetEgg)
-                : Tables?.GetMonsterByID(pet.petId, null)?.Name ?? pet.name;
+            pet.name = name.Length > 0 ? name : pet.isFusionEgg ? Tables.Both(TextId.PetEgg)
+                : Tables.GetMonsterByID(pet.petId)?.Name ?? pet.name;
             Tell(player, pet);
             player.Fight?.TellOfNames(player);
         }
@@ -226,7 +226,7 @@ public sealed class Pets(World world) : Topic(world)
         Tell(player, pet);                                                 // settling may have changed its skills as well
         if (skill == null)
             return [Tell(there.Count > 0 ? TextId.SkillIsInborn : TextId.NothingThere)];
-        return [Tell(TextId.SkillForgotten, Tables?.GetSkillBattleByID(skill.BattleId, null)?.Name ?? "")];
+        return [Tell(TextId.SkillForgotten, Tables.GetSkillBattleByID(skill.BattleId)?.Name ?? "")];
     }
 
     [Rule]

@@ -18,7 +18,7 @@ internal sealed partial class Uses
             Refuse(player, TextId.ItemUselessNow);
         else if (what == "item")
             World.Gifts.GiveFor(player, new() { [item] = 1 }, new Gift(wanted, count));
-        else if (player.Pets.Count >= Pets.Most || Tables!.GetMonsterByID(wanted, null) is not { } breed)
+        else if (player.Pets.Count >= Pets.Most || Tables.GetMonsterByID(wanted) is not { } breed)
             player.Send(Tell(TextId.PetPlacesAreFull));
         else
         {
@@ -47,7 +47,7 @@ internal sealed partial class Uses
             && player.Belongings.ToStrengthen(NumberIn(kind.arg, (int)q.selectIndex))
                 .FirstOrDefault(piece => q.pieceIndex == 0 || piece.itemIndex == q.pieceIndex) is { } chosen)
         {
-            var steps = Tables!.GetItemUpByID(chosen.itemId)!;
+            var steps = Tables.GetItemUpByID(chosen.itemId)!;
             Equipment.SetLevel(chosen, steps,
                 Math.Min(steps.upNeedInfo.Max(step => step.upLevel), chosen.itemUpLevel + NumberIn(kind.arg, 0)));
             World.Bag.Take(player, scroll, 1);
@@ -66,5 +66,5 @@ internal sealed partial class Uses
     /// <summary>A thing in the bag that has this function.</summary>
     private (ItemInfo, ItemDefine)? InBag(Player player, long index, int script) =>
         player.Items.GetValueOrDefault(index) is { itemStorge: (long)ItemStorge.BAG } item
-            && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(script) ? (item, kind) : null;
+            && Tables.GetItemByID(item.itemId) is { } kind && kind.scripts.Contains(script) ? (item, kind) : null;
 }

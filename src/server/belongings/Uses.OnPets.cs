@@ -8,7 +8,7 @@ internal sealed partial class Uses
     /// <summary>Any of the kinds that the thing names, but with elements that the pet doesn't have yet.</summary>
     private long ConvertPet(Player player, ItemDefine kind, PetInfo pet)
     {
-        var offers = kind.arg.Select((_, i) => Tables!.GetMonsterByID(NumberIn(kind.arg, i), null)?.property).OfType<property>()
+        var offers = kind.arg.Select((_, i) => Tables.GetMonsterByID(NumberIn(kind.arg, i))?.property).OfType<property>()
             .Where(p => (p.earth, p.water, p.fire, p.wind) != (pet.earth, pet.water, pet.fire, pet.wind)).ToList();
         if (offers.Count == 0)
             return NotUsed;
@@ -38,7 +38,7 @@ internal sealed partial class Uses
 
     internal long DressPet(Player player, long aura, PetInfo pet)
     {
-        if (Tables!.GetAruaByID(aura, null) is not { } row)
+        if (Tables.GetAruaByID(aura) is not { } row)
             return NotUsed;
         pet.petUseAruaId = aura;
         Pets.Tell(player, pet);
@@ -58,7 +58,7 @@ internal sealed partial class Uses
     /// <summary>A pet whose four values its owner has named.</summary>
     private long HatchToOrder(Player player, ItemDefine kind, List<string> values)
     {
-        if (Tables!.GetMonsterByID(NumberIn(kind.arg, 0), null) is not { } breed)
+        if (Tables.GetMonsterByID(NumberIn(kind.arg, 0)) is not { } breed)
             return NotUsed;
         if (player.Pets.Count >= Pets.Most)
         {

@@ -13,7 +13,7 @@ internal sealed partial class Uses(World world) : Topic(world)
     /// <summary>As many of a pile as have served their purpose go.</summary>
     internal void Apply(Player player, ItemInfo item, long number, Item_ItemUse.request q)
     {
-        if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player) || !kind.scripts.Contains((int)q.itemScriptId))
+        if (Tables.GetItemByID(item.itemId) is not { } kind || !IsFree(player) || !kind.scripts.Contains((int)q.itemScriptId))
             return;
         var pet = player.Pets.GetValueOrDefault(NumberIn(q.data, 0));
         if (player.Belongings.WhyNotUse(item, q.itemScriptId, pet) is not 0 and var fault)
@@ -70,7 +70,7 @@ internal sealed partial class Uses(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> OpenMany(Player player, ItemHandle_oneKeyOpenPic.request q)
     {
         var item = player.Items[q.itemIndex];
-        var isOK = Tables?.GetItemByID(item.itemId, null) is { price: > 0 } kind && kind.scripts.Contains(1073)
+        var isOK = Tables.GetItemByID(item.itemId) is { price: > 0 } kind && kind.scripts.Contains(1073)
             ? q.itemNum >= 1 && q.itemNum <= item.overlay ? Open(kind.price * q.itemNum) : Refuse(player, TextId.TooFewItems)
             : Refuse(player, TextId.CannotBeOpened);
 
@@ -108,7 +108,7 @@ internal sealed partial class Uses(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> BuyPlaces(Player player, Item_UnlockBag.request q)
     {
-        var (role, settings) = (player.Role, Tables!.GetConfig());
+        var (role, settings) = (player.Role, Tables.GetConfig());
         if (settings.MorePlaces(role.bagNum) is not { } step)
             yield return Tell(TextId.BagIsLargest);
         else if (World.Bag.Pay(player, (ECurrecyType.Diamond, step.price)))
@@ -123,25 +123,25 @@ internal sealed partial class Uses(World world) : Topic(world)
     internal static long NumberIn(List<string>? texts, int at) =>
         long.TryParse(texts?.ElementAtOrDefault(at), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    internal long GainAura(Player player, long aura, bool isPutOn = false) => GainLook(player, aura, Tables!.GetAruaByID(aura, null)?.name,
+    internal long GainAura(Player player, long aura, bool isPutOn = false) => GainLook(player, aura, Tables.GetAruaByID(aura)?.name,
         r => r.aruaIds ??= [], owned => owned.aruaId, id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all,
         isPutOn, action => World.Looks.Dress(player, new NewRole_NewSwitchArua.request { Id = aura, action = action }));
 
-    internal long GainSkin(Player player, long skin, bool isPutOn = false) => GainLook(player, skin, Tables!.GetSkinByID(skin, null)?.name,
+    internal long GainSkin(Player player, long skin, bool isPutOn = false) => GainLook(player, skin, Tables.GetSkinByID(skin)?.name,
         r => r.skinList ??= [], owned => owned.skinId, id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all,
         isPutOn, action => World.Looks.Dress(player, new Role_SwitchSkin.request { skinId = skin, action = action }));
 
     internal long GainTitle(Player player, long title, bool isPutOn = false) => GainLook(player, title,
-        Tables!.GetTileByID(title, null)?.name,
+        Tables.GetTileByID(title)?.name,
         r => r.tileIds ??= [], owned => owned.tileId, id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all,
         isPutOn, action => World.Looks.Dress(player, new NewRole_NewSwitchTile.request { Id = title, action = action }),
         TextId.GainedTitle);
 
-    private long GainTrail(Player player, long trail) => GainLook(player, trail, Tables!.GetTrailByID(trail, null)?.name,
+    private long GainTrail(Player player, long trail) => GainLook(player, trail, Tables.GetTrailByID(trail)?.name,
         r => r.trailIds ??= [], owned => owned.id, id => new() { id = id, time = Forever }, (r, all) => r.trailIds = all,
         isPutOn: true, action => World.Looks.Dress(player, new NewRole_NewSwitchTrail.request { Id = trail, action = action }));
 
-    private long GainWings(Player player, long wings) => GainLook(player, wings, Tables!.GetWingByID(wings, null)?.name,
+    private long GainWings(Player player, long wings) => GainLook(player, wings, Tables.GetWingByID(wings)?.name,
         r => r.wingIds ??= [], owned => owned.wingId, id => new() { wingId = id, wingTime = Forever }, (r, all) => r.wingIds = all,
         isPutOn: true, action => World.Looks.Dress(player, new NewRole_NewSwitchWing.request { Id = wings, action = action }));
 
@@ -157,7 +157,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         set(change, all);
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         if (name is { } text)
-            player.Send(Tell(told, Tables!.Both(text)));
+            player.Send(Tell(told, Tables.Both(text)));
         _ = dress(Looks.UseBonus).Count();
         if (isPutOn)
             _ = dress(Looks.ShowLook).Count();
@@ -172,7 +172,7 @@ internal sealed partial class Uses(World world) : Topic(world)
             return Settled;
         }
 
-        var (row, rules) = (Tables!.GetRideByID((int)ride)!, player.Role.rideRule ??= []);
+        var (row, rules) = (Tables.GetRideByID((int)ride)!, player.Role.rideRule ??= []);
         rules.Add(row.rule);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, rideRule = rules } });
         player.Send(Tell(TextId.GainedMount, BothScripts.Join(row.nameTn, row.nameCn)));
@@ -191,7 +191,7 @@ internal sealed partial class Uses(World world) : Topic(world)
     {
         if (player.Belongings.WhyNotOpen(item, number) is not 0 and var fault)
             return Refuse(player, fault);
-        var (isAll, contents) = Tables!.GetItemByID(item.itemId)!.Inside;
+        var (isAll, contents) = Tables.GetItemByID(item.itemId)!.Inside;
         var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]])
             .GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
         World.Bag.Take(player, item, number);

@@ -27,7 +27,7 @@ public sealed partial class Bounties
         yield return new NewRoleWTask_UploadWTask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
-    private List<activityrequireInfo>? Prizes => Tables?.OpenActivity(3)?.reward;
+    private List<activityrequireInfo>? Prizes => Tables.OpenActivity(3)?.reward;
 
     private void MakeDayTasks(Player player)
     {
@@ -69,7 +69,7 @@ public sealed partial class Bounties
         const int thing = 1, pet = 2, mostOfEach = 8, mostThings = 3;
         if (Dice.Next(100) < Entrusts.PetsOfHundred && World.Wild.Wish(level) is var (kind, age))
             return [new() { type = pet, id = kind, num = 1, level = age }];
-        var goods = Tables!.CheapThings(level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1)).ToList();
+        var goods = Tables.CheapThings(level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1)).ToList();
         return [.. goods.Select(good => new newWtTaskInfothingInfo
         {
             type = thing,

@@ -11,8 +11,6 @@ public sealed partial class Bounties
 
     internal void Tend()
     {
-        if (Tables == null)
-            return;
         var now = Now;
         All.RemoveAll(b => b.State == BountyState.Listed && !Players.ContainsKey(b.Info.rid) && now >= b.Info.selfDate);
         // Nobody else claims the deposit.
@@ -86,13 +84,13 @@ public sealed partial class Bounties
 
     /// <summary>Nobody pays for others out of his own pocket.</summary>
     private bool IsFairToPeople(Bounty bounty) =>
-        bounty.Info.taxReward >= Tables?.WantedFor(bounty.Info.needList.OrEmpty(), (ECurrecyType)bounty.Info.rewardCurrency);
+        bounty.Info.taxReward >= Tables.WantedFor(bounty.Info.needList.OrEmpty(), (ECurrecyType)bounty.Info.rewardCurrency);
 
     /// <summary>Nor does anybody sell a whole line of tasks for less than it brings.</summary>
     internal bool IsFairToPeople(Errand errand) =>
         errand.Info.taxReward >= FairPrice(errand.Info.taskGroupId, (ECurrecyType)errand.Info.rewardCurrency);
 
-    internal long FairPrice(long group, ECurrecyType money) => Tables?.GetTaskExplanByID(group, null) is { } line
+    internal long FairPrice(long group, ECurrecyType money) => Tables.GetTaskExplanByID(group) is { } line
         ? (long)Math.Ceiling(Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(World.Tasks.GainOf(line)))
             / money.InStones)
         : long.MaxValue;
@@ -103,11 +101,11 @@ public sealed partial class Bounties
     private void Offer()
     {
         var needs = MakeNeeds(2 + Dice.Next(16));
-        var worth = Tables!.CostOf(needs) * Dice.Next(120, 200) / 100;
+        var worth = Tables.CostOf(needs) * Dice.Next(120, 200) / 100;
         (ECurrecyType Money, int Rate)[] moneys =
             [(ECurrecyType.Diamond, 50), (ECurrecyType.OnLine, 30), (ECurrecyType.Medal, 50), (ECurrecyType.Stone, 1)];
         var (currency, rate) = moneys.MinBy(money => OfPeople.Count(b => b.Info.rewardCurrency == (long)money.Money));
-        var least = Tables!.GetConfig().wtaskLowLimitValue.Find(low => low.currencyType == (int)currency)?.currencyValue ?? 1;
+        var least = Tables.GetConfig().wtaskLowLimitValue.Find(low => low.currencyType == (int)currency)?.currencyValue ?? 1;
         List(People.FirstTraveller + Dice.Next(World.People.All.Count), 0, needs, currency,
             Math.Max(least, worth / rate), 60 * Dice.Next(1, 9));
     }
@@ -115,7 +113,7 @@ public sealed partial class Bounties
     /// <summary>Unless the same is still there.</summary>
     private void OfferErrand(int number)
     {
-        var groups = Tables!.WtaskMarketSet.SelectMany(set => set.taskList).Distinct().ToList();
+        var groups = Tables.WtaskMarketSet.SelectMany(set => set.taskList).Distinct().ToList();
         if (groups.Count == 0)
             return;
         const int least = 120, step = 12;
@@ -123,7 +121,7 @@ public sealed partial class Bounties
         var currency = moneys[number % moneys.Length];
         var group = groups[number % groups.Count];
         // For the trouble, but nobody lives from buying what is asked for.
-        var worth = World.Market.WorthOfAll((Tables.GetTaskExplanByID(group, null)?.marketNeed).OrEmpty());
+        var worth = World.Market.WorthOfAll((Tables.GetTaskExplanByID(group)?.marketNeed).OrEmpty());
         var price = Math.Max(1, (long)Math.Round(worth * (least + step * (number / moneys.Length)) / 100 / currency.InStones));
         if (!World.Errands.All.Exists(e => !Players.ContainsKey(e.Info.rid)
             && (e.Info.taskGroupId, e.Info.rewardCurrency, e.Info.realPrice) == (group, (long)currency, price)))

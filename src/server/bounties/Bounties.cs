@@ -17,7 +17,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         var now = Now;
         var task = player.DayTasks.GetValueOrDefault(q.uniqueIndex);
         var isOK = task is { isDone: false, isMarketing: false } && IsFair(q.realPrice, q.rewardCurrency)
-            && Tables?.GetConfig().wtaskTimeList.Contains((int)q.finishTime) == true
+            && Tables.GetConfig().wtaskTimeList.Contains((int)q.finishTime)
             && now + q.finishTime * 60 < task.overDate;
         if (!isOK)
             yield return Tell(TextId.BountyTermsRefused);
@@ -27,8 +27,8 @@ public sealed partial class Bounties(World world) : Topic(world)
             task!.isMarketing = true;
             var (needs, currency) = (task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency);
             List(player.Role.rid, q.uniqueIndex, needs, currency, q.realPrice, q.finishTime);
-            if (Tables!.FairPrice(needs, currency) is var fair && q.realPrice < fair)
-                yield return Tell(TextId.TooLittleForTownsfolk, Tables!.InWords(currency, fair));
+            if (Tables.FairPrice(needs, currency) is var fair && q.realPrice < fair)
+                yield return Tell(TextId.TooLittleForTownsfolk, Tables.InWords(currency, fair));
         }
 
         yield return new NewRoleWTask_UploadWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
@@ -194,12 +194,12 @@ public sealed partial class Bounties(World world) : Topic(world)
         const long highest = 9_999_999_999;
         return price is > 0 and <= highest
             && (ECurrecyType)currency is ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal
-            && Tables?.GetConfig()?.wtaskLowLimitValue.Exists(low => low.currencyType == currency && low.currencyValue > price) != true;
+            && Tables.GetConfig().wtaskLowLimitValue.Exists(low => low.currencyType == currency && low.currencyValue > price) != true;
     }
 
     private void List(long owner, long task, List<newWtTaskInfothingInfo> needs, ECurrecyType currency, long price, long minutes)
     {
-        var fee = Tables?.GetConfig()?.BountyFee(currency, price) ?? 0;
+        var fee = Tables.GetConfig().BountyFee(currency, price);
         var now = Now;
         var bounty = new Bounty
         {

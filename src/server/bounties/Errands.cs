@@ -9,7 +9,7 @@ public sealed class Errands(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> List(Player player, RoleTaskWTask_GetTaskFromMarket.request q)
     {
         World.Bounties.Tend();
-        var groups = Tables?.GetWtaskMarketSetByID(q.setId, null)?.taskList ?? [];
+        var groups = Tables.GetWtaskMarketSetByID(q.setId)?.taskList ?? [];
         var all = All.FindAll(e => e.Info.rid != player.Role.rid && groups.Contains((int)e.Info.taskGroupId)
             && (q.rewardCurrency == 0 || e.Info.rewardCurrency == q.rewardCurrency));
         all = q.sortType switch
@@ -45,7 +45,7 @@ public sealed class Errands(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Price(Player player, RoleTaskWTask_GetFairPrice.request q)
     {
-        var lines = q.taskIds.OrEmpty().Select(Tasks.GroupOf).Distinct().Where(line => Tables?.GetTaskExplanByID(line, null) != null);
+        var lines = q.taskIds.OrEmpty().Select(Tasks.GroupOf).Distinct().Where(line => Tables.GetTaskExplanByID(line) != null);
         yield return new RoleTaskWTask_GetFairPrice.response
         {
             price = ((ECurrecyType)q.currency).InStones > 0
@@ -59,7 +59,7 @@ public sealed class Errands(World world) : Topic(world)
         // Also one that has only just become possible.
         var isOK = World.Tasks.Of(player).taskInfo.OrEmpty().TryGetValue(q.taskId, out var task) && task.isMarketingIndex < 1
             && World.Bounties.IsFair(q.realPrice, q.rewardCurrency) && Of(player, Tasks.GroupOf(q.taskId)) == null
-            && Tables?.WtaskMarketSet.Exists(set => set.taskList.Contains((int)Tasks.GroupOf(q.taskId))) == true;
+            && Tables.WtaskMarketSet.Exists(set => set.taskList.Contains((int)Tasks.GroupOf(q.taskId))) == true;
         if (!isOK)
             yield return Tell(TextId.BountyTermsRefused);
         isOK = isOK && World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice));
@@ -68,8 +68,8 @@ public sealed class Errands(World world) : Topic(world)
             var errand = Offer(player.Role.rid, q.taskId, (ECurrecyType)q.rewardCurrency, q.realPrice);
             task!.isMarketingIndex = errand.Info.uniqueIndex;
             if (!World.Bounties.IsFairToPeople(errand))
-                yield return Tell(TextId.TooLittleForTask, Tables!.GetTaskExplanByID(errand.Info.taskGroupId, null)?.Name ?? "",
-                    Tables!.InWords((ECurrecyType)q.rewardCurrency,
+                yield return Tell(TextId.TooLittleForTask, Tables.GetTaskExplanByID(errand.Info.taskGroupId)?.Name ?? "",
+                    Tables.InWords((ECurrecyType)q.rewardCurrency,
                         World.Bounties.FairPrice(errand.Info.taskGroupId, (ECurrecyType)q.rewardCurrency)));
             yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
         }
@@ -152,7 +152,7 @@ public sealed class Errands(World world) : Topic(world)
     {
         var bill = new Bill(World, player);
         var given = pets.Distinct().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList();
-        foreach (var need in Tables!.GetTaskExplanByID(group, null)?.marketNeed ?? [])
+        foreach (var need in Tables.GetTaskExplanByID(group)?.marketNeed ?? [])
         {
             if (need.itemId >= 1)
                 bill.Add(new requireInfo { itemId = need.itemId, itemNum = need.itemNum });
@@ -183,7 +183,7 @@ public sealed class Errands(World world) : Topic(world)
         All.Remove(errand);
         if (!Players.TryGetValue(errand.Info.rid, out var owner))
             return;
-        World.News.Report(owner, TextId.ErrandFulfilled, Tables!.GetTaskExplanByID(errand.Info.taskGroupId, null)?.Name ?? "");
+        World.News.Report(owner, TextId.ErrandFulfilled, Tables.GetTaskExplanByID(errand.Info.taskGroupId)?.Name ?? "");
         var group = errand.Info.taskGroupId;
         if (owner.Role.finishTasks.OrEmpty().Contains(group))
             return;

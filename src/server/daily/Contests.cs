@@ -35,7 +35,7 @@ internal sealed class Contests(World world) : Topic(world)
     {
         const int getPet = 2, enter = 3, getReward = 4;
         var rid = player.Role.rid;
-        if (Tables?.OpenActivity(Row) is not { need: [var contest, ..] } table)
+        if (Tables.OpenActivity(Row) is not { need: [var contest, ..] } table)
         {
             yield return new Other_GetActivityRank.response { action = q.action };
             yield break;
@@ -138,7 +138,7 @@ internal sealed class Contests(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         SettleFormerRounds();
-        if (_contest.Count == 0 || _toldOn == World.Days.Today || Tables?.OpenActivity(Row) is not { need: [var contest, ..] }
+        if (_contest.Count == 0 || _toldOn == World.Days.Today || Tables.OpenActivity(Row) is not { need: [var contest, ..] }
             || Now < EndOfRound(contest))
             return;
         _toldOn = World.Days.Today;
@@ -155,7 +155,7 @@ internal sealed class Contests(World world) : Topic(world)
             var ranking = RankContest(round.Key);
             foreach (var (rid, entry) in round)
             {
-                if (Players.TryGetValue(rid, out var player) && !player.HasContestReward && Tables?.OpenActivity(Row) is { } table)
+                if (Players.TryGetValue(rid, out var player) && !player.HasContestReward && Tables.OpenActivity(Row) is { } table)
                     World.Gifts.Send(player, PrizesOf(table, ranking, entry).Select(Days.GiftOf));
                 _contest.Remove(rid);
             }

@@ -12,7 +12,7 @@ internal sealed partial class Days
         var (state, most) = (role.questionTimes ??= new() { day = DayOfMonth }, MostQuestions);
         var answer = new Role_EveryDayQuestion.response { no = q.ID };
         if (q.ID > 0 && q.ID == state.no && state.times >= 1 && state.times <= most
-            && Tables?.GetAnswerByID((int)q.ID, null)?.answerInfo is [var right, ..])
+            && Tables.GetAnswerByID((int)q.ID)?.answerInfo is [var right, ..])
         {
             answer.result = right.txt > 0 ? (long)right.txt : right.img;
             answer.isRight = q.answer == answer.result;
@@ -48,10 +48,10 @@ internal sealed partial class Days
 
     internal bool IsQuizOver(Player player) => MostQuestions > 0 && player.Role.questionTimes?.times > MostQuestions;
 
-    private ActivityDefine? Quiz => Tables?.OpenActivity(4);
+    private ActivityDefine? Quiz => Tables.OpenActivity(4);
 
     private long MostQuestions => Quiz == null ? 0 : Quiz.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? 99999;
 
     private long QuestionOf(long number) =>
-        Tables?.Answer is { Count: > 0 } rows ? rows[(int)((Today * MostQuestions + number) % rows.Count)].ID : 0;
+        Tables.Answer is { Count: > 0 } rows ? rows[(int)((Today * MostQuestions + number) % rows.Count)].ID : 0;
 }

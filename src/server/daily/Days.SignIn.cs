@@ -49,7 +49,7 @@ internal sealed partial class Days
         var signed = player.Role.everyDayReward ??= new() { extra = [] };
         if (World.Ledger.Has(player, Signed))
             return Refuse(player, TextId.SignedInToday);
-        if (day != signed.times + 1 || Tables?.OpenActivity(row)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift)
+        if (day != signed.times + 1 || Tables.OpenActivity(row)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift)
             return Refuse(player, TextId.NothingToFetch);
         if (!Award(player, gift))
             return false;

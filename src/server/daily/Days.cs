@@ -74,7 +74,7 @@ internal sealed partial class Days(World world) : Topic(world)
         World.WarOrder.Count(player, feat, times);
         var before = player.Feats.GetValueOrDefault((long)feat);
         player.Feats[(long)feat] = before + times;
-        if (before >= feat.TimesADay || Tables?.GetDateActivityByID((int)feat, null) is not { } row)
+        if (before >= feat.TimesADay || Tables.GetDateActivityByID((int)feat) is not { } row)
             return;
         if (before + times >= feat.TimesADay)
         {
@@ -82,7 +82,7 @@ internal sealed partial class Days(World world) : Topic(world)
             // Rewards of tasks may lead beyond the day's most; nobody loses what he has.
             role.active.times = Math.Max(role.active.times, Math.Min(Tables.GetConfig().maxActive, role.active.times + row.active));
             role.allActive += row.active;
-            World.Payments.AddExperience(player, row.active * (Tables.GetVipByID(1, null)?.setup?.act ?? 0));
+            World.Payments.AddExperience(player, row.active * (Tables.GetVipByID(1)?.setup?.act ?? 0));
         }
 
         TellPoints(player);
@@ -103,7 +103,7 @@ internal sealed partial class Days(World world) : Topic(world)
         return [];
     }
 
-    private List<activityrequireInfo> RewardsOfEffort => Tables?.OpenActivity(6)?.reward ?? [];
+    private List<activityrequireInfo> RewardsOfEffort => Tables.OpenActivity(6)?.reward ?? [];
 
     /// <summary>What the points of a day have reached, and nobody has taken while it lasted.</summary>
     private void SendEarned(Player player)

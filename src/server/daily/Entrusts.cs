@@ -15,7 +15,7 @@ internal sealed class Entrusts(World world) : Topic(world)
         const int row = 3, accept = 1, handIn = 2, finishAll = 3;
         var role = player.Role;
         World.Days.Begin(player);
-        if (Tables?.OpenActivity(row)?.reward is [_, var thing, var money, ..] rewards)
+        if (Tables.OpenActivity(row)?.reward is [_, var thing, var money, ..] rewards)
         {
             var left = (rewards.Find(reward => reward.maxRoleNum >= 1)?.maxRoleNum ?? 0) - role.randTaskTimes;
             var isUnderWay = role.randTaskId is { Count: > 0 };
@@ -57,7 +57,7 @@ internal sealed class Entrusts(World world) : Topic(world)
         }
 
         (role.randTaskType, role.randTaskId) = (ForThings,
-            [.. Tables!.CheapThings(role.level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
+            [.. Tables.CheapThings(role.level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
     }
 
     private bool GiveWished(Player player, long petIndex)

@@ -54,7 +54,7 @@ public sealed partial class Families
     private Dictionary<long, Family> FoundThoseOfTheWorld(long now)
     {
         const long day = 86400;
-        return (Tables?.FolkFamily).OrEmpty().Index().ToDictionary(row => row.Index + 1L, row => new Family
+        return Tables.FolkFamily.Index().ToDictionary(row => row.Index + 1L, row => new Family
         {
             Id = row.Index + 1,
             Name = BothScripts.Join(row.Item.nameTn, row.Item.nameCn),

@@ -107,7 +107,7 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Found(Player player, NewGuild_NewCreateGuild.request q)
     {
-        var price = Tables?.GetConfig()?.guildCreateNeed;
+        var price = Tables.GetConfig().guildCreateNeed;
         var fault = Of(player) != null ? TextId.LeaveFamilyFirst
             : !Spelling.IsFamilyName(q.guildName) ? TextId.FamilyNameRules
             : !Spelling.IsDeclaration(q.guildDeclar) ? TextId.DeclarationRules
@@ -179,7 +179,7 @@ public sealed partial class Families(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Declare(Player player, NewGuild_NewGuildChangeDeclar.request q)
     {
         var isOK = Spelling.IsDeclaration(q.newDecla)
-            ? MayLead(player) && (Of(player)!.Declaration == q.newDecla || PayFor(player, Tables?.GetConfig()?.familyDecDiyCost))
+            ? MayLead(player) && (Of(player)!.Declaration == q.newDecla || PayFor(player, Tables.GetConfig().familyDecDiyCost))
             : Refuse(player, TextId.DeclarationRules);
         if (isOK)
             Of(player)!.Declaration = q.newDecla;
@@ -192,7 +192,7 @@ public sealed partial class Families(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Repaint(Player player, NewGuild_NewGuildChangeDiyIcon.request q)
     {
         var isOK = Badges.IsBadge(q.newDiyIcon)
-            ? MayLead(player) && (Of(player)!.Badge == q.newDiyIcon || PayFor(player, Tables?.GetConfig()?.familyIconDiyCost))
+            ? MayLead(player) && (Of(player)!.Badge == q.newDiyIcon || PayFor(player, Tables.GetConfig().familyIconDiyCost))
             : Refuse(player, TextId.DesignBadgeFirst);
         if (isOK)
             Of(player)!.Badge = q.newDiyIcon;
@@ -201,7 +201,7 @@ public sealed partial class Families(World world) : Topic(world)
             ShowPortrait(Of(player)!);
     }
 
-    private int Largest => Tables?.GetConfig()?.familyMaxMemberCount is > 0 and var most ? most : 60;
+    private int Largest => Tables.GetConfig().familyMaxMemberCount is > 0 and var most ? most : 60;
 
     internal Family? Of(Player player) => player.Role.guildId > 0 ? All.GetValueOrDefault(player.Role.guildId) : null;
     internal Family? LedBy(Player player) => Of(player) is { } family && family.Leader == player.Role.rid ? family : null;

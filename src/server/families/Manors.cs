@@ -12,7 +12,7 @@ internal sealed class Manors(World world) : Topic(world)
     {
         get
         {
-            var manors = Tables?.ManorSet ?? [];
+            var manors = Tables.ManorSet;
             if (_holdings.Count == 0)
             {
                 foreach (var (i, manor) in manors.SkipLast(1).Index())
@@ -28,7 +28,7 @@ internal sealed class Manors(World world) : Topic(world)
     {
         yield return new NewGuild_NewGuildManorInfo.response
         {
-            manorList = (Tables?.ManorSet ?? []).ToDictionary(manor => (long)manor.ID, manor =>
+            manorList = Tables.ManorSet.ToDictionary(manor => (long)manor.ID, manor =>
             {
                 var family = HolderOf(manor.ID);
                 var leader = family == null ? null : World.Families.RoleOf(family.Leader);
@@ -55,7 +55,7 @@ internal sealed class Manors(World world) : Topic(world)
             World.Wars.OfPlayers(World.Families.Of(player)));
         yield return new NewGuild_NewGuildWarInfo.response
         {
-            warList = (Tables?.ManorSet ?? []).ToDictionary(manor => (long)manor.ID, manor => new NewGuildWarListInfo
+            warList = Tables.ManorSet.ToDictionary(manor => (long)manor.ID, manor => new NewGuildWarListInfo
             {
                 manorId = manor.ID,
                 mode = World.Wars.PerSide(manor.ID),
@@ -73,7 +73,7 @@ internal sealed class Manors(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> MakeGift(Player player, NewGuild_NewGuildManorGift.request q)
     {
         var today = Days.DayOf(Now);
-        var manor = Tables?.ManorSet.Find(manor => manor.ID == q.manorId);
+        var manor = Tables.ManorSet.Find(manor => manor.ID == q.manorId);
         var gift = manor?.giftInfo.OrEmpty().Find(g => g.itemId == q.itemId);
         var family = World.Families.LedBy(player);
         if (gift == null || family == null || HolderOf(q.manorId) != family || family.Gifts.GetValueOrDefault(q.manorId) >= today)
@@ -103,7 +103,7 @@ internal sealed class Manors(World world) : Topic(world)
         family == null ? [] : [.. Holdings.Where(holding => holding.Value.Family == family.Id).Select(holding => holding.Key)];
 
     internal string NameOf(long manor) =>
-        Tables?.GetManorSetByID((int)manor, null) is { } row ? Tables.Both(row.manorName) : "";
+        Tables.GetManorSetByID((int)manor) is { } row ? Tables.Both(row.manorName) : "";
 
     /// <summary>Who holds it already keeps the day since when.</summary>
     internal void Hand(long manor, Family family, long since = 0)
@@ -159,7 +159,7 @@ internal sealed class Manors(World world) : Topic(world)
     private IEnumerable<long> FightsAhead(long manor)
     {
         var now = DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromHours(8));
-        return (Tables?.GetConfig().manorFight).OrEmpty().Where(fight => fight.manorId == manor).Select(fight =>
+        return Tables.GetConfig().manorFight.Where(fight => fight.manorId == manor).Select(fight =>
         {
             var at = new DateTimeOffset(now.Date, now.Offset).AddDays((fight.week - (int)now.DayOfWeek + 7) % 7)
                 .AddHours(fight.hour).AddMinutes(fight.min);

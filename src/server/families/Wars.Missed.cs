@@ -21,7 +21,7 @@ internal sealed partial class Wars
             FightOut(cut.Manor, cut.Begins);
         }
 
-        foreach (var manor in (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID))
+        foreach (var manor in Tables.ManorSet.Select(manor => (long)manor.ID))
         {
             if (World.Manors.LastFight(manor) is var begins && begins > from && begins != Current?.Begins)
                 FightOut(manor, begins);

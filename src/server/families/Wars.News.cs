@@ -40,7 +40,7 @@ internal sealed partial class Wars
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListNews(Player player, Other_GetManorFightNewspaperManorList.request q)
     {
-        List<long> manors = [.. (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor =>
+        List<long> manors = [.. Tables.ManorSet.Select(manor => (long)manor.ID).Where(manor =>
             _former.Exists(war => war.Manor == manor) || World.Manors.HolderOf(manor) != null && World.Manors.NextFight(manor) > 0)];
         // Wars that nobody has asked about yet count by the calendar.
         if (manors.Count > 0)

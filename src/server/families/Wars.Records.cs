@@ -55,7 +55,7 @@ internal sealed partial class Wars
     /// <summary>Of all manors, the latest first. People tell of some before anybody has fought.</summary>
     internal List<Recording> Told()
     {
-        if (Records.Count == 0 && Tables?.ManorSet.Find(row => World.Manors.NextFight(row.ID) > 0) is { } manor)
+        if (Records.Count == 0 && Tables.ManorSet.Find(row => World.Manors.NextFight(row.ID) > 0) is { } manor)
             FightOld(manor.ID);
         return [.. Records.OrderByDescending(record => record.Info.time)];
     }

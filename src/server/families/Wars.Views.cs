@@ -49,7 +49,7 @@ internal sealed partial class Wars
     /// families practise for those who want to see one.</summary>
     private War? Shown(long manor)
     {
-        if (manor == 0 && Current == null && Tables?.ManorSet is [var first, ..])
+        if (manor == 0 && Current == null && Tables.ManorSet is [var first, ..])
             Begin(first.ID, [], isTraining: true, gathering: 0);
         return Current is { } war && (manor == 0 || manor == war.Manor) ? war : null;
     }

@@ -143,7 +143,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             TellWar();
         }
         else if (_signedUp.Count > 0 && IsAnyThere(_signedUp)
-            && Tables?.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0)
+            && Tables.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0)
                 .OrderBy(World.Manors.NextFight).FirstOrDefault() is > 0 and var next)
             Begin(next, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
 
@@ -163,7 +163,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// <summary>Lets a war for a manor begin, go on to a stage, or end. There is one war at a time.</summary>
     internal bool Set(long manor, long stage)
     {
-        if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || stage is not (War.Over or War.Gathering or War.Fighting))
+        if (Tables.ManorSet.Exists(row => row.ID == manor) != true || stage is not (War.Over or War.Gathering or War.Fighting))
             return false;
         if (stage == War.Over)
         {
@@ -201,7 +201,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (Current is null or { IsTraining: true } && Now >= _next)
         {
             const long apart = (long)GatheringSeconds / 2;
-            var (due, at) = (Tables?.ManorSet ?? []).Select(manor => (manor.ID, At: World.Manors.NextFight(manor.ID)))
+            var (due, at) = Tables.ManorSet.Select(manor => (manor.ID, At: World.Manors.NextFight(manor.ID)))
                 .FirstOrDefault(fight => fight.At > 0 && fight.At - Now <= GatheringSeconds + apart);
             _next = Now + apart;
             if (due > 0)
@@ -264,7 +264,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             if (!IsFree(player) || player.IsFollowing)
                 continue;
             if (World.Families.Of(player) is { } family && World.Manors.HolderOf(war.Manor) == family
-                && Tables?.GetManorSetByID((int)war.Manor, null)?.warpPoint is { map: > 0 } manor)
+                && Tables.GetManorSetByID((int)war.Manor)?.warpPoint is { map: > 0 } manor)
             {
                 World.Walking.Travel(player, manor.map, manor.x, manor.y);
                 player.Send(Tell(TextId.BackAtOwnManor, World.Manors.NameOf(war.Manor)));
@@ -429,8 +429,8 @@ internal sealed partial class Wars(World world) : Topic(world)
     private int PresentOf(Family family) => family.Members.Keys.Count(rid => World.Families.HasTime(rid)
         && (!Players.TryGetValue(rid, out var player) || IsField(player.Role.map) && (IsFree(player) || player.Fight != null)));
 
-    private manorFightMap? FieldOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
-    internal bool IsField(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);
+    private manorFightMap? FieldOf(long manor) => Tables.GetConfig().manorFightMap.Find(row => row.manorId == manor);
+    internal bool IsField(long map) => Tables.GetConfig().manorFightMap.Exists(row => row.map == map);
 
     private Other_SystemTip.request? GoThere(Player player)
     {
@@ -451,7 +451,7 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private void SendHome(Player player)
     {
-        if ((Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.map == player.Role.map) is { } field)
+        if (Tables.GetConfig().manorFightMap.Find(row => row.map == player.Role.map) is { } field)
             World.Walking.Travel(player, field.outmap, field.outx, field.outy);
     }
 

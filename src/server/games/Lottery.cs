@@ -137,7 +137,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
     private void Bank(Player player)
     {
         foreach (var rare in player.Stake.Select(prize => prize.itemId).Distinct()
-            .Where(id => Tables?.GetItemByID(id, null)?.quality >= WorthNews))
+            .Where(id => Tables.GetItemByID(id)?.quality >= WorthNews))
             World.Chat.Proclaim(TextId.WonRarePrize, (SystemPara.None, player.Role.name), (SystemPara.ItemName, rare));
         foreach (var prize in player.Stake)
         {
@@ -159,18 +159,18 @@ internal sealed partial class Lottery(World world) : Topic(world)
 
     private bool IsLuckFull(Player player, long draws)
     {
-        var run = Tables?.GetLotteryByID(LuckRow, null)?.extraRule.FirstOrDefault()?.rate ?? 0;
+        var run = Tables.GetLotteryByID(LuckRow)?.extraRule.FirstOrDefault()?.rate ?? 0;
         return run > 0 && player.Role.lotteryAllTimes / run > (player.Role.lotteryAllTimes - draws) / run;
     }
 
-    private List<LotteryDefine> Cells => CellsOf(Tables?.Lottery ?? []);
+    private List<LotteryDefine> Cells => CellsOf(Tables.Lottery);
 
     private static List<LotteryDefine> CellsOf(List<LotteryDefine> rows) => rows.FindAll(row => row.ID >= FirstCell && row.Item.Count > 0);
 
     /// <summary>What a ticket brings on the average: any cell, and now and then the lucky one for certain.</summary>
     internal static IEnumerable<(long Thing, double Number)> PrizesOfTicket(Configs rows)
     {
-        var (cells, run) = (CellsOf(rows.Lottery), rows.GetLotteryByID(LuckRow, null)?.extraRule.FirstOrDefault()?.rate ?? 0);
+        var (cells, run) = (CellsOf(rows.Lottery), rows.GetLotteryByID(LuckRow)?.extraRule.FirstOrDefault()?.rate ?? 0);
         var (lucky, certain) = (cells.FindLast(cell => cell.extraRule.Count > 0), run > 0 ? 1.0 / run : 0);
         return cells.Select(cell => (Prize: PrizeOf(cell), Times: (1 - certain) / cells.Count + (cell == lucky ? certain : 0)))
             .Select(cell => (cell.Prize.itemId, cell.Prize.itemNum * cell.Times));

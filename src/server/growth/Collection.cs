@@ -39,7 +39,7 @@ internal sealed class Collection(World world) : Topic(world)
     /// <summary>A series takes one pet of each of its kinds, if it is worth enough.</summary>
     private bool Collect(Player player, PetInfo pet)
     {
-        var all = Tables?.PetData.FindAll(row => row.collectInfo.Exists(entry => entry.petId == pet.petId)) ?? [];
+        var all = Tables.PetData.FindAll(row => row.collectInfo.Exists(entry => entry.petId == pet.petId)) ?? [];
         if (all.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.BareScore >= entry.point)) is not { } series)
             return Refuse(player, all.Count > 0 ? TextId.ScoreTooLow : TextId.PetNotCollected);
         if (!player.Given.TryGetValue(series.ID, out var given))
@@ -54,9 +54,9 @@ internal sealed class Collection(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeOut(Player player, PetCollect_CleanPetCollectInfo.request q)
     {
-        var settings = Tables!.GetConfig();
+        var settings = Tables.GetConfig();
         var (type, given) = player.Given.FirstOrDefault(series => series.Value.ContainsKey(q.petId));
-        if (given == null && q.isAll && Tables!.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == q.petId)) is { } row)
+        if (given == null && q.isAll && Tables.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == q.petId)) is { } row)
             (type, given) = (row.ID, player.Given.GetValueOrDefault(row.ID));
         var fault = given == null ? TextId.NothingThere
             : q.isAll ? 0
@@ -94,7 +94,7 @@ internal sealed class Collection(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ClaimTier(Player player, PetCollect_GetPetCollectReward.request q)
     {
         var points = player.Given.GetValueOrDefault(q.type)?.Values.Sum(pet => pet.score) ?? 0;
-        var tiers = Tables?.GetPetDataByID((int)q.type, null)?.allCollectInfo ?? [];
+        var tiers = Tables.GetPetDataByID((int)q.type)?.allCollectInfo ?? [];
         var highest = tiers.Where(entry => entry.point <= points).OrderBy(entry => entry.point).LastOrDefault()?.scId;
         var gifts = tiers.Where(entry => entry.scId == q.scId).ToList();
         var isDue = highest == q.scId && player.ClaimedTiers.GetValueOrDefault(q.type) < q.scId;

@@ -32,7 +32,7 @@ internal sealed class Eggs(World world) : Topic(world)
     /// <summary>An egg from which a pet of the kind comes, with some strength and skills of its own.</summary>
     internal void Lay(Player player, MonsterDefine kind, int strength = 0, List<SkillInfo>? skills = null, long bind = 0)
     {
-        var egg = PetMaker.Make(Tables!.GetMonsterByID(EggKind, null) ?? kind, 1);
+        var egg = PetMaker.Make(Tables.GetMonsterByID(EggKind) ?? kind, 1);
         egg.name = Tables.Both(TextId.PetEgg);
         egg.isFusionEgg = true;
         egg.bind = bind;
@@ -53,7 +53,7 @@ internal sealed class Eggs(World world) : Topic(world)
 
     private PetFour GrowthOf(PetInfo egg)
     {
-        var (own, fed) = (Tables!.GetMonsterByID(egg.fusionPetId, null)?.growArg ?? new(), egg.fusionGrows!);
+        var (own, fed) = (Tables.GetMonsterByID(egg.fusionPetId)?.growArg ?? new(), egg.fusionGrows!);
         return new(own.vitArg + fed.vitality, own.atkArg + fed.strength, own.defArg + fed.stamina, own.dexArg + fed.speed);
     }
 
@@ -61,15 +61,15 @@ internal sealed class Eggs(World world) : Topic(world)
     private List<SkillInfo> Inherited(IEnumerable<PetInfo> parents) =>
     [
         .. parents.SelectMany(pet => pet.skills.OrEmpty())
-            .Where(skill => Tables!.GetSkillBattleByID(skill.BattleId, null) is { inherited: true })
+            .Where(skill => Tables.GetSkillBattleByID(skill.BattleId) is { inherited: true })
             .OrderByDescending(skill => skill.skillLevel).DistinctBy(skill => skill.skillId)
             .Select(skill => new SkillInfo { skillId = skill.skillId, skillLevel = skill.skillLevel, skillType = PetMaker.Taught }),
     ];
 
     private MonsterDefine? Fused(PetInfo main, PetInfo sub)
     {
-        int Type(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null)?.petType ?? -1;
-        return Fusion.KindOf(Type(main), Type(sub), Element(main), Element(sub)) is { } id ? Tables!.GetMonsterByID(id, null) : null;
+        int Type(PetInfo pet) => Tables.GetMonsterByID(pet.petId)?.petType ?? -1;
+        return Fusion.KindOf(Type(main), Type(sub), Element(main), Element(sub)) is { } id ? Tables.GetMonsterByID(id) : null;
     }
 
     private int Element(PetInfo pet)
@@ -125,20 +125,20 @@ internal sealed class Eggs(World world) : Topic(world)
         egg.fusionEatList = [.. Enumerable.Range(0, 4).Select(i => (egg.fusionEatList?.ElementAtOrDefault(i) ?? 0) + (i == row ? 1 : 0))];
         egg.fusionEatCount++;
         egg.fusionNextEatTime = Now + FeedingPause;
-        if (egg.fusionEatCount < Tables!.GetConfig().eggEatCount)
+        if (egg.fusionEatCount < Tables.GetConfig().eggEatCount)
         {
             Foretell(egg);
             return false;
         }
 
-        var young = PetMaker.Make(Tables.GetMonsterByID(egg.fusionPetId, null)!, 1);
+        var young = PetMaker.Make(Tables.GetMonsterByID(egg.fusionPetId)!, 1);
         World.Furnace.Remake(young, GrowthOf(egg));
         var inherited = egg.skills.OrEmpty().Where(skill => skill.skillType == PetMaker.Taught).ToList();
         young.skills = [.. young.skills.OrEmpty().Where(own => !inherited.Exists(skill => skill.skillId == own.skillId)), .. inherited];
         young.score = PetMaker.Score(young);
         young.petIndex = egg.petIndex;
         young.status = egg.status;
-        if (egg.name != Tables.Both(TextId.PetEgg) && egg.name != Tables.GetMonsterByID(egg.petId, null)?.Name)
+        if (egg.name != Tables.Both(TextId.PetEgg) && egg.name != Tables.GetMonsterByID(egg.petId)?.Name)
             young.name = egg.name;                                         // its owner has called it so
         young.isFusionEgg = false;
         egg.MergeFrom(young);

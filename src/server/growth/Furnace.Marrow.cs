@@ -12,7 +12,7 @@ internal sealed partial class Furnace
         var pet = player.Pets[q.petIndex];
         if (MayDraw(player, pet, isPaid: false))
         {
-            drawn = Draw(pet, Tables!.GetPetAttrRandByID(pet.imageId, null)!);
+            drawn = Draw(pet, Tables.GetPetAttrRandByID(pet.imageId)!);
             var number = World.Contests.NumberOf(player, pet);
             player.MarrowDraws[number] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
             player.MarrowDrawnFor[number] = (BirthOf(pet), pet.level);
@@ -116,7 +116,7 @@ internal sealed partial class Furnace
     /// <summary>Whether values can be drawn or taken over, once that is paid for.</summary>
     private bool MayDraw(Player player, PetInfo pet, bool isPaid) =>
         pet.petLock != 0 ? Refuse(player, TextId.PetIsLocked)
-            : isPaid || (Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row
+            : isPaid || (Tables.GetPetAttrRandByID(pet.imageId) is { } row
                 && row.IsOpenFor(Tables.GetConfig(), pet.trans, pet.level) ? PayForDraw(player, pet, row)
                 : Refuse(player, TextId.ConditionsNotMet));
 

@@ -38,7 +38,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
 
     private bool Heat(Player player, PetInfo pet, Pet_newPetReHeating.request q)
     {
-        var settings = Tables!.GetConfig();
+        var settings = Tables.GetConfig();
         if (q.times is not (1 or 5 or 10) || settings.banReHeating.Contains((int)pet.imageId) || World.Growth.EatsStones(pet)
             || Tables.ReheatingOf(pet.imageId, pet.petStar) is not { } price)
             return Refuse(player, TextId.ConditionsNotMet);
@@ -128,7 +128,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
     private bool MakePerfect(Player player, PetInfo pet, long payMode)
     {
         const int diamonds = 1, bound = 2;
-        var settings = Tables!.GetConfig();
+        var settings = Tables.GetConfig();
         var prices = payMode switch { diamonds => settings.fullAttrDenar, bound => settings.fullAttrLockDenar, _ => [] };
         var star = (int)Math.Max(1, pet.petStar);
         var best = pet.Growth.Or(pet.GrowthIn(Tables).Most);
@@ -144,7 +144,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
     }
 
     /// <summary>How large the values are that the pet is born with.</summary>
-    internal int ScaleOf(PetInfo pet) => pet.StarIn(Tables)?.initArg ?? Tables!.GetMonsterByID(pet.GrowsAs, null)?.growArg?.initArg ?? 0;
+    internal int ScaleOf(PetInfo pet) => pet.StarIn(Tables)?.initArg ?? Tables.GetMonsterByID(pet.GrowsAs)?.growArg?.initArg ?? 0;
 
     /// <summary>As if the pet had been born with these.</summary>
     internal void Remake(PetInfo pet, PetFour growth, Func<PetFour, PetFour>? gain = null) =>

@@ -35,14 +35,14 @@ internal sealed class Growth(World world) : Topic(world)
         World.Furnace.Remake(pet, pet.Growth + gains, found => found + gains);
     }
 
-    internal bool EatsStones(PetInfo pet) => Tables!.GetConfig().eatSpriteStonePet.Contains((int)pet.petId);
+    internal bool EatsStones(PetInfo pet) => Tables.GetConfig().eatSpriteStonePet.Contains((int)pet.petId);
 
     /// <summary>Only ordinary pets can become more than they are.</summary>
-    internal bool MayRise(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null) is { quality: 0 };
+    internal bool MayRise(PetInfo pet) => Tables.GetMonsterByID(pet.petId) is { quality: 0 };
 
     private familyBattleReward? PriceOfStar(PetInfo pet) =>
-        pet.petStar >= MostStars || !MayRise(pet) || Tables!.GetConfig() is not { isOpenPetUpStar: true, petUpstarNewSystem: true } ? null
-            : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
+        pet.petStar >= MostStars || !MayRise(pet) || Tables.GetConfig() is not { isOpenPetUpStar: true, petUpstarNewSystem: true } ? null
+            : Tables.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
 
     /// <summary>A part of what a pet learns in battle counts towards its next star.</summary>
     internal void LearnAsStar(PetInfo pet, long exp)
@@ -55,13 +55,13 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Bless(Player player, NewPet_UsePetNewZf.request q)
     {
         var (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
-        var kind = Tables?.GetItemByID(item.itemId, null);
+        var kind = Tables.GetItemByID(item.itemId);
         var fault = item.itemStorge != (long)ItemStorge.BAG ? TextId.TakeItOffFirst
-            : Tables!.GetConfig().petEquipOpen != true || Tables.GetMonsterByID(pet.petId, null)?.showZf != true
+            : Tables.GetConfig().petEquipOpen != true || Tables.GetMonsterByID(pet.petId)?.showZf != true
                 || kind is not { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG }
                 || kind.petEquipLimit is { Count: > 0 } limits && !limits.Exists(limit => limit.petId == pet.petId)
                 ? TextId.PetCannotCarryThat
-            : pet.petNewZfSave.OrEmpty().Values.Any(other => Tables!.GetItemByID(other.itemId, null)?.type == kind.type)
+            : pet.petNewZfSave.OrEmpty().Values.Any(other => Tables.GetItemByID(other.itemId)?.type == kind.type)
                 ? TextId.BlessedAlready : 0;
         var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
@@ -84,7 +84,7 @@ internal sealed class Growth(World world) : Topic(world)
         var blessing = pet.petNewZfSave.OrEmpty().GetValueOrDefault(q.uniqueIndex);
         var isOK = blessing == null ? Refuse(player, TextId.NothingThere)
             : (Bag.FreePlace(player) > 0 || Refuse(player, TextId.BagIsFull))
-                && World.Bag.Pay(player, [Tables!.GetConfig().unloadPetZfSave]);
+                && World.Bag.Pay(player, [Tables.GetConfig().unloadPetZfSave]);
         if (isOK)
         {
             Carry(pet, pet.petNewZfSave!.Where(kept => kept.Key != q.uniqueIndex).ToDictionary());
@@ -189,7 +189,7 @@ internal sealed class Growth(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Nourish(Player player, Other_eatMMItem.request q)
     {
-        var settings = Tables!.GetConfig();
+        var settings = Tables.GetConfig();
         var pet = player.Pets[q.petIndex];
         var stones = q.itemIndexList.OrEmpty().Select(i => i.itemIndex).Distinct()
             .Select(index => player.Items.GetValueOrDefault(index)).ToList();

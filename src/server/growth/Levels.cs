@@ -40,15 +40,15 @@ internal sealed class Levels(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = news });
     }
 
-    internal long NextLevel(long level) => Tables?.GetExpByID((int)level, null)?.exp ?? long.MaxValue;
+    internal long NextLevel(long level) => Tables.GetExpByID((int)level)?.exp ?? long.MaxValue;
 
     private void GainExperience(Player player, long exp)
     {
         var (role, before) = (player.Role, player.Role.level);
         role.exp += exp;
-        for (; role.exp >= NextLevel(role.level) && role.level < (Tables?.HighestLevel ?? int.MaxValue); Rise(role, 1))
+        for (; role.exp >= NextLevel(role.level) && role.level < Tables.HighestLevel; Rise(role, 1))
             role.exp -= NextLevel(role.level);
-        if (role.level >= Tables?.HighestLevel)
+        if (role.level >= Tables.HighestLevel)
             role.exp = 0;
 
         role.nextExp = NextLevel(role.level);
@@ -72,7 +72,7 @@ internal sealed class Levels(World world) : Topic(world)
     /// <summary>As if the role had learned, or forgotten, all that lies between two levels.</summary>
     internal bool Set(Player player, long level)
     {
-        if (Tables?.GetExpByID((int)level, null) == null)
+        if (Tables.GetExpByID((int)level) == null)
             return false;
         var role = player.Role;
         var levels = level - role.level;
@@ -121,13 +121,13 @@ internal sealed class Levels(World world) : Topic(world)
             pet.exp = 0;
     }
 
-    private long HighestOf(PetInfo pet) => Tables?.GetConfig().HighestPetLevel(pet.trans) ?? long.MaxValue;
+    private long HighestOf(PetInfo pet) => Tables.GetConfig().HighestPetLevel(pet.trans);
 
     [Rule(Needs.Peace | Needs.OwnWay | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> GoOnWatch(Player player, NewPet_MMWatchSceneFly.request q)
     {
         var pet = player.Pets[q.petIndex];
-        var watch = pet.WaitsForWatch ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
+        var watch = pet.WaitsForWatch ? Tables.GetMMWatchByID(pet.level)?.WatchInfo : null;
         yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null || Refuse(player, TextId.PetIsNotWaiting) };
         if (watch == null)
             yield break;
@@ -142,7 +142,7 @@ internal sealed class Levels(World world) : Topic(world)
     {
         var pet = player.Pets[q.petIndex];
         var isOK = !pet.WaitsForWatch ? Refuse(player, TextId.PetIsNotWaiting)
-            : Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo?.map == player.Role.map
+            : Tables.GetMMWatchByID(pet.level)?.WatchInfo?.map == player.Role.map
                 || Refuse(player, TextId.PetMustWatchFirst, pet.name, $"{pet.level}");
         if (isOK)
         {
@@ -160,7 +160,7 @@ internal sealed class Levels(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> PayForWatch(Player player, NewPet_OneKeyMMWatch.request q)
     {
         var pet = player.Pets[q.petIndex];
-        var isOK = pet.WaitsForWatch && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price
+        var isOK = pet.WaitsForWatch && Tables.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price
             ? World.Bag.Pay(player, [price]) : Refuse(player, TextId.PetIsNotWaiting);
         if (isOK)
             HaveWatched(player, pet);

@@ -174,7 +174,7 @@ internal sealed class Away(World world) : Topic(world)
     internal void BeginDay(Player player)
     {
         const long minute = 60;
-        var (role, config) = (player.Role, Tables?.GetConfig());
+        var (role, config) = (player.Role, Tables.GetConfig());
         var daily = role.jiCardTime > Now ? config?.jiCardAfkTime * minute : role.monthCardTime > Now
             ? config?.monthCardAfkTime * minute
             : config?.afkInfo.Where(row => row.trans < role.trans || row.trans == role.trans && row.level <= role.level)
@@ -209,9 +209,9 @@ internal sealed class Away(World world) : Topic(world)
     {
         if (player.Role.offLineTime <= 0 && player.Role.autoEatOffLineItem
             && player.Items.Values.FirstOrDefault(i => player.Belongings.WhyNot(i, Aim.Use) == 0
-                && Tables?.GetItemByID(i.itemId, null)?.scripts.Contains((int)Hourglass) == true) is { } item)
+                && Tables.GetItemByID(i.itemId)?.scripts.Contains((int)Hourglass) == true) is { } item)
         {
-            TurnHourglass(player, Uses.NumberIn(Tables!.GetItemByID(item.itemId, null)!.arg, 0));
+            TurnHourglass(player, Uses.NumberIn(Tables.GetItemByID(item.itemId)!.arg, 0));
             World.Bag.Take(player, item, 1);
         }
 

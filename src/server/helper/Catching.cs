@@ -42,7 +42,7 @@ internal sealed class Catching(World world) : Topic(world)
     /// <summary>Uses up the best net that a role has. Answers how much it helps.</summary>
     internal double ThrowNet(Player player)
     {
-        var net = (Tables?.Capture).OrEmpty().OrderByDescending(net => net.ID)
+        var net = Tables.Capture.OrderByDescending(net => net.ID)
             .FirstOrDefault(net => net.needItems.TrueForAll(need => Bag.CountOf(player, need.itemId) >= Math.Max(1, need.itemNum)));
         net?.needItems.ForEach(need => World.Bag.Take(player, need.itemId, Math.Max(1, need.itemNum)));
         return (net?.ID ?? 0) / 100.0;

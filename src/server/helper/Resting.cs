@@ -166,7 +166,7 @@ internal sealed class Resting(World world) : Topic(world)
                 && settings.autoChangeFightPetSet.OrEmpty().GetValueOrDefault(pet.petIndex) is { level: > 0 and var wanted }
                 ? wanted : long.MaxValue;
             if (player.Belongings.LeftToTeach(pet, upTo) > 0
-                && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains((int)Belongings.FeedPet)
+                && Tables.GetItemByID(item.itemId) is { } kind && kind.scripts.Contains((int)Belongings.FeedPet)
                 && World.Uses.FeedWithBread(player, kind, item.overlay, pet, upTo) is > 0 and var eaten)
                 World.Bag.Take(player, item, eaten);
         }

@@ -99,13 +99,13 @@ internal sealed class Speaking(World world) : Topic(world)
         World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
         var said = used[(int)(speech.Said++ % used.Count)];
         var line = World.Chat.Line(player.Role, (long)ChannelType.WORLD, said.str, 0);
-        line.color = speech.IsColourful ? 1 + speech.Said % Math.Max(1, Tables?.GetConfig().chatColors.Count ?? 1) : said.color;
+        line.color = speech.IsColourful ? 1 + speech.Said % Math.Max(1, Tables.GetConfig().chatColors.Count) : said.color;
         Player.Send(World.Friends.Willing(player, Players.Values), line);
     }
 
     /// <summary>Without a choice the first interval counts.</summary>
     private familyBattleReward? FeeOf(long minutes) =>
-        Tables?.GetConfig().autoTalkFee is { } fees ? minutes == 0 ? fees.FirstOrDefault() : fees.Find(fee => fee.serverTime == minutes)
+        Tables.GetConfig().autoTalkFee is { } fees ? minutes == 0 ? fees.FirstOrDefault() : fees.Find(fee => fee.serverTime == minutes)
             : null;
 
     private static bool HasLine(Player player, long number) =>

@@ -41,7 +41,7 @@ public sealed partial class Makers
 
     private Other_SystemTip.request? GiveItem(Player player, long id, long number)
     {
-        if (number < 1 || Tables?.GetItemByID(id, null) is not { } kind)
+        if (number < 1 || Tables.GetItemByID(id) is not { } kind)
             return null;
         World.Bag.Give(player, id, number);
         return Tell(TextId.MakerGaveItem, kind.Name, $"{number}");
@@ -49,7 +49,7 @@ public sealed partial class Makers
 
     private Other_SystemTip.request? GivePet(Player player, long id)
     {
-        if (Tables?.GetMonsterByID(id, null) is not { } kind)
+        if (Tables.GetMonsterByID(id) is not { } kind)
             return null;
         Pets.Present(player, World.Pets.Give(player, kind, 1));
         return Tell(TextId.MakerGavePet, kind.Name);
@@ -93,7 +93,7 @@ public sealed partial class Makers
     /// <summary>To the family of whoever asks.</summary>
     private Other_SystemTip.request? GiveManor(Player player, long manor)
     {
-        if (World.Families.Of(player) is not { } family || Tables?.ManorSet.Exists(row => row.ID == manor) != true)
+        if (World.Families.Of(player) is not { } family || Tables.ManorSet.Exists(row => row.ID == manor) != true)
             return null;
         World.Manors.Hand(manor, family);
         return Tell(TextId.MakerGaveManor, $"{manor}", family.Name);

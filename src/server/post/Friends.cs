@@ -384,7 +384,7 @@ public sealed class Friends(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Rename(Player player, NewEmail_ChangeNewFriendRoleInfo.request q)
     {
         var uid = UidOf(player);
-        var (post, name, fee) = (PostOf(uid), q.name?.Trim() ?? "", Tables?.GetConfig().changeChatNameFeed);
+        var (post, name, fee) = (PostOf(uid), q.name?.Trim() ?? "", Tables.GetConfig().changeChatNameFeed);
         var isNew = name != NameOf(uid);
         var isFree = !isNew || RolesOf(uid).Any(role => role.Role.name == name) || World.Names.IsFree(name, uid);
         var isHead = q.headId is >= 1 and <= HeadsToChoose || q.headId == post.Head;

@@ -164,7 +164,7 @@ public sealed class Letters(World world) : Topic(world)
     }
 
     private bool PayForParcel(Player player) =>
-        Tables?.GetConfig().sendEmailThingFee is not { } fee || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
+        Tables.GetConfig().sendEmailThingFee is not { } fee || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> SeenBy(Player player, NewEmail_SendNewEmailHasRead.request q)

@@ -19,7 +19,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     /// <summary>Something that suits the occasion and the place, in both scripts.</summary>
     internal string Say(folkOccasion occasion, long? turn = null, long map = 0)
     {
-        var lines = (Tables?.FolkTalk).OrEmpty().FindAll(line => line.occasion == occasion && (line.map == 0 || line.map == map));
+        var lines = Tables.FolkTalk.FindAll(line => line.occasion == occasion && (line.map == 0 || line.map == map));
         return lines.Count == 0 ? "" : lines[(int)((turn ?? Whim.Next(lines.Count)) % lines.Count)].Text;
     }
 
@@ -73,7 +73,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     /// <summary>Travellers are lucky, too, but not while they walk with a player.</summary>
     private void Catch()
     {
-        var kinds = (Tables?.Group).OrEmpty().SelectMany(group => group.Pets).Select(pet => Tables!.GetMonsterByID(pet.Kind, null))
+        var kinds = Tables.Group.SelectMany(group => group.Pets).Select(pet => Tables.GetMonsterByID(pet.Kind))
             .OfType<MonsterDefine>().Where(kind => kind.quality > 0).ToList();
         var people = World.People.Travellers.Where(t => t.Self.Team == null).ToList();
         if (kinds.Count > 0 && people.Count > 0)
@@ -117,9 +117,9 @@ internal sealed class Townsfolk(World world) : Topic(world)
     /// <summary>The first letters of a new account: news with gifts, a neighbour, and a merchant with an offer.</summary>
     internal void Welcome(long uid, Post post)
     {
-        foreach (var letter in (Tables?.FirstLetter).OrEmpty())
+        foreach (var letter in Tables.FirstLetter)
         {
-            var (text, gift) = (Tables!.Both(letter.text), letter.gifts.FirstOrDefault());
+            var (text, gift) = (Tables.Both(letter.text), letter.gifts.FirstOrDefault());
             switch (letter.sender)
             {
                 case letterFrom.news:
@@ -146,7 +146,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     {
         if (player.LastMail > 0)
             return;
-        foreach (var letter in (Tables?.FirstLetter).OrEmpty()
+        foreach (var letter in Tables.FirstLetter
             .Where(letter => letter.sender == letterFrom.town && (letter.alsoToReborn || !player.IsMadeAnew)))
             World.News.Mail(player, letter.title, letter.text,
                 [.. letter.gifts.Select(gift =>

@@ -71,7 +71,7 @@ public sealed partial class Melees(World world) : Topic(world)
     }
 
     private long MapOf(MeleeKind kind) =>
-        (kind == MeleeKind.Newer ? Tables?.GetConfig()?.randomPkMap_New : Tables?.GetConfig()?.randomPkMap) ?? 0;
+        kind == MeleeKind.Newer ? Tables.GetConfig().randomPkMap_New : Tables.GetConfig().randomPkMap;
 
     private bool Leave(Player player)
     {

@@ -83,7 +83,7 @@ public sealed partial class Peak
     internal IEnumerable<SprotoTypeBase> TakeReward(Player player, PeakPK_ReceiveJCReward.request q) =>
         [new PeakPK_ReceiveJCReward.response
         {
-            isOK = Tables?.GetPeakPKRewardJCByID((int)q.rewardID, null) is { } row && row.stage == q.stage && IsDue(player, row)
+            isOK = Tables.GetPeakPKRewardJCByID((int)q.rewardID) is { } row && row.stage == q.stage && IsDue(player, row)
                 ? Reward(player, row) : Refuse(player, TextId.NotEnoughGuessed),
         }];
 
@@ -109,7 +109,7 @@ public sealed partial class Peak
     {
         var role = player.Role;
         if (_season != null)
-            Tables?.PeakPKRewardJC.FindAll(row => IsDue(player, row)).ForEach(row => Reward(player, row, canWait: false));
+            Tables.PeakPKRewardJC.FindAll(row => IsDue(player, row)).ForEach(row => Reward(player, row, canWait: false));
         for (var stage = 1; stage <= Final; stage++)
         {
             // The windows of all look for the new draw.
@@ -119,7 +119,7 @@ public sealed partial class Peak
 
         if (role.peakPKJCReceiveList.OrEmpty().Count == 0)
             return;
-        role.peakPKJCReceiveList = [.. (Tables?.PeakPKRewardJC).OrEmpty().Where(row => World.Ledger.Has(player, Guessed, row.ID))
+        role.peakPKJCReceiveList = [.. Tables.PeakPKRewardJC.Where(row => World.Ledger.Has(player, Guessed, row.ID))
             .Select(row => new peakJCReceive { stage = row.stage, rewardID = row.ID })];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
     }

@@ -94,7 +94,7 @@ public sealed partial class Peak(World world) : Topic(world)
 
     private void Fight(peakPKGroupInfo pair)
     {
-        var fight = new Fight(World, Tables?.GetTransferByID(Arena, null)?.point?.map ?? World.StartMap, Server.Fight.Duel);
+        var fight = new Fight(World, Tables.GetTransferByID(Arena)?.point?.map ?? World.StartMap, Server.Fight.Duel);
         fight.Record.Group = pair.groupName;
         foreach (var (rid, place) in new[] { (pair.player1RID, Battles.FirstLeaderPlace), (pair.player2RID, 0) })
         {

@@ -30,7 +30,7 @@ internal sealed partial class Rankings
 
     internal IEnumerable<RoleAttr> StatueFor(Player player)
     {
-        if (Tables?.GetNpcByID(Statue, null) is not { } place || place.map != player.Role.map || PayersOf(ThisMonth) is not [var first, ..])
+        if (Tables.GetNpcByID(Statue) is not { } place || place.map != player.Role.map || PayersOf(ThisMonth) is not [var first, ..])
             yield break;
         var statue = People.Person(place);
         (statue.imageId, statue.ridePetImage) = (first.imageId, first.ridePetImage);

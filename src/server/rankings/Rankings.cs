@@ -51,7 +51,7 @@ internal sealed partial class Rankings(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> EnterPet(Player player, NewRank_NewRankUploadPet.request q)
     {
         var (role, pet) = (player.Role, player.Pets[q.petIndex]);
-        var isOK = Tables?.GetPetRankDataByID(pet.petId, null) != null;
+        var isOK = Tables.GetPetRankDataByID(pet.petId) != null;
         var best = isOK ? _rankedPets.Find(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet.imageId)?.Info.score ?? -1
             : 0;
         isOK = isOK && PetMaker.Score(pet) > best;
@@ -101,7 +101,7 @@ internal sealed partial class Rankings(World world) : Topic(world)
     private IEnumerable<RankedPet> EnterPeople(long image)
     {
         const long hour = 3600;
-        if (Tables?.Monster.Find(kind => kind.imageId == image && Tables.PetRankData.Exists(row => row.ID == kind.ID)) is not { } species)
+        if (Tables.Monster.Find(kind => kind.imageId == image && Tables.PetRankData.Exists(row => row.ID == kind.ID)) is not { } species)
             yield break;
         for (var i = 0; i < RankedPeople; i++)
         {

@@ -46,7 +46,7 @@ internal sealed partial class Tasks
 
     /// <summary>The task under way that ends with this person.</summary>
     private (TaskInfo, TaskDefine)? Held(Player player, Talk talk) =>
-        player.Tasks.TryGetValue(talk.Chosen.taskId, out var task) && IsTaken(task) && Tables!.GetTaskByID(task.taskId, null) is { } row
+        player.Tasks.TryGetValue(talk.Chosen.taskId, out var task) && IsTaken(task) && Tables.GetTaskByID(task.taskId) is { } row
             && row.endNpc == talk.Npc.ID ? (task, row) : null;
 
     /// <summary>What keeps a task from its end; nothing if it can end.</summary>
@@ -55,7 +55,7 @@ internal sealed partial class Tasks
         foreach (var c in row.condition)
         {
             if (!player.Belongings.IsGrownFor(c))
-                return Tell(TextId.TaskNeedsLevel, Tables!.Both(TextId.RebirthsAndLevel,
+                return Tell(TextId.TaskNeedsLevel, Tables.Both(TextId.RebirthsAndLevel,
                     Math.Max(c.trans, player.Role.trans), Math.Max(c.level, c.roleLevel)));
             if (player.Belongings.WhyNot(c) is not 0 and var lack)
                 return Tell(lack == TextId.ItemsMissing ? TextId.TaskItemsMissing : lack);
@@ -101,7 +101,7 @@ internal sealed partial class Tasks
     /// <summary>Whatever it still asks for.</summary>
     internal bool Finish(Player player, long taskId)
     {
-        if (!player.Tasks.ContainsKey(taskId) || Tables?.GetTaskByID(taskId, null) is not { } row)
+        if (!player.Tasks.ContainsKey(taskId) || Tables.GetTaskByID(taskId) is not { } row)
             return false;
         Complete(player, row);
         return true;
@@ -112,7 +112,7 @@ internal sealed partial class Tasks
     {
         player.Tasks.Remove(row.ID);
         var changes = new Dictionary<long, TaskInfo> { [row.ID] = new() { taskId = row.ID, taskStatus = (long)TaskStatus.FINISH } };
-        var next = Tables!.GetTaskByID(row.ID + 1, null);
+        var next = Tables.GetTaskByID(row.ID + 1);
         if (next != null)
             changes[next.ID] = Begin(player, next);
         player.Send(new Task_TaskInfo.request { taskInfo = changes });
@@ -125,8 +125,8 @@ internal sealed partial class Tasks
     }
 
     private IEnumerable<taskReward> RewardsOf(long group, long from) =>
-        Tables!.Task.Where(step => GroupOf(step.ID) == group && step.ID >= from).SelectMany(step => step.reward)
-            .Where(reward => Tables!.GetItemByID(reward.itemId, null)?.type != (int)ItemType.TASK);
+        Tables.Task.Where(step => GroupOf(step.ID) == group && step.ID >= from).SelectMany(step => step.reward)
+            .Where(reward => Tables.GetItemByID(reward.itemId)?.type != (int)ItemType.TASK);
 
     /// <summary>What the steps of a line bring from one of them on, to a player for whom others have done them.</summary>
     internal void RewardFrom(Player player, long group, long step)
@@ -153,7 +153,7 @@ internal sealed partial class Tasks
         var role = player.Role;
         role.finishTasks = [.. role.finishTasks.OrEmpty(), group];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, finishTasks = role.finishTasks } });
-        foreach (var gift in Tables!.GetTaskExplanByID(group, null)?.reward ?? [])
+        foreach (var gift in Tables.GetTaskExplanByID(group)?.reward ?? [])
             Reward(player,
                 new()
                 {
@@ -191,7 +191,7 @@ internal sealed partial class Tasks
             World.Levels.Learn(player, reward.exp, Battles.PetOf(player) is { } pet ? [pet] : []);
         for (var i = 0; i < reward.transAdd; i++)
             World.Character.Renew(player);
-        if (Tables!.GetMonsterByID(reward.egg, null) is { } unborn)
+        if (Tables.GetMonsterByID(reward.egg) is { } unborn)
             World.Eggs.Lay(player, unborn);
         World.Partners.Join(player, reward.partnerId);
         World.Families.Honour(player, reward.guildBuildPoint + reward.guildActivePoint, reward.guildDedicationPoint);

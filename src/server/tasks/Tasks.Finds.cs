@@ -8,7 +8,7 @@ internal sealed partial class Tasks
     private IEnumerable<(TaskInfo Task, TaskDefine Row)> UnderWay(Player player) =>
         from task in player.Tasks.Values
         where IsTaken(task)
-        let row = Tables?.GetTaskByID(task.taskId, null)
+        let row = Tables.GetTaskByID(task.taskId)
         where row != null
         select (task, row);
 
@@ -35,7 +35,7 @@ internal sealed partial class Tasks
     internal void TellOfMissed(Player player, List<Fighter> beaten)
     {
         if (player.Role.isAuto >= 1 && ToCatch(player).FirstOrDefault(kind => beaten.Exists(f => f.Kind?.ID == kind)) is > 0 and var missed)
-            player.Send(Tell(TextId.PreyBeaten, Tables!.GetMonsterByID(missed, null)!.Name));
+            player.Send(Tell(TextId.PreyBeaten, Tables.GetMonsterByID(missed)!.Name));
     }
 
     /// <summary>A thing that one of the role's tasks still waits for, if the beaten had one.</summary>
@@ -53,7 +53,7 @@ internal sealed partial class Tasks
                 ? Math.Max(1, waited.petLevel) : null;
 
     private IEnumerable<long> KindsOf(taskCondition c) =>
-        c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
+        c.petId <= 0 && Tables.GetMonsterDNAByID(c.petDna) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
 
     private IEnumerable<long> ToCatch(Player player) =>
         UnderWay(player).SelectMany(t => t.Row.condition.Append(t.Row.waitPet.AsCondition()))
@@ -63,12 +63,12 @@ internal sealed partial class Tasks
     /// <summary>One of the kinds here that the role has to beat or to catch; none as often as not.</summary>
     internal MonsterDefine? Wanted(Player player, EncountDefine area)
     {
-        var here = area.Groups.Select(met => Tables!.GetGroupByID(met.Group, null)).OfType<GroupDefine>()
+        var here = area.Groups.Select(met => Tables.GetGroupByID(met.Group)).OfType<GroupDefine>()
             .SelectMany(group => group.Pets).Select(pet => pet.Kind).ToHashSet();
         var wanted = UnderWay(player).SelectMany(t => t.Row.condition.Where(c => t.Task.taskSchedule < c.monsterNum)
                 .Select(c => (long)c.monsterId))
             .Concat(ToCatch(player)).Where(here.Contains).ToList();
-        return wanted.Count > 0 && Dice.Next(100) < MeetingsOfHundred ? Tables!.GetMonsterByID(wanted[Dice.Next(wanted.Count)], null)
+        return wanted.Count > 0 && Dice.Next(100) < MeetingsOfHundred ? Tables.GetMonsterByID(wanted[Dice.Next(wanted.Count)])
             : null;
     }
 }

@@ -17,8 +17,8 @@ internal sealed partial class Tasks(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> BringTo(Player player, Task_Transfer.request q)
     {
-        if (Tables?.GetTaskByID(q.taskId, null) is not { } task || !IsOffered(player, task)
-            || Tables.GetNpcByID(task.startNpc, null) is not { } giver)
+        if (Tables.GetTaskByID(q.taskId) is not { } task || !IsOffered(player, task)
+            || Tables.GetNpcByID(task.startNpc) is not { } giver)
             return [Tell(TextId.TaskNotYet)];
         if (!World.Walking.MaySetOut(player))
             return [Tell(TextId.NoWayFromThisMap)];
@@ -31,7 +31,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Take(Player player, Talk talk)
     {
         if (talk.Npc.beginTask.OrEmpty().Find(begin => begin.taskId == talk.Chosen.taskId) is not { } begin
-            || Tables!.GetTaskByID(begin.taskId, null) is not { } task || !IsOffered(player, task))
+            || Tables.GetTaskByID(begin.taskId) is not { } task || !IsOffered(player, task))
             return [Tell(TextId.TaskNotYet)];
         if (talk.Line.script is { petId: > 0 and var kind })
             World.Depots.Leave(player, kind);
@@ -52,7 +52,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
         var things = from asked in asks
                      where asked.itemId > 0 && owned.CountOf(asked.itemId, Aim.Show) < Math.Max(1, asked.itemNum)
                          && depots.Exists(depot => depot.Items.Values.Any(item => item.itemId == asked.itemId))
-                     select Tables!.GetItemByID(asked.itemId, null)?.Name;
+                     select Tables.GetItemByID(asked.itemId)?.Name;
         // Who is still too young for it grows up beside the role.
         var pets = from asked in task.condition.Append(task.waitPet.AsCondition())
                    let kind = new taskCondition { petId = asked.petId, petImage = asked.petImage, petDna = asked.petDna }
@@ -91,7 +91,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
     private void GiveUp(Player player, long group)
     {
         if (player.Tasks.Values.FirstOrDefault(t => GroupOf(t.taskId) == group && IsTaken(t)) is not { } held
-            || Tables?.GetTaskExplanByID(group, null)?.needinfo is not [var price, ..])
+            || Tables.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
         {
             Refuse(player, TextId.TaskCannotBeGivenUp);
             return;
@@ -119,7 +119,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
     private void SendOffers(Player player)
     {
         // Nobody gives or takes these: they are over as soon as what they name is.
-        if (Tables?.Task.Find(task => task.startNpc <= 0 && HasDoneBefore(player, task)) is { } reached)
+        if (Tables.Task.Find(task => task.startNpc <= 0 && HasDoneBefore(player, task)) is { } reached)
         {
             Complete(player, reached);
             return;
@@ -133,10 +133,10 @@ internal sealed partial class Tasks(World world) : Topic(world)
     private Dictionary<long, TaskInfo> Offer(Player player)
     {
         var news = new Dictionary<long, TaskInfo>();
-        foreach (var task in Tables?.Task ?? [])
+        foreach (var task in Tables.Task)
         {
             if (task.step == 1 && HasDoneBefore(player, task) && !player.Tasks.Keys.Any(id => GroupOf(id) == GroupOf(task.ID))
-                && Tables!.GetNpcByID(task.startNpc, null)?.beginTask.Exists(begin => begin.taskId == task.ID) == true)
+                && Tables.GetNpcByID(task.startNpc)?.beginTask.Exists(begin => begin.taskId == task.ID) == true)
                 news[task.ID] = Hold(player, new() { taskId = task.ID, taskStatus = (long)TaskStatus.WAIT });
         }
 
@@ -144,7 +144,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
     }
 
     /// <summary>What is only there for a task can't be thrown away: once that is done, another one would lie about for ever.</summary>
-    internal bool HasUseFor(Player player, long item) => Tables?.GetItemByID(item, null)?.type != (int)ItemType.TASK
+    internal bool HasUseFor(Player player, long item) => Tables.GetItemByID(item)?.type != (int)ItemType.TASK
         || !player.Items.Values.Any(held => held.itemId == item)
         && Tables.Task.Exists(task => task.condition.Exists(needs => needs.itemId == item)
             && player.Role.finishTasks?.Contains(GroupOf(task.ID)) != true);

@@ -12,7 +12,7 @@ public sealed partial class Market
     private (Configs? Of, Worth? Worth) _worth;
 
     private List<FolkDefine> Merchants =>
-        _merchants.Count > 0 ? _merchants : _merchants = Tables?.Folk.FindAll(someone => someone.isMerchant) ?? [];
+        _merchants.Count > 0 ? _merchants : _merchants = Tables.Folk.FindAll(someone => someone.isMerchant) ?? [];
 
     /// <summary>Who a merchant is; null for anybody else.</summary>
     internal FolkDefine? MerchantOf(long rid) =>
@@ -37,7 +37,7 @@ public sealed partial class Market
         var item = good.Item!;
         if (item.checktValue > 0)
             return Worth.Of((ECurrecyType)item.checktType, item.checktValue);
-        var steps = Tables?.GetItemUpByID(item.itemId, null)?.upNeedInfo.Where(step => step.upLevel <= item.itemUpLevel) ?? [];
+        var steps = Tables.GetItemUpByID(item.itemId)?.upNeedInfo.Where(step => step.upLevel <= item.itemUpLevel) ?? [];
         return good.Number * Things.Of(good.Kind) + steps.Sum(step => step.stone + Worth.Of(ECurrecyType.OnLine, step.gold)
             + Worth.Of(ECurrecyType.Diamond, step.denar) + Worth.Of(ECurrecyType.Medal, step.lockdenar)
             + step.needItemNum * Things.Of(step.needItemId)) + item.inslaySave.OrEmpty().Sum(gem => Things.Of(gem.itemId));
@@ -47,12 +47,12 @@ public sealed partial class Market
     internal double WorthOfAll(IEnumerable<taskexinfo> parts) => parts.Sum(part =>
         part.stone + Worth.Of(ECurrecyType.OnLine, part.gold) + Worth.Of(ECurrecyType.Diamond, part.denar)
         + Worth.Of(ECurrecyType.Medal, part.lockDenar) + (part.itemId > 0 ? Math.Max(1, part.itemNum) * Things.Of(part.itemId) : 0)
-        + (Tables!.GetMonsterByID(part.petId, null) is { } kind ? WorthOf(PetMaker.Make(kind, Math.Max(1, part.level))) : 0));
+        + (Tables.GetMonsterByID(part.petId) is { } kind ? WorthOf(PetMaker.Make(kind, Math.Max(1, part.level))) : 0));
 
     /// <summary>Strength that a pet has gained since its birth can be bought as well, and so can some kinds.</summary>
     private double WorthOf(PetInfo pet)
     {
-        if (Tables?.GetMonsterByID(pet.petId, null) is not { } kind)
+        if (Tables.GetMonsterByID(pet.petId) is not { } kind)
             return FirstPrice;
         var born = PetMaker.Score(PetMaker.Make(kind, 1));
         var called = Tables.PetData.SelectMany(group => group.CatchInfo.OrEmpty())
@@ -81,16 +81,16 @@ public sealed partial class Market
 
     /// <summary>Nobody earns by it, as the market keeps its share.</summary>
     private bool IsFair(Listing good, ECurrecyType money) =>
-        Worth.Of(money, Tables!.GetConfig().AfterTax(money, good.Price)) <= WorthOf(good);
+        Worth.Of(money, Tables.GetConfig().AfterTax(money, good.Price)) <= WorthOf(good);
 
     /// <summary>Fills the stalls of the merchants when somebody looks.</summary>
     private void Stock()
     {
         Goods.RemoveAll(good => good.Until <= Now && MerchantOf(good.Seller) != null);
         var open = GoodsOfMerchants - Goods.Count(good => MerchantOf(good.Seller) != null);
-        var things = Tables?.Item.Where(row => row is { bind: 0, noLimitTrade: false, ID: not (Cheques.ChequeItem or Belongings.SkillBook) }
+        var things = Tables.Item.Where(row => row is { bind: 0, noLimitTrade: false, ID: not (Cheques.ChequeItem or Belongings.SkillBook) }
             && row.type != (int)ItemType.TASK).ToList() ?? [];
-        var pets = Tables?.PetData.SelectMany(group => group.PetId).Select(id => Tables.GetMonsterByID(id, null))
+        var pets = Tables.PetData.SelectMany(group => group.PetId).Select(id => Tables.GetMonsterByID(id))
             .OfType<MonsterDefine>().ToList() ?? [];
         if (open < GoodsOfMerchants / 10 || things.Count == 0 || pets.Count == 0 || Merchants.Count == 0)
             return;
@@ -146,9 +146,9 @@ public sealed partial class Market
             return null;
         var price = Priced(good, Math.Max(AskedFor(good) / Worth.Of((ECurrecyType)good.Currency, 1), good.Price * part));
         if (!good.CanBargain || price >= good.Price)
-            return Tables!.Both(TextId.MerchantStaysFirm, NameOf(good));
+            return Tables.Both(TextId.MerchantStaysFirm, NameOf(good));
         (good.Price, good.CanBargain) = (price, false);
-        return Tables!.Both(TextId.MerchantAgrees, NameOf(good), Tables!.InWords((ECurrecyType)good.Currency, price));
+        return Tables.Both(TextId.MerchantAgrees, NameOf(good), Tables.InWords((ECurrecyType)good.Currency, price));
     }
 
     /// <summary>What people of the sample world want for a good of their own.</summary>

@@ -61,10 +61,10 @@ public sealed partial class Market(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Browse(Player player, Other_GetNewShopBoothGoodType.request q)
     {
-        var booth = Tables?.GetShopBoothNameByID((int)q.shopBoothNameId, null);
+        var booth = Tables.GetShopBoothNameByID((int)q.shopBoothNameId);
         var kinds = OnSale(q.priceType).Where(good => booth != null && IsIn(good, booth, q.groupIndex, q.petImage))
             .Select(good => good.Kind)
-            .Distinct().OrderBy(kind => Reach(booth!.groupType == 1 ? Tables!.GetItemByID(kind, null) : null, player.Role.level))
+            .Distinct().OrderBy(kind => Reach(booth!.groupType == 1 ? Tables.GetItemByID(kind) : null, player.Role.level))
             .ThenBy(kind => kind).ToList();
         var (page, pages) = PageOf(kinds, q.page, KindsOnPage, out var shown);
         yield return new Other_GetNewShopBoothGoodType.response
@@ -160,7 +160,7 @@ public sealed partial class Market(World world) : Topic(world)
 
     private TextId FaultOf(Player player, long currency, long price, bool isPet)
     {
-        var config = Tables?.GetConfig();
+        var config = Tables.GetConfig();
         if (config?.MarketTax((ECurrecyType)currency) == null)
             return TextId.NotOpenYet;
         if (price is < Terms.LeastPrice or > int.MaxValue)
@@ -192,7 +192,7 @@ public sealed partial class Market(World world) : Topic(world)
         if (good.IsSold)
         {
             var money = (ECurrecyType)good.Currency;
-            World.Bag.Earn(player, (money, Tables!.GetConfig().AfterTax(money, good.Price)));
+            World.Bag.Earn(player, (money, Tables.GetConfig().AfterTax(money, good.Price)));
         }
         else if (World.Gifts.Receive(player, good.Item, good.Pet) is not 0 and var lack)
             return lack;
@@ -272,11 +272,11 @@ public sealed partial class Market(World world) : Topic(world)
     }
 
     private string NameOf(Listing good) =>
-        (good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name + MarkOf(good))
+        (good.IsPet ? Tables.GetMonsterByID(good.Kind)?.Name : Tables.GetItemByID(good.Kind)?.Name + MarkOf(good))
         + (good.Number > 1 ? $" × {good.Number}" : "");
 
-    private string ContentOf(Listing good) => (Tables?.ContentOf(good.Item) ?? "")
-        + (good.Item?.inslaySave.OrEmpty() is { Count: > 0 and var gems } ? Tables?.Both(TextId.WithGems, gems) : "");
+    private string ContentOf(Listing good) => (Tables.ContentOf(good.Item) ?? "")
+        + (good.Item?.inslaySave.OrEmpty() is { Count: > 0 and var gems } ? Tables.Both(TextId.WithGems, gems) : "");
 
     /// <summary>What tells a good from others of its kind.</summary>
     private string MarkOf(Listing good) => (good.Item is { itemUpLevel: > 0 and var level } ? $" +{level}" : "") + ContentOf(good);
@@ -299,8 +299,8 @@ public sealed partial class Market(World world) : Topic(world)
         if (good.IsPet != (booth.groupType != 1))
             return false;
         if (good.IsPet)
-            return petGroup == 0 || Tables!.GetPetDataByID((int)petGroup, null)?.PetId.Contains((int)good.Kind) == true;
-        var type = Tables!.GetItemByID(good.Kind, null)?.type ?? -1;
+            return petGroup == 0 || Tables.GetPetDataByID((int)petGroup)?.PetId.Contains((int)good.Kind) == true;
+        var type = Tables.GetItemByID(good.Kind)?.type ?? -1;
         var groups = booth.showGroupInfo.OrEmpty();
         if (groups.Count == 0)
             return !Tables.ShopBoothName.SelectMany(other => other.showGroupInfo.OrEmpty()).Any(Holds);

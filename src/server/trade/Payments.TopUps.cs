@@ -27,7 +27,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> Redeem(Player player, NewRole_RechargeCard.request q)
     {
         var code = Spelling.Narrow(q.cdkeyStr ?? "").Trim().ToUpperInvariant();
-        var row = Tables?.GetGiftCodeByID(code);
+        var row = Tables.GetGiftCodeByID(code);
         var points = row?.cashPoint ?? 0;
         // A card is somebody's money: it serves once, whoever brings it.
         var isOK = points > 0 && !World.Ledger.IsGone(Cheques.CodeOf(code));
@@ -44,7 +44,7 @@ public sealed partial class Payments
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
     {
-        var (role, config) = (player.Role, Tables?.GetConfig());
+        var (role, config) = (player.Role, Tables.GetConfig());
         if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 })
             return [Tell(TextId.NothingToFetch)];
         if (!World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
@@ -58,7 +58,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetMonthCardReward.request q)
     {
         var role = player.Role;
-        if (GiveWage(player, role.monthCardTime, MonthWage, Tables!.GetConfig().monthCard))
+        if (GiveWage(player, role.monthCardTime, MonthWage, Tables.GetConfig().monthCard))
             role.lastMonthCardGet = Now;
         TellCards(player);
         return [];
@@ -68,7 +68,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetJiCardReward.request q)
     {
         var role = player.Role;
-        if (GiveWage(player, role.jiCardTime, SeasonWage, Tables!.GetConfig().jiCard))
+        if (GiveWage(player, role.jiCardTime, SeasonWage, Tables.GetConfig().jiCard))
             role.lastJiCardGet = Now;
         TellCards(player);
         return [];
@@ -88,11 +88,11 @@ public sealed partial class Payments
     /// <summary>Those of a former day that were due and not taken. Each new day clears when they were.</summary>
     private IEnumerable<Gift> WagesOf(RoleAttr role, long day)
     {
-        if (Tables?.GetConfig() is not { } settings)
+        if (Tables.GetConfig() is not { } settings)
             return [];
         var month = role.monthCardTime > day && role.lastMonthCardGet == 0 ? settings.monthCard : [];
         var season = role.jiCardTime > day && role.lastJiCardGet == 0 ? settings.jiCard : [];
-        var sponsor = role.vip is { level: > 0, date: 0 } vip ? Tables.GetVipByID(vip.level, null)?.reward : null;
+        var sponsor = role.vip is { level: > 0, date: 0 } vip ? Tables.GetVipByID(vip.level)?.reward : null;
         return month.Concat(season).Select(GiftOf).Concat(sponsor.OrEmpty().Select(GiftOf));
     }
 
@@ -101,7 +101,7 @@ public sealed partial class Payments
     {
         const long soon = 2 * Days.SecondsOfDay;
         if (end > Now && end <= Now + soon)
-            player.Send(Tell(TextId.CardEndsSoon, Tables?.GetRoleBuffByID(card, null)?.Name ?? "",
+            player.Send(Tell(TextId.CardEndsSoon, Tables.GetRoleBuffByID(card)?.Name ?? "",
                 $"{DateTime.UnixEpoch.AddSeconds(end + Days.ZoneOfServer):yyyy-MM-dd HH:mm}"));
     }
 
@@ -113,7 +113,7 @@ public sealed partial class Payments
         var role = player.Role;
         var hasBoth = role.monthCardTime > Now && role.jiCardTime > Now;
         var isDue = hasBoth && player.ExtraGiftFor != role.jiCardTime;
-        if (q.type == take && (isDue ? World.Gifts.GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(GiftOf))
+        if (q.type == take && (isDue ? World.Gifts.GiveAll(player, Tables.GetConfig().yearMonthCardExtra.Select(GiftOf))
             : Refuse(player, TextId.NothingToFetch)))
             player.ExtraGiftFor = role.jiCardTime;
         yield return new NewRole_MonthJiCardExtraGift.response
@@ -136,7 +136,7 @@ public sealed partial class Payments
     {
         if (player.ExtraGiftFor == player.Role.jiCardTime)
             return;
-        World.Gifts.Send(player, (Tables?.GetConfig()?.yearMonthCardExtra).OrEmpty().Select(GiftOf));
+        World.Gifts.Send(player, Tables.GetConfig().yearMonthCardExtra.Select(GiftOf));
         player.ExtraGiftFor = player.Role.jiCardTime;
     }
 
@@ -149,7 +149,7 @@ public sealed partial class Payments
         var isOK = true;
         if (q.action == take)
         {
-            isOK = Tables?.GetReChargeEveryDayByID((int)q.Id, null) is { } step && role.everyDayRecharge >= step.ID
+            isOK = Tables.GetReChargeEveryDayByID((int)q.Id) is { } step && role.everyDayRecharge >= step.ID
                 && !role.everyDayRechargeList.OrEmpty().Contains(step.ID)
                 ? World.Gifts.GiveAll(player, step.items.Select(GiftOf))
                 : Refuse(player, TextId.NothingToFetch);
@@ -171,7 +171,7 @@ public sealed partial class Payments
     internal void BeginDay(Player player, long last)
     {
         var role = player.Role;
-        World.Gifts.Send(player, (Tables?.ReChargeEveryDay).OrEmpty()
+        World.Gifts.Send(player, Tables.ReChargeEveryDay
             .Where(step => role.everyDayRecharge >= step.ID && !role.everyDayRechargeList.OrEmpty().Contains(step.ID))
             .SelectMany(step => step.items).Select(GiftOf).Concat(last > 0 ? WagesOf(role, Days.StartOf(last)) : []));
         SettlePair(player, last);
@@ -193,7 +193,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeOfAll(Player player, ReCharge_GetAddChargeReward.request q)
     {
         var role = player.Role;
-        var isOK = Tables?.GetReChargeByID((int)q.getId, null) is { } step && role.rechargeDenar >= step.needRechargeDenar
+        var isOK = Tables.GetReChargeByID((int)q.getId) is { } step && role.rechargeDenar >= step.needRechargeDenar
             && !role.addRechargeGetList.OrEmpty().Contains(step.ID)
             ? World.Gifts.GiveAll(player, step.items.Select(GiftOf))
             : Refuse(player, TextId.NothingToFetch);
@@ -220,7 +220,7 @@ public sealed partial class Payments
         const int lucky = 10, shown = 20;
         if (Dice.Next(lucky) != 0)
             return;
-        var things = (Tables?.ReCharge).OrEmpty().SelectMany(step => step.items).Where(gift => gift.itemId > 0).ToList();
+        var things = Tables.ReCharge.SelectMany(step => step.items).Where(gift => gift.itemId > 0).ToList();
         var prize = denar > 1 || things.Count == 0 ? new rechargeCritInfo { type = diamonds, num = Math.Max(1, denar / 2) }
             : new() { type = thing, num = 1, itemId = things[Dice.Next(things.Count)].itemId };
         (prize.name, prize.date) = (player.Role.name, Now);
@@ -240,7 +240,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeOfDay(Player player, Role_Vip.request q)
     {
         var role = player.Role;
-        if (role.vip is not { level: > 0 } vip || World.Ledger.Has(player, Sponsor) || Tables?.GetVipByID(vip.level, null) is not { } row)
+        if (role.vip is not { level: > 0 } vip || World.Ledger.Has(player, Sponsor) || Tables.GetVipByID(vip.level) is not { } row)
             yield return Tell(TextId.NothingToFetch);
         else if (World.Gifts.GiveAll(player, row.reward.Select(GiftOf)))
         {
@@ -254,7 +254,7 @@ public sealed partial class Payments
 
     private bool BuyWithPoints(Player player, long id)
     {
-        if (Tables?.GetTradeReChargeByID(id, null) is not { } offer)
+        if (Tables.GetTradeReChargeByID(id) is not { } offer)
             return Refuse(player, TextId.NotForSaleNow);
         var price = (long)Math.Ceiling(offer.price);
         if (player.Role.cashPoint < price)
@@ -268,9 +268,9 @@ public sealed partial class Payments
     /// <summary>Brings what an offer of either shop holds, as if it had been paid for.</summary>
     internal bool Simulate(Player player, long id)
     {
-        if (Tables?.GetTradeReChargeByID(id, null) is { } offer)
+        if (Tables.GetTradeReChargeByID(id) is { } offer)
             Deliver(player, offer);
-        else if (Tables?.GetNewReChargeNomalByID(id, null) is { } sponsored)
+        else if (Tables.GetNewReChargeNomalByID(id) is { } sponsored)
             Deliver(player, sponsored);
         else
             return false;
@@ -324,7 +324,7 @@ public sealed partial class Payments
         role.everyDayRechargeTime = Now;
         World.Rankings.CountPayment(role, denar);
         TryLuck(player, denar);
-        AddExperience(player, money * (Tables?.GetVipByID(1, null)?.setup?.rmb ?? 0));
+        AddExperience(player, money * (Tables.GetVipByID(1)?.setup?.rmb ?? 0));
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new() { rid = role.rid, rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge },
@@ -347,7 +347,7 @@ public sealed partial class Payments
             return;
         var vip = player.Role.vip ??= new();
         vip.exp += gained;
-        vip.level = Tables?.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max() ?? 0;
+        vip.level = Tables.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max();
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, vip = vip } });
         World.Equipment.TellStrength(player);
     }

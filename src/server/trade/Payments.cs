@@ -39,7 +39,7 @@ public sealed partial class Payments(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Order(Player player, Other_GetRechargeUrl.request q)
     {
-        var offer = Tables?.GetTradeReChargeByID(q.tradeId, null);
+        var offer = Tables.GetTradeReChargeByID(q.tradeId);
         if (offer == null || !IsOpen(q.payMode))
             yield return Tell(offer == null ? TextId.NotForSaleNow : TextId.NotOpenYet);
         yield return new Other_GetRechargeUrl.response
@@ -54,7 +54,7 @@ public sealed partial class Payments(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Order(Player player, ReCharge_SetPayerMax.request q)
     {
-        var offer = Tables?.GetNewReChargeNomalByID(q.id, null);
+        var offer = Tables.GetNewReChargeNomalByID(q.id);
         // The window's layout says the same of each service.
         var rate = q.currency switch { "TWD" => 1, "USD" => 0.033f, "HKD" => 0.25f, "CNY" => 0.22f, _ => 0 };
         var isOK = offer != null && rate > 0;
@@ -71,7 +71,7 @@ public sealed partial class Payments(World world) : Topic(world)
         };
     }
 
-    private bool IsOpen(long way) => Tables?.GetTradeReChargeUrlByID(way, null) is not { closeFlg: true };
+    private bool IsOpen(long way) => Tables.GetTradeReChargeUrlByID(way) is not { closeFlg: true };
 
     private Func<float, string> By(long way) => price => Tables.PriceBy((UIPayPlatformType)way, price);
 
@@ -92,7 +92,7 @@ public sealed partial class Payments(World world) : Topic(world)
         return Website.Page(Said(TextId.PayPage), Said(order.Paid() ? TextId.PayDone : TextId.PayCouponGone));
     }
 
-    private string Said(TextId text, params object[] values) => Tables?.Both(text, values) ?? "";
+    private string Said(TextId text, params object[] values) => Tables.Both(text, values) ?? "";
 
     /// <summary>Confirms an order as the page does.</summary>
     public void Pay(string address) =>

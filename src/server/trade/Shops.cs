@@ -49,7 +49,7 @@ internal sealed class Shops(World world) : Topic(world)
     {
         // Its lessons reach pets wherever they are, by their own window.
         const long full = 1, cannot = 2, academy = 2794;
-        var (teacher, pet) = (Tables?.GetNpcByID(q.npcId, null), player.Pets[q.petIndex]);
+        var (teacher, pet) = (Tables.GetNpcByID(q.npcId), player.Pets[q.petIndex]);
         var offer = teacher?.npcArgs.OrEmpty().Find(o => o.skillId > 0 && o.skillId == q.skillId && o.skillLevel == q.skillLevel);
         long fault = offer == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId
             || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel) ? cannot
@@ -65,10 +65,10 @@ internal sealed class Shops(World world) : Topic(world)
 
     /// <summary>Offers that somebody makes, and the recipes of the forge.</summary>
     private ExchangeItemDefine? OfferOf(long id) =>
-        Tables?.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true
-            || Tables?.ExchangeItemManage.Exists(group => group.exchangeId.Contains((int)id)) == true
-        || Tables?.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true
-            ? Tables.GetExchangeItemByID(id, null) : null;
+        Tables.Npc.Exists(npc => npc.composeArg.OrEmpty().Contains(id)) == true
+            || Tables.ExchangeItemManage.Exists(group => group.exchangeId.Contains((int)id)) == true
+        || Tables.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true
+            ? Tables.GetExchangeItemByID(id) : null;
 
     /// <summary>Tells a new role what the one before it has used up.</summary>
     internal void Remember(Player player) => player.Role.exchangeVipLimit ??= [.. World.Ledger.PartsOf(player, ForSponsors)

@@ -196,8 +196,8 @@ internal sealed partial class Trades(World world) : Topic(world)
         if (World.People.TravellerOf(rid) is not { } traveller)
             return null;
         var merchant = new Player(World, new(traveller.Role.encode())) { IsScripted = true };
-        (merchant.Role.status, merchant.Role.bagNum) = ((long)RoleStatus.NORMAL, World.BagPlaces);
-        foreach (var row in Tables!.Item.Where(row => row is { price: > 0, bind: 0 } && row.overlay != 0)
+        (merchant.Role.status, merchant.Role.bagNum) = ((long)RoleStatus.NORMAL, Tables.GetConfig().initItemPlace);
+        foreach (var row in Tables.Item.Where(row => row is { price: > 0, bind: 0 } && row.overlay != 0)
             .OrderBy(_ => Dice.Next()).Take(12))
             World.Bag.Give(merchant, row.ID, 1 + Dice.Next(20));
         return merchant;

@@ -37,7 +37,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var pass = role.warOrder ??= new() { level = 1, levelGiftReceive = [] };
         (pass.isDayReceive, pass.dayGetExp) = (World.Ledger.Has(player, Wage), 0);
         if (isOwed)
-            GiveGifts(player, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary, canWait: false);
+            GiveGifts(player, Tables.GetWarOrderByID(pass.level)?.dailySalary, canWait: false);
         foreach (var level in World.Ledger.PartsOf(player, LevelGift))
             Mark(pass, level);
         role.mopUpCount = SweepsOfDay + Gain(player, PassPrivilege.Sweeps);
@@ -56,7 +56,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var isChanged = false;
         foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Open))
         {
-            if (Tables?.GetWarOrderTaskByID(task.taskID, null) is not { } row || !s_counted.TryGetValue(row.type, out var counted)
+            if (Tables.GetWarOrderTaskByID(task.taskID) is not { } row || !s_counted.TryGetValue(row.type, out var counted)
                 || counted != feat || row.map.Length > 0 && !row.map.Split(',').Contains($"{player.Role.map}"))
                 continue;
             task.taskCount = Math.Min(row.num, task.taskCount + times);
@@ -72,7 +72,7 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         var buyer = Named(player, q.pcRid);
         var isOK = (buyer.Role.WarOrderRoom(Tables) > 0 || Refuse(player, TextId.WarOrderDrawTomorrow))
-            && PayFor(buyer, Tables?.GetWarOrderByID(buyer.Role.warOrder?.level ?? 1, null)?.refreshConsume);
+            && PayFor(buyer, Tables.GetWarOrderByID(buyer.Role.warOrder?.level ?? 1)?.refreshConsume);
         if (isOK)
             DrawTasks(buyer);
         Tell(buyer);
@@ -84,7 +84,7 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         var owner = Named(player, q.pcRid);
         var isOK = owner.Role.warOrder is { } pass && !World.Ledger.Has(owner, Wage)
-            ? GiveGifts(owner, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary) : Refuse(player, TextId.NothingToFetch);
+            ? GiveGifts(owner, Tables.GetWarOrderByID(pass.level)?.dailySalary) : Refuse(player, TextId.NothingToFetch);
         if (isOK)
         {
             World.Ledger.Note(owner, Wage);
@@ -101,7 +101,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var owner = Named(player, q.pcRid);
         var pass = owner.Role.warOrder;
         var isOK = pass != null && q.levelID >= 1 && q.levelID <= pass.level && !World.Ledger.Has(owner, LevelGift, q.levelID)
-            ? GiveGifts(owner, Tables?.GetWarOrderByID(q.levelID, null)?.reward) : Refuse(player, TextId.NothingToFetch);
+            ? GiveGifts(owner, Tables.GetWarOrderByID(q.levelID)?.reward) : Refuse(player, TextId.NothingToFetch);
         if (isOK)
         {
             World.Ledger.Note(owner, LevelGift, q.levelID);
@@ -127,7 +127,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         const long go = 1, giveThing = 2, givePet = 3, claim = 4, finish = 5;
         var owner = Named(player, q.pcRid);
         var task = owner.Role.warOrderTaskList.OrEmpty().ElementAtOrDefault((int)q.nTaskIndex);
-        var isOK = task?.taskStatus == (q.nType == claim ? Done : Open) && Tables?.GetWarOrderTaskByID(task!.taskID, null) is { } row
+        var isOK = task?.taskStatus == (q.nType == claim ? Done : Open) && Tables.GetWarOrderTaskByID(task!.taskID) is { } row
             ? q.nType switch
             {
                 go => (Needs.Peace | Needs.OwnWay).FaultOf(owner) is not 0 and var fault ? Refuse(player, fault)
@@ -143,7 +143,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         if (isOK && q.nType != go)
         {
             task!.taskStatus = q.nType == claim ? Claimed : Done;
-            task.taskCount = Math.Max(task.taskCount, Tables?.GetWarOrderTaskByID(task.taskID, null)?.num ?? 0);
+            task.taskCount = Math.Max(task.taskCount, Tables.GetWarOrderTaskByID(task.taskID)?.num ?? 0);
         }
 
         Tell(owner);
@@ -155,9 +155,9 @@ internal sealed class WarOrder(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Sweep(Player player, WarOrder_RemoteSweepNpc.request q)
     {
         var owner = Named(player, q.pcRid);
-        var cave = Tables?.RemoteSweeping.Find(row => row.sweepID == q.npcId);
+        var cave = Tables.RemoteSweeping.Find(row => row.sweepID == q.npcId);
         if (owner.Role.mopUpCount < 1 || cave == null || !owner.Role.dareBarrierPass.OrEmpty().Contains(q.npcId)
-            || Tables!.GetNpcScriptByID(cave.sweepScriptID, null)?.script?.dungeoId != q.dungeoId)
+            || Tables.GetNpcScriptByID(cave.sweepScriptID)?.script?.dungeoId != q.dungeoId)
         {
             yield return Topic.Tell(owner.Role.mopUpCount < 1 ? TextId.NoSweepsLeft : TextId.TaskFoesNotBeaten);
             yield return new WarOrder_RemoteSweepNpc.response { isOK = false };
@@ -173,7 +173,7 @@ internal sealed class WarOrder(World world) : Topic(world)
     /// <summary>Whoever has beaten the master of a cave may sweep it from then on.</summary>
     internal void Master(Player player, NpcDefine beaten)
     {
-        if (Tables?.RemoteSweeping.Find(row => row.npcImage == beaten.imageId) is not { } row)
+        if (Tables.RemoteSweeping.Find(row => row.npcImage == beaten.imageId) is not { } row)
             return;
         if (player.Role.dareBarrierPass.OrEmpty().Contains(row.sweepID))
             return;
@@ -206,13 +206,13 @@ internal sealed class WarOrder(World world) : Topic(world)
             if (player.Role.WarOrderRoom(Tables) <= 0)
                 waiting.Add(task);
             else
-                GiveGifts(player, Tables?.GetWarOrderTaskByID(task.taskID, null)?.reward, canWait: false);
+                GiveGifts(player, Tables.GetWarOrderTaskByID(task.taskID)?.reward, canWait: false);
         }
 
         player.Role.warOrderTaskList =
         [
             .. waiting,
-            .. (Tables?.WarOrderTask ?? []).Where(row => !waiting.Exists(task => task.taskID == row.ID))
+            .. Tables.WarOrderTask.Where(row => !waiting.Exists(task => task.taskID == row.ID))
                 .OrderBy(row => before.Exists(task => task.taskID == row.ID)).ThenBy(_ => Dice.Next()).Take(TasksOfPass)
                 .OrderBy(row => row.ID).Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open }),
         ];
@@ -220,15 +220,15 @@ internal sealed class WarOrder(World world) : Topic(world)
 
     /// <summary>How much of it the role's level brings.</summary>
     internal long Gain(Player player, PassPrivilege privilege) =>
-        Tables?.GetWarOrderByID(player.Role.warOrder?.level ?? 0, null)?.privilege.Split(',').Contains($"{(long)privilege}") == true
-            ? Tables.GetPrivilegeByID((long)privilege, null)?.value ?? 0 : 0;
+        Tables.GetWarOrderByID(player.Role.warOrder?.level ?? 0)?.privilege.Split(',').Contains($"{(long)privilege}") == true
+            ? Tables.GetPrivilegeByID((long)privilege)?.value ?? 0 : 0;
 
     /// <summary>What counts everywhere is done where wild pets are a match for the role.</summary>
     private bool CarryTo(Player player, WarOrderTaskDefine row)
     {
         if (!long.TryParse(row.callGoto.Split('#')[^1], out var map))
             return false;
-        var isWild = Tables!.Encount.Exists(area => area.mapId == map);
+        var isWild = Tables.Encount.Exists(area => area.mapId == map);
         if (row.map.Length == 0 && isWild)
             map = Tables.Encount.Select(area => (long)area.mapId).Where(wild => Tables.LevelOf(wild) <= player.Role.level)
                 .DefaultIfEmpty(map).MaxBy(Tables.LevelOf);
@@ -295,7 +295,7 @@ internal sealed class WarOrder(World world) : Topic(world)
             return;
         (pass.dayGetExp, pass.curExp) = (pass.dayGetExp + exp, pass.curExp + exp);
         var (sweeps, minutes) = (Gain(player, PassPrivilege.Sweeps), Gain(player, PassPrivilege.MinutesAway));
-        while (Tables?.GetWarOrderByID(pass.level + 1, null) is { } next && pass.curExp >= next.needExp)
+        while (Tables.GetWarOrderByID(pass.level + 1) is { } next && pass.curExp >= next.needExp)
             (pass.level, pass.curExp) = (pass.level + 1, pass.curExp - next.needExp);
         // What a new level brings each day, it brings on this one, too.
         player.Role.mopUpCount += Gain(player, PassPrivilege.Sweeps) - sweeps;

@@ -42,7 +42,7 @@ public class EditionTests
         Assert.Contains(chat.ctrl.Node.AllDown<TextField>(hidden: false), line => line.Focused);
         GameUIManager.Instance.CloseUI(chat);
 
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } home ? home : null);
         game.Frames(10);
         var commands = game.Find("UIBattleHome/cmdPanel").AllDown<FuncToggle>(hidden: false);
@@ -99,7 +99,7 @@ public class EditionTests
         public OtherEdition(string ending)
         {
             SampleWorld.Ship();
-            _version = Common.m_Configs!.GetUiManagerByID("UIVersionName", null)!;
+            _version = Common.m_Configs.GetUiManagerByID("UIVersionName")!;
             _version.abname = ending;
         }
 

@@ -108,7 +108,7 @@ public sealed class GameNoticeTests : IDisposable
         using var game = new Rig();
         game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, 500));
         game.Player.Role.hp = 1;
-        game.World.Wild.Start(game.Player, [.. Enumerable.Repeat(Common.m_Configs!.GetMonsterByID(1001)!, 5)]);
+        game.World.Wild.Start(game.Player, [.. Enumerable.Repeat(Common.m_Configs.GetMonsterByID(1001)!, 5)]);
         game.Until(() => StateMachine.Instance.CurrentState as Battle);
         NetDataManager.Instance.m_ChatList.Clear();
         for (var fight = game.Player.Fight!; !fight.IsOver;)
@@ -124,7 +124,7 @@ public sealed class GameNoticeTests : IDisposable
     public void TheChatHasEachOfTwoPetsOfAKind()
     {
         using var game = new Rig();
-        var kind = Common.m_Configs!.GetMonsterByID(1001)!;
+        var kind = Common.m_Configs.GetMonsterByID(1001)!;
         NetDataManager.Instance.m_ChatList.Clear();
         for (var i = 0; i < 2; i++)
             game.World.Pets.Give(game.Player, kind, level: 1);
@@ -216,7 +216,7 @@ public sealed class GameNoticeTests : IDisposable
         const long stones = 20_000, experience = 2000;
         using var game = new Rig();
         game.World.Levels.Set(game.Player, 60);
-        var pet = game.World.Pets.Give(game.Player, game.World.Tables!.GetMonsterByID(1008)!, 1);
+        var pet = game.World.Pets.Give(game.Player, game.World.Tables.GetMonsterByID(1008)!, 1);
         game.Frames(150);
         game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, stones));
         game.World.Levels.Learn(game.Player, experience, [pet]);
@@ -234,7 +234,7 @@ public sealed class GameNoticeTests : IDisposable
     {
         const int honey = 2002, staff = 1103;
         using var game = new Rig();
-        var pet = game.World.Pets.Give(game.Player, game.World.Tables!.GetMonsterByID(1003)!, 50);
+        var pet = game.World.Pets.Give(game.Player, game.World.Tables.GetMonsterByID(1003)!, 50);
         game.Player.Role.stone = 500;
         game.Frames(150);
         game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, -100));
@@ -269,7 +269,7 @@ public sealed class GameNoticeTests : IDisposable
     {
         using var game = new Rig();
         Assert.Null(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>());
-        Server.Pets.Present(game.Player, game.World.Pets.Give(game.Player, game.World.Tables!.GetMonsterByID(1005)!, 1));
+        Server.Pets.Present(game.Player, game.World.Pets.Give(game.Player, game.World.Tables.GetMonsterByID(1005)!, 1));
         game.Find("UIGetPet");
         game.Frames(9);
         Assert.False(GameUIManager.Instance.IsHasUI<UIRollTipMsgBoxScreen>());
@@ -362,7 +362,7 @@ public sealed class GameNoticeTests : IDisposable
         using var game = new Rig();
         game.World.Bag.Give(game.Player, titleItem, 1);
         game.World.Bag.Give(game.Player, pill, 9);
-        game.World.Eggs.Lay(game.Player, Common.m_Configs!.Monster.First(kind => kind is { quality: 0, petType: < Fusion.Types }));
+        game.World.Eggs.Lay(game.Player, Common.m_Configs.Monster.First(kind => kind is { quality: 0, petType: < Fusion.Types }));
         game.Frames(9);
 
         ClientSendProtocolMsg.SendItemUse(game.Player.Items.Values.Single(item => item.itemId == titleItem).itemIndex, 1, 1091, 0, null,

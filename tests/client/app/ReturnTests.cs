@@ -14,7 +14,7 @@ public sealed class ReturnTests
     {
         using var folder = new Folder();
         SampleWorld.Ship();
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => SampleWorld.Map(map.ID));
         try
         {
@@ -33,7 +33,7 @@ public sealed class ReturnTests
     public void ARestartedServerLeadsOutOfABattleThatItDoesNotKnow()
     {
         using var game = new Rig();
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Until(() => StateMachine.Instance.CurrentState as Battle);
         (game.Player.Fight, game.Player.Role.status) = (null, (long)RoleStatus.NORMAL);
         game.World.Battles.Fights.Clear();
@@ -47,7 +47,7 @@ public sealed class ReturnTests
     public void NothingIsNewToARoleThatIsShownWhileItComesInAgain()
     {
         using var game = new Rig();
-        var kind = game.World.Tables!.Monster[0];
+        var kind = game.World.Tables.Monster[0];
         game.World.Pets.Give(game.Player, kind, 1);
         game.Frames(60);
         var told = new List<string>();
@@ -65,7 +65,7 @@ public sealed class ReturnTests
     {
         const long honey = 2002;
         using var game = new Rig();
-        var (kind, player) = (game.World.Tables!.Monster[0], game.Player);
+        var (kind, player) = (game.World.Tables.Monster[0], game.Player);
         player.Role.denar = 50;
         game.World.Pets.Give(player, kind, 1);
         game.World.Bag.Give(player, honey, 3);
@@ -97,7 +97,7 @@ public sealed class ReturnTests
     public void ARoleThatComesInAgainKeepsTheRecordsOfWhatItHas()
     {
         using var game = new Rig();
-        game.World.Pets.Give(game.Player, game.World.Tables!.Monster[0], 1);
+        game.World.Pets.Give(game.Player, game.World.Tables.Monster[0], 1);
         game.World.Bag.Give(game.Player, 2018, 1);
         var role = Singleton<Role>.Instance;
         var (pet, thing) = game.Until(() => role.petInfos.Count > 0 && role.itemInfos.Count > 0
@@ -184,7 +184,7 @@ public sealed class ReturnTests
         RoleNavigate.Instance.TaskNavigate(100100001);
         game.Frames(300);
         var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
-        var goal = Common.m_Configs!.GetTaskByID(100100001)!.taskNavigate[^1];
+        var goal = Common.m_Configs.GetTaskByID(100100001)!.taskNavigate[^1];
         Assert.Equal((goal.x, goal.y), game.Player.Walk.At);
         Assert.Equal(game.Player.Walk.At, ((long)figure.m_curPos.X, (long)figure.m_curPos.Y));
     }
@@ -197,7 +197,7 @@ public sealed class ReturnTests
         var me = Singleton<Role>.Instance;
         game.World.Walking.Travel(game.Player, Town, 3, 3);
         game.Until(() => me.roleAttr.nowPos is { x: 3, y: 3 } && !me.isTransfering ? game : null);
-        var goal = Common.m_Configs!.GetTaskByID(100100001)!.taskNavigate[^1];
+        var goal = Common.m_Configs.GetTaskByID(100100001)!.taskNavigate[^1];
         RoleNavigate.Instance.TaskNavigate(100100001);
         game.Until(() => game.Player.Walk.At != (3, 3) ? game : null);
         game.LoseTheLine(() =>
@@ -269,7 +269,7 @@ public sealed class ReturnTests
         game.Player.Role.Take(strong);
         game.Player.Send(new Role_RoleInfo.request { roleAttr = strong });
         game.Until(() => me.isTransfering ? null : game);
-        var goal = Common.m_Configs!.GetTaskByID(task)!.taskNavigate[^1];
+        var goal = Common.m_Configs.GetTaskByID(task)!.taskNavigate[^1];
         var to = isJourney ? (goal.x, goal.y) : (X: 17L, Y: 13L);
         if (isJourney)
             RoleNavigate.Instance.TaskNavigate(task);
@@ -277,7 +277,7 @@ public sealed class ReturnTests
             WaiGuaJiaoBen.Instance.SetData([new WaiGuaMoveTo((int)to.X, (int)to.Y)]);
         game.Frames(20);
         var from = game.Player.Walk.At;
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Until(() => me.roleAttr.status == (long)RoleStatus.BATTLE ? game : null);
         game.Frames(10);
         var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
@@ -303,7 +303,7 @@ public sealed class ReturnTests
         RoleNavigate.Instance.TaskNavigate(100100001);
         game.Frames(20);
         Assert.True(me.isNavigate);
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         for (var i = 0; i < 600 && me.isNavigate; i++)
             game.Frames(1, 0.1);
         game.Until(() => StateMachine.Instance.CurrentState as Gaming);
@@ -323,9 +323,9 @@ public sealed class ReturnTests
         game.Player.Send(new Role_RoleInfo.request { roleAttr = strong });
         game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
         RoleNavigate.Instance.TaskNavigate(100100001);
-        var goal = Common.m_Configs!.GetTaskByID(100100001)!.taskNavigate[^1];
+        var goal = Common.m_Configs.GetTaskByID(100100001)!.taskNavigate[^1];
         game.Until(() => game.Player.Walk.At == (goal.x, goal.y) ? game : null);
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Until(() => StateMachine.Instance.CurrentState as Battle);
         for (var i = 0; i < 600 && GameUIManager.Instance.GetUI<UINPCDialogScreen>() == null; i++)
             game.Frames(1, 0.1);
@@ -345,7 +345,7 @@ public sealed class ReturnTests
         SetOutForTheMeadowsTreasure(game);
         for (var i = 0; i < 600 && (game.Player.Role.map == Town || game.Player.Walk.At.X < 25); i++)
             game.Frames(1, 0.1);
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         for (var i = 0; i < 600 && GameUIManager.Instance.GetUI<UINPCDialogScreen>() == null; i++)
             game.Frames(1, 0.1);
         Assert.NotNull(GameUIManager.Instance.GetUI<UINPCDialogScreen>());
@@ -404,7 +404,7 @@ public sealed class ReturnTests
         role.physicalAttack = 900;
         game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, fastBattleFlg = true } });
         game.Frames(3);
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         for (var i = 0; i < 600 && game.Player.Fight != null; i++)
             game.Frames(1, 0.1);
         game.Frames(3);
@@ -421,7 +421,7 @@ public sealed class ReturnTests
         game.Frames(60);
         game.Player.Role.fastBattleFlg = true;
         game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, fastBattleFlg = true } });
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Frames(5);
         var (map, from) = (Singleton<MapLogic>.Instance, game.Player.Walk.At);
         game.Window.Press(CameraMgr.Instance.TileCamera!.ToScreen(map.MapToWorld(from.X + 2, from.Y)));
@@ -435,7 +435,7 @@ public sealed class ReturnTests
     {
         using var game = new Rig();
         game.World.Bag.Give(game.Player, 3011, 5);
-        game.World.Pets.Give(game.Player, game.World.Tables!.Monster[0], 1);
+        game.World.Pets.Give(game.Player, game.World.Tables.Monster[0], 1);
         game.Frames(5);
         var said = NetDataManager.Instance.m_ChatList;
         Assert.NotEmpty(said);
@@ -454,7 +454,7 @@ public sealed class ReturnTests
     public void AnOpenListAlwaysHasAChoice(int pets)
     {
         using var game = new Rig();
-        PetInfo Give() => game.World.Pets.Give(game.Player, game.World.Tables!.Monster[0], 1);
+        PetInfo Give() => game.World.Pets.Give(game.Player, game.World.Tables.Monster[0], 1);
         for (var i = 0; i < pets; i++)
             Give();
         game.Frames(5);
@@ -574,7 +574,7 @@ public sealed class ReturnTests
         using var game = new Rig();
         game.World.Walking.Travel(game.Player, woods, 20, 20);
         game.Frames(frames);
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Until(() => StateMachine.Instance.CurrentState as Battle);
         game.Frames(150);
         var map = Singleton<MapLogic>.Instance;
@@ -620,7 +620,7 @@ public sealed class ReturnTests
         Assert.Equal("Another one?", game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
         File.Delete(file);
 
-        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Player.Fight!.Abandon(game.Player);
         Assert.Empty(game.World.Recordings.All);
     }
@@ -798,7 +798,7 @@ public sealed class ReturnTests
     {
         var (world, mates) = TwoFighters();
         world.Teams.Form(mates);
-        world.Wild.Start(mates[0], [world.Tables!.Monster[0]]);
+        world.Wild.Start(mates[0], [world.Tables.Monster[0]]);
         Assert.Same(mates[0].Fight, mates[1].Fight);
         world.Receive(mates[0], new Battle_BattleRoleCmd.request { cmdType = (long)BattleCmd.DEFENSE, roleType = (long)RoleType.ROLE },
             null);

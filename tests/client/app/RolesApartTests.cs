@@ -150,7 +150,7 @@ public sealed class RolesApartTests : IDisposable
     public void AnOfferedAuraWaitsForItsRole()
     {
         var player = _game.World.Players[First];
-        var pet = _game.World.Pets.Give(player, Common.m_Configs!.Monster[0], 1);
+        var pet = _game.World.Pets.Give(player, Common.m_Configs.Monster[0], 1);
         pet.status = (long)PetStatus.BATTLE;
         player.Victories = PetCare.VictoriesForAura;
         _game.World.Wild.Attend(player);
@@ -259,7 +259,7 @@ public sealed class RolesApartTests : IDisposable
     {
         const long hit = 22;
         var owner = _game.World.Players[First];
-        var pet = _game.World.Pets.Give(owner, Common.m_Configs!.GetMonsterByID(1001)!, 10);
+        var pet = _game.World.Pets.Give(owner, Common.m_Configs.GetMonsterByID(1001)!, 10);
         _game.Open<UIPetPanelScreen>();
         EventManager.OnMessageHead.BroadcastMessage(First, _game.Find("UIWuKai"), HeadType.pet);
         _game.Frames(10);

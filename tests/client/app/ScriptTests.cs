@@ -16,7 +16,7 @@ public sealed class ScriptTests : IDisposable
     [Fact]
     public void EverythingFollowsTheLanguageAtOnce()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1003)!, 1);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1003)!, 1);
         _game.World.IsStored = false;                                      // runs across the screen, and stays in the chat
         _game.Frames(1200);
         Assert.NotEmpty(Foreign());
@@ -28,7 +28,7 @@ public sealed class ScriptTests : IDisposable
     [Fact]
     public void SoDoesABattle()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1002)!, 1);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1002)!, 1);
         _game.Player.Pets.Values.Single().status = (long)PetStatus.BATTLE;
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.GetMonsterByID(1003)!, Common.m_Configs.GetMonsterByID(9001)!]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);

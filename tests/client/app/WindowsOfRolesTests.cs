@@ -106,7 +106,7 @@ public sealed class WindowsOfRolesTests : IDisposable
     [Fact]
     public void ThePetsOfTheRoleInTheWindowAreToldOf()
     {
-        var (first, kind) = (_game.World.Players[First], Common.m_Configs!.GetMonsterByID(1008)!);
+        var (first, kind) = (_game.World.Players[First], Common.m_Configs.GetMonsterByID(1008)!);
         Assert.Equal((false, false), Told());
         _game.Open<UIRemoteSweepingScreen>(new UIRemoteSweepingScreenParameter(MultiDataMgr<Role>.GetEx(First)));
         Assert.Equal((true, true), Told());
@@ -216,7 +216,7 @@ public sealed class WindowsOfRolesTests : IDisposable
         int Seen() => Window<UIPetPanelScreen>().Node.AllDown<UIPetRespotiItemCtrl>(hidden: false)
             .Count(cell => cell.btn.GetActiveEx());
         Assert.Equal(0, Seen());
-        _game.World.Catching.Bring(player, Common.m_Configs!.GetMonsterByID(fox)!, 5);
+        _game.World.Catching.Bring(player, Common.m_Configs.GetMonsterByID(fox)!, 5);
         _game.Frames(10);
         Assert.Equal(1, Seen());
     }
@@ -269,7 +269,7 @@ public sealed class WindowsOfRolesTests : IDisposable
     {
         const long healing = 31;
         _game.World.Teams.Form([_me, _ann]);
-        _game.World.Pets.Give(_me, Common.m_Configs!.GetMonsterByID(1001)!, 10);
+        _game.World.Pets.Give(_me, Common.m_Configs.GetMonsterByID(1001)!, 10);
         var pet = _me.Pets.Values.First();
         (_ann.Role.hp, pet.hp) = (5, 7);
         (_me.Role.hp, _me.Role.mp) = (6, 500);

@@ -21,7 +21,7 @@ public sealed class AssetTests : IDisposable
     {
         App.Quit();
         Setup.Clear();
-        Common.m_Configs = null;
+        Common.m_Configs = new();
         _server.Dispose();
         _folder.Dispose();
     }

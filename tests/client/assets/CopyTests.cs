@@ -87,9 +87,9 @@ public sealed class CopyTests : IDisposable
         var picture = Common.OpenBundle(Picture);
         var figure = Bundle.Open(Common.GetAssetBundleRealPath(FigureFile), OffsetOf(FigureFile));
         var seen = (picture?.Load<Sprite>("it")?.Area.Width, figure?.Load<Sprite>("it")?.Area.Width,
-            Common.InitConfigsData(shipped: false) ? Common.m_Configs!.NetRoad[0].ID : 0,
+            Common.InitConfigsData(shipped: false) ? Common.m_Configs.NetRoad[0].ID : 0,
             Common.ReadTables(BundleCopies.Newer(Common.TablesBundle, UpdateFolder.PathOf(_folder["update"], Common.TablesBundle)))
-                ? Common.m_Configs!.NetRoad[0].ID : 0);
+                ? Common.m_Configs.NetRoad[0].ID : 0);
         picture?.Close(dropLoaded: true);
         figure?.Close(dropLoaded: true);
         Common.m_Configs = tables;

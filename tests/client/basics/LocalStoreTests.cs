@@ -5,7 +5,7 @@ public sealed class LocalStoreTests : IDisposable
     private readonly Folder _folder = new();
 
     /// <summary>Without the tables that others have read.</summary>
-    public LocalStoreTests() => Common.m_Configs = null;
+    public LocalStoreTests() => Common.m_Configs = new();
 
     public void Dispose()
     {

@@ -27,7 +27,7 @@ public sealed class BattleObjectTests
     {
         const float tall = 0.9f;
         using var game = new Rig();
-        game.World.Wild.Start(game.Player, [.. Common.m_Configs!.Monster.Take(5)]);
+        game.World.Wild.Start(game.Player, [.. Common.m_Configs.Monster.Take(5)]);
         game.Until(() => StateMachine.Instance.CurrentState is Battle && BattleScene.Instance.initFinishFlag ? BattleScene.Instance : null);
         UITool.ShowRollTipMsgBox("tip", false);
         var plate = ((UIRollTipMsgBoxCtrl)game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>).ctrl!).imgs[0].Node;

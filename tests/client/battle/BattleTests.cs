@@ -68,7 +68,7 @@ public sealed class BattleTests : IDisposable
     {
         const int enemy = 25;
         _game.Player.Role.skills = [new() { skillId = 2, skillLevel = 1 }];
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
         _game.Until(() => home.IsChoosing ? home : null);
         if (isRead)
@@ -101,7 +101,7 @@ public sealed class BattleTests : IDisposable
     public void AttacksAfterAChoiceWasGivenUp()
     {
         const int enemy = 25;
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         var home = Command();
         Assert.True(BattleCmdScreens.PickSkill(2, 1, RoleType.ROLE, 1));
         BattleCmdScreens.GiveUp(EBattleCmdType.Skill);
@@ -117,7 +117,7 @@ public sealed class BattleTests : IDisposable
     public void APetIsOfferedWhatItNeeds(int skill, bool isOffered)
     {
         const int pet = 5;
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         Command();
         Assert.True(BattleCmdScreens.PickSkill(skill, 1, RoleType.ROLE, 1));
@@ -153,7 +153,7 @@ public sealed class BattleTests : IDisposable
         const int fire = 10, stranger = 33;
         var me = _game.Player;
         me.Role.skills = [new() { skillId = fire, skillLevel = 3 }];
-        _game.World.Pets.Give(me, Common.m_Configs!.Monster[0], 1);
+        _game.World.Pets.Give(me, Common.m_Configs.Monster[0], 1);
         me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, isAuto = me.Role.isAuto = 1 } });
         FirstDefends(true);
         _game.World.Wild.Start(me, [Common.m_Configs.Monster[0]]);
@@ -183,7 +183,7 @@ public sealed class BattleTests : IDisposable
             roleAttr = new()
             {
                 rid = 1,
-                catchPetSetting = new() { catchPetSettingFlg = isOn, petId = Common.m_Configs!.Monster[0].ID, hp = life },
+                catchPetSetting = new() { catchPetSettingFlg = isOn, petId = Common.m_Configs.Monster[0].ID, hp = life },
             },
         });
         void Tell(long skill) => me.Send(new Role_RoleInfo.request
@@ -203,7 +203,7 @@ public sealed class BattleTests : IDisposable
     {
         const int enemy = 25, raise = 33;
         _game.Player.Role.skills = [new() { skillId = raise, skillLevel = 1 }];
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         var home = Command();
         BattleCmdScreens.PickSkill(raise, 1, RoleType.ROLE, 1);
         Assert.False(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
@@ -218,7 +218,7 @@ public sealed class BattleTests : IDisposable
     {
         _game.Player.Role.fastBattleFlg = true;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, fastBattleFlg = true } });
-        _game.World.Wild.Start(_other, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_other, [Common.m_Configs.Monster[0]]);
         _game.World.Receive(_game.Player, new Battle_BattleWatch.request { targetRid = 2 }, null);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         Assert.True(Scene.isWatchBattle);
@@ -244,7 +244,7 @@ public sealed class BattleTests : IDisposable
     public void NoNetIsThrownWithoutAPlaceForThePet()
     {
         const int prey = 25;
-        var kind = Common.m_Configs!.GetMonsterByID(1001, null)!;
+        var kind = Common.m_Configs.GetMonsterByID(1001)!;
         while (_game.Player.Pets.Count < Belongings.MostPets - 2)
             _game.World.Pets.Give(_game.Player, kind, 1);
         _game.World.Wild.Start(_game.Player, [kind, kind]);
@@ -298,7 +298,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void TheFirstPetCanBeCalledInTheBattleThatCaughtIt()
     {
-        var kind = Common.m_Configs!.Monster[0];
+        var kind = Common.m_Configs.Monster[0];
         _game.World.Wild.Start(_game.Player, [kind]);
         var home = Command();
         home.Press(EBattleCmdType.ChangeRide);
@@ -317,7 +317,7 @@ public sealed class BattleTests : IDisposable
     public void AllWhoAwaitACommandGetItOneAfterTheOther()
     {
         const int enemy = 25;
-        var pet = Server.PetMaker.Make(Common.m_Configs!.Monster[0], 5);
+        var pet = Server.PetMaker.Make(Common.m_Configs.Monster[0], 5);
         (pet.petIndex, pet.status) = (1, (long)PetStatus.BATTLE);
         _game.Player.Pets[1] = pet;
         var home = CommandBoth();
@@ -364,7 +364,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void WhoeverComesBackFindsTheFallenLying()
     {
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Player.Fight!.Below!.hp = 0;
         _game.World.Receive(_game.Player, new Battle_BattleAllInfo.request(), null);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
@@ -375,8 +375,8 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void WhoeverComesBackSeesWhoseCommandIsAwaited()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.World.Receive(_game.Player,
             new Battle_BattleRoleCmd.request { roleType = (long)RoleType.PET, cmdType = (long)BattleCmd.DEFENSE }, null);
         _game.World.Receive(_game.Player, new Battle_BattleAllInfo.request(), null);
@@ -388,8 +388,8 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void ThePetIsNotOfferedBeforeItsOwner()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         UIBattleHomeScreen? home = null;
         for (var frame = 0; frame < 600 && home?.IsChoosing != true; frame++)
         {
@@ -408,7 +408,7 @@ public sealed class BattleTests : IDisposable
         var mate = _game.World.Create(new() { rid = 3, name = "eve", imageId = 100005, hp = 100, hpMax = 100 });
         (mate.Online, mate.Role.map) = (true, _game.Player.Role.map);
         _game.World.Teams.Form([_game.Player, mate]);
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
         foreach (var player in new[] { _game.Player, mate })
             _game.World.Receive(player,
@@ -437,7 +437,7 @@ public sealed class BattleTests : IDisposable
         var me = _game.Player;
         _other.Role.map = me.Role.map;
         (_other.Role.hp, _other.Role.hpMax) = (1, 100);
-        _game.World.Pets.Give(me, Common.m_Configs!.GetMonsterByID(1001, null)!, 5).status = (long)PetStatus.REST;
+        _game.World.Pets.Give(me, Common.m_Configs.GetMonsterByID(1001)!, 5).status = (long)PetStatus.REST;
         _game.World.Battles.StartDuel(_other, me);
         var fight = me.Fight!;
         foreach (var (player, command, what) in new[] { (_other, BattleCmd.DEFENSE, ""), (me, BattleCmd.CALL, "1") })
@@ -506,8 +506,8 @@ public sealed class BattleTests : IDisposable
     public void ThePetAboveIsTheOneThatStillStandsThere()
     {
         foreach (var (kind, level) in new[] { (1001, 5), (1003, 9) })
-            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind, null)!, level);
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+            _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(kind)!, level);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
         var label = _game.Find("UIBattleHome/txtPetLevel").Get<Label>()!;
         var (fighting, called) = (_game.Player.Pets[1], _game.Player.Pets[2]);
@@ -523,7 +523,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void WhoIsRenamedIsCalledSoOverHisFigure()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5);
         _game.Player.Role.denar = 99999;
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
@@ -564,7 +564,7 @@ public sealed class BattleTests : IDisposable
     public void NobodyIsAskedWhetherToFleeOnceTheTurnIsPlayed()
     {
         const int sparring = 3;
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         var home = Command();
         Scene.battleType = sparring;
         home.Press(EBattleCmdType.Escape);
@@ -653,7 +653,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void KeepsStatesThatOthersBring()
     {
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
         var figure = Scene.m_battleRoleGo[0].Get<RoleBattleEvent>()!;
         figure.CacheRoleInfo(new()
@@ -854,7 +854,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void AStateThatTheServerKnowsNoMoreIsGone()
     {
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
         var figure = Scene.m_battleRoleGo[0].Get<RoleBattleEvent>()!;
         figure.DealBuff([new() { index = 1001, type = 1001, level = 1, turn = 1, opType = 1 }]);
@@ -954,7 +954,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void WhoeverFollowsSomebodyWhoWasJustBeingCalledCanBeSeen()
     {
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
         var figure = Scene.m_battleRoleGo[0].Get<RoleBattleEvent>()!;
         figure.PlayCallEffect(() => { });
@@ -977,7 +977,7 @@ public sealed class BattleTests : IDisposable
     {
         _other.Role.map = _game.Player.Role.map;
         _game.World.Teams.Form([_game.Player, _other, .. more]);
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         return Command();
     }
 
@@ -995,7 +995,7 @@ public sealed class BattleTests : IDisposable
     private void ChooseAmong(params long[] skills)
     {
         _game.Player.Role.skills = [.. skills.Select(skill => new SkillInfo { skillId = skill, skillLevel = 1 })];
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         Command().Press(EBattleCmdType.Skill);
     }
 

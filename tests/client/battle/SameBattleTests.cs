@@ -32,7 +32,7 @@ public sealed class SameBattleTests : IDisposable
     }
 
     private static BattleScene Scene => BattleScene.Instance;
-    private static Configs Tables => Common.m_Configs!;
+    private static Configs Tables => Common.m_Configs;
     private Player Me => _game.Player;
 
     public void Dispose() => _game.Dispose();

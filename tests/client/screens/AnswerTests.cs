@@ -26,7 +26,7 @@ public sealed partial class AnswerTests : IDisposable
     public AnswerTests() => _presser = new(_game);
 
     private Player Me => _game.Player;
-    private static Configs Tables => Common.m_Configs!;
+    private static Configs Tables => Common.m_Configs;
     private static GameUIManager Windows => GameUIManager.Instance;
 
     public void Dispose() => _game.Dispose();

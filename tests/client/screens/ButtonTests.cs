@@ -157,7 +157,7 @@ public sealed class ButtonTests : IDisposable
 
     private void ShowPet()
     {
-        var pet = _game.World.Pets.Give(Me, Common.m_Configs!.GetMonsterByID(Fox)!, 1)!;
+        var pet = _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(Fox)!, 1)!;
         pet.status = (long)PetStatus.REST;
         Server.Pets.Tell(Me, pet);
         _game.Until(() => Singleton<Role>.Instance.petInfos.Values.FirstOrDefault(known => known.status == pet.status));
@@ -186,7 +186,7 @@ public sealed class ButtonTests : IDisposable
 
     private void OfferAura()
     {
-        _game.World.Pets.Give(Me, Common.m_Configs!.GetMonsterByID(Fox)!, 1);
+        _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(Fox)!, 1);
         Open<UIGuangHuanMesScreen>(new UIGuangHuanMesScreenParameter(1, 0, 1, 0, Pet));
     }
 }

@@ -57,7 +57,7 @@ public sealed class ChoiceTests : IDisposable
     private Rig Game => _chooser.Game;
     private Player Me => Game.Player;
     private static Role Own => Singleton<Role>.Instance;
-    private static Configs Tables => Common.m_Configs!;
+    private static Configs Tables => Common.m_Configs;
     private static int PlaceOf(long item) => (int)Own.itemInfos.Values.First(held => held.itemId == item).itemIndex;
     private static PetInfo First => Own.petInfos.Values.First();
     private static GameUIManager Windows => GameUIManager.Instance;
@@ -110,7 +110,7 @@ public sealed class ChoiceTests : IDisposable
     {
         foreach (var npc in Tables.Npc)
         {
-            foreach (var line in npc.script.Select(id => Tables.GetNpcScriptByID(id, null)).OfType<NpcScriptDefine>()
+            foreach (var line in npc.script.Select(id => Tables.GetNpcScriptByID(id)).OfType<NpcScriptDefine>()
                 .Where(line => line.script?.func is "transmigraPet" or "petRecycle"))
             {
                 GoTo(npc);

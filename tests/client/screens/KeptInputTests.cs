@@ -176,7 +176,7 @@ public sealed class KeptInputTests : IDisposable
         foreach (var thing in new[] { Bread, FireGem, EmptyBook, WishEgg })
             _game.World.Bag.Give(Me, thing, thing >= EmptyBook && thing <= WishEgg ? 1 : 5);
         foreach (var kind in new[] { 1001, 1003 })
-            _game.World.Pets.Give(Me, Common.m_Configs!.GetMonsterByID(kind)!, 30);
+            _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(kind)!, 30);
         _game.Frames(10);
     }
 

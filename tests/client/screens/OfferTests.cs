@@ -32,7 +32,7 @@ public sealed class OfferTests : IDisposable
 
     private Player Me => _game.Player;
     private static Role Role => Singleton<Role>.Instance;
-    private static Configs Tables => Common.m_Configs!;
+    private static Configs Tables => Common.m_Configs;
     private static GameUIManager Windows => GameUIManager.Instance;
 
     public void Dispose() => _game.Dispose();
@@ -96,7 +96,7 @@ public sealed class OfferTests : IDisposable
         var paid = 0;
         foreach (var npc in Tables.Npc.Where(npc => npc.openUIName.Length == 0))
         {
-            foreach (var line in npc.script.Select(id => Tables.GetNpcScriptByID(id, null)).OfType<NpcScriptDefine>()
+            foreach (var line in npc.script.Select(id => Tables.GetNpcScriptByID(id)).OfType<NpcScriptDefine>()
                 .Where(line => line.script?.func is { Length: > 0 } and not "transferRole" and not "fightBattle"))
             {
                 Own(null, 0);

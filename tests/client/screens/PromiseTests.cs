@@ -31,7 +31,7 @@ public sealed partial class PromiseTests : IDisposable
     public void WindowsPromiseWhatTheServerTakes()
     {
         foreach (var kind in new[] { 1001, 1002, 1003, 1008 })
-            _game.World.Pets.Give(Me, Common.m_Configs!.GetMonsterByID(kind)!, 30);
+            _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(kind)!, 30);
         Own(Belonging.Free);
         WindowSheet.MakeArguments();
         var screens = WindowSheet.Screens.Where(screen => _presser.Opens(screen) && Promises().Count > 0).ToList();

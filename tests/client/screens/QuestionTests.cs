@@ -21,7 +21,7 @@ public sealed class QuestionTests : IDisposable
     public QuestionTests() => _presser = new(_game);
 
     private Player Me => _game.Player;
-    private static Configs Tables => Common.m_Configs!;
+    private static Configs Tables => Common.m_Configs;
     private static GameUIManager Windows => GameUIManager.Instance;
 
     public void Dispose() => _game.Dispose();

@@ -31,7 +31,7 @@ public sealed class ThingChoiceTests : IDisposable
     private long _shown;
     private World World => _chooser.Game.World;
     private Player Me => _chooser.Game.Player;
-    private static Configs Tables => Common.m_Configs!;
+    private static Configs Tables => Common.m_Configs;
 
     public void Dispose() => _chooser.Dispose();
 

@@ -18,7 +18,7 @@ public class WayToWindowsTests
     public void EveryWindowIsReached(bool withEditions, string onlyInEditions)
     {
         using var stage = new Stage();
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         var said = tables.Npc.SelectMany(npc => npc.script).Distinct().Select(line => tables.GetNpcScriptByID(line)?.script?.func);
         var named = tables.Npc.Select(npc => npc.openUIName).Concat(said).Where(name => !string.IsNullOrEmpty(name)).ToHashSet();
         var reached = new HashSet<Type>();

@@ -36,7 +36,7 @@ public sealed class MakersTests
         using var game = new Rig();
         game.World.Wild.IsOn = false;
         Admit(game.World);
-        game.World.Pets.Give(game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 20);
+        game.World.Pets.Give(game.Player, Common.m_Configs.GetMonsterByID(1001)!, 20);
         game.World.Families.Enrol(game.Player, 2, GuildJob.LEADER);
         GMManager.CreateInstance();
         game.Frames(5);
@@ -84,7 +84,7 @@ public sealed class MakersTests
         }
 
         world.Receive(player, new PM_Cmd.request { cmdArgs = ["SetRole", "30"] }, null);
-        world.Receive(player, new Other_simRecharge.request { rechargeId = Common.m_Configs!.TradeReCharge[0].ID }, null);
+        world.Receive(player, new Other_simRecharge.request { rechargeId = Common.m_Configs.TradeReCharge[0].ID }, null);
         Assert.Equal(before, world.Write());
         Assert.Null(world.Wars.Current);
     }
@@ -102,7 +102,7 @@ public sealed class MakersTests
         world.Receive(player,
             new Other_simRecharge.request
             {
-                rechargeId = Common.m_Configs!.TradeReCharge.First(offer =>
+                rechargeId = Common.m_Configs.TradeReCharge.First(offer =>
                     offer.reward.Exists(gift => gift.currencyType == (int)ECurrecyType.Diamond)).ID,
             }, null);
         Assert.Equal(30, player.Role.level);
@@ -162,7 +162,7 @@ public sealed class MakersTests
         var player = world.Players[1];
         player.Online = true;
         while (player.Pets.Count < Pets.Most)
-            world.Pets.Give(player, Common.m_Configs!.GetMonsterByID(1001)!, 1);
+            world.Pets.Give(player, Common.m_Configs.GetMonsterByID(1001)!, 1);
         Assert.Equal((false, told), Ask(world, player, new() { type = type, password = "right", para1 = first, para2 = "99999999" }));
     }
 

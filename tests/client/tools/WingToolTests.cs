@@ -24,7 +24,7 @@ public sealed class WingToolTests : IDisposable
                 .Count(figure => figure.Node.ActiveInTree && figure.m_Role?.roleAttr.rid >= 20000000
                     && figure.m_Role.roleAttr.map == WingTool.TestMap));
 
-        var rides = Common.m_Configs!.Ride;
+        var rides = Common.m_Configs.Ride;
         foreach (var ride in rides.Append(rides[0]))
         {
             _game.Click("UITestRole/btn1");

@@ -635,7 +635,7 @@ public class WidgetTests
         using var stage = Boards("\n  UICommonItemCtrl ~cell 80x80 200,0\n    button btnBg fill\n      image imgIcon fill nohit");
         var cell = stage.Open<Board>().Widgets.Node.AllDown<UICommonItemCtrl>().First();
         var item = cell.Use<UICommonItemScreen>();
-        item.UpdateItemById(Common.m_Configs!.Item[0].ID, 1, 5);
+        item.UpdateItemById(Common.m_Configs.Item[0].ID, 1, 5);
         item.UpdateItemByReward(new rechargeReward { currencyType = 2, currencyValue = 10 });
         Assert.Equal((0, -1), (item.itemId, item.itemIndex));
         item.UpdateItemByType(2, 10);

@@ -50,7 +50,7 @@ public sealed class FigurePlateTests : IDisposable
     [Fact]
     public void LightStaysRoundWhoeverMounts()
     {
-        var light = Common.m_Configs!.GetLightEffectByID(1, null)!.stringName;
+        var light = Common.m_Configs.GetLightEffectByID(1)!.stringName;
         Bundle.Write(Common.GetAssetBundleUpdatePath(light + ".assetbundle"), AssetBundleMgr.offsetValue,
             [(light + ".ui", "sprite"u8.ToArray())]);
         Tell(new() { lightEffectId = 1 });

@@ -107,7 +107,7 @@ public sealed class MapTransferTests : IDisposable
     [Fact]
     public void LeadsOnlyToOpenGround()
     {
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         var ends = tables.Transfer.Where(t => t.point is { map: > 0 }).Select(t => (t.point!.map, t.point.x, t.point.y))
             .Concat(tables.Npc.Where(n => n.airBusWay is { Count: > 0 })
                 .Select(n => (n.airBusWay[^1].map, n.airBusWay[^1].x, n.airBusWay[^1].y)))
@@ -144,7 +144,7 @@ public sealed class MapTransferTests : IDisposable
     {
         _game.World.On<Transfer_TransferTo.request>((_, _) => [new Transfer_TransferTo.response()]);
         var places = _game.Open<UINewMapTransferScreen>().ctrl.Node.AllDown<MapBtnType>().Select(place => (long)place.ID);
-        Assert.Equal(Common.m_Configs!.Transfer.Where(row => row.group > 0).Select(row => (long)row.ID).Order(), places.Order());
+        Assert.Equal(Common.m_Configs.Transfer.Where(row => row.group > 0).Select(row => (long)row.ID).Order(), places.Order());
         _game.Click("item1Ctrl/btns");
         Assert.Equal(0, Journeys);
 

@@ -64,7 +64,7 @@ public sealed class CoverTests : IDisposable
     [InlineData(2, new[] { 2, 3, 4, 5, 6 })]
     public void ASleeperMissesItsTurnsUntilItIsHit(int struckIn, int[] awake)
     {
-        Common.m_Configs!.GetSkillWorkByID(Sleep)!.chance = 100;
+        Common.m_Configs.GetSkillWorkByID(Sleep)!.chance = 100;
         var turns = Fight(Sleep, struckIn);
         Assert.Equal(awake, Enumerable.Range(1, Turns)
             .Where(turn => turns[turn - 1].Exists(step => step.attackNos.OrEmpty().Exists(place => place >= 20))));

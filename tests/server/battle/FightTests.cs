@@ -26,7 +26,7 @@ public sealed class FightTests : IDisposable
     public void BringsACaughtPetHome()
     {
         const long plainNet = 2031, strongNet = 70653;
-        var kind = _world.Tables!.Monster[0];
+        var kind = _world.Tables.Monster[0];
         _world.Bag.Give(_me, plainNet, 1);
         _world.Bag.Give(_me, strongNet, 1);
         var life = 0L;
@@ -51,7 +51,7 @@ public sealed class FightTests : IDisposable
         for (var i = 0; i < 40 && _me.Role.level == 1; i++)
         {
             _me.Role.hp = _me.Role.hpMax;
-            _world.Wild.Start(_me, [_world.Tables!.Monster[1]]);
+            _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
             Play(() => Say(BattleCmd.ATTACK, 25));
         }
 
@@ -62,7 +62,7 @@ public sealed class FightTests : IDisposable
     public void LetsTheBeatenGoOn()
     {
         (_me.Role.hp, _me.Role.hpMax) = (1, 10);
-        _world.Battles.Challenge(_me, _world.Tables!.Npc[0]);
+        _world.Battles.Challenge(_me, _world.Tables.Npc[0]);
         Play(() => Say(BattleCmd.STANDBY, 0));
         Assert.True(_me.Role.hp > 0);
     }
@@ -81,7 +81,7 @@ public sealed class FightTests : IDisposable
             player.Role.hp = life;
             player.Role.hpMax = 10_000;
             player.Role.physicalAttack = attack;
-            _world.Wild.Start(player, [_world.Tables!.Monster[1]]);
+            _world.Wild.Start(player, [_world.Tables.Monster[1]]);
         }
 
         Play(() => Say(BattleCmd.STANDBY, 0));
@@ -103,7 +103,7 @@ public sealed class FightTests : IDisposable
         _world.Teams.Form([_me, friend]);
         for (var battle = 0; battle < 3; battle++)
         {
-            _world.Wild.Start(_me, [_world.Tables!.Monster[1]]);
+            _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
             Assert.Equal([1, 1, 0], new[] { _me, friend, stranger }.Select(p => p.Role.status));
             Play(() => Say(BattleCmd.ATTACK, 25));
         }
@@ -115,7 +115,7 @@ public sealed class FightTests : IDisposable
     {
         var dice = new Random(5);
         var commands = Enum.GetValues<BattleCmd>();
-        var kinds = _world.Tables!.Monster;
+        var kinds = _world.Tables.Monster;
         _me.Role.skills = [.. _world.Tables.Skill.Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
         foreach (var item in _world.Tables.Item.Where(i => i.skillBattleId > 0))
             _world.Bag.Give(_me, item.ID, 50);
@@ -143,7 +143,7 @@ public sealed class FightTests : IDisposable
     {
         const long fireball = 10, known = 3;
         (_me.Role.skills, _me.Role.mp) = ([new() { skillId = fireball, skillLevel = known }], 500);
-        _world.Wild.Start(_me, [_world.Tables!.Monster[0]]);
+        _world.Wild.Start(_me, [_world.Tables.Monster[0]]);
         _world.Receive(_me,
             new Battle_BattleRoleCmd.request
             {
@@ -163,7 +163,7 @@ public sealed class FightTests : IDisposable
     public void TablesSayWhomASkillReachesWhatItCostsAndHowOftenItWorks(int limit, int shownLimit)
     {
         const long whirl = 23, cost = 100;
-        var row = _world.Tables!.GetSkillBattleByID(whirl * 1000 + 1)!;
+        var row = _world.Tables.GetSkillBattleByID(whirl * 1000 + 1)!;
         var (rule, price, limits) = (row.costRule, row.costNum, row.useLimitTimes);
         var shown = row.limitTime;
         try
@@ -203,7 +203,7 @@ public sealed class FightTests : IDisposable
     public void GearPutOnInABattleCountsInIt()
     {
         const long life = 500;
-        var armour = _world.Tables!.Item.First(kind => kind is { type: (int)ItemType.ARMOUR, level: <= 1 });
+        var armour = _world.Tables.Item.First(kind => kind is { type: (int)ItemType.ARMOUR, level: <= 1 });
         _world.Bag.Give(_me, armour.ID, 1);
         var worn = _me.Items.Values.Single(item => item.itemId == armour.ID);
         worn.hpMaxFix = life;
@@ -219,7 +219,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void OnlyPetsWithLifeLeftAreCalledIntoABattle()
     {
-        var kind = _world.Tables!.Monster[0];
+        var kind = _world.Tables.Monster[0];
         var (first, second) = (_world.Pets.Give(_me, kind, 1), _world.Pets.Give(_me, kind, 1));
         _world.Eggs.Lay(_me, kind);
         var egg = _me.Pets.Values.Single(pet => pet.isFusionEgg);
@@ -243,7 +243,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void APetComesIntoABattleWithTheLifeItHasBeforeItIsStruck()
     {
-        var kind = _world.Tables!.Monster[0];
+        var kind = _world.Tables.Monster[0];
         _world.Pets.Give(_me, kind, 1);
         var called = _world.Pets.Give(_me, kind, 30);
         _me.Role.agile = 5000;
@@ -262,7 +262,7 @@ public sealed class FightTests : IDisposable
     public void ABattleThatGoesOnLeavesThePetsOfWhoeverHasLeftItAlone()
     {
         var friend = Newcomer("bo");
-        var pet = _world.Pets.Give(_me, _world.Tables!.Monster[0], 1);
+        var pet = _world.Pets.Give(_me, _world.Tables.Monster[0], 1);
         _world.Teams.Form([friend, _me]);
         (friend.Role.hp, friend.Role.hpMax) = (50_000, 50_000);
         _world.Wild.Start(friend, [.. _world.Tables.Monster.Take(9)]);
@@ -282,7 +282,7 @@ public sealed class FightTests : IDisposable
         _me.Role.agile = 5000;
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
         (friend.Role.hp, friend.Role.hpMax) = (50_000, 50_000);
-        _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(9)]);
+        _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(9)]);
         var fight = _me.Fight!;
         do
         {
@@ -305,7 +305,7 @@ public sealed class FightTests : IDisposable
     {
         _me.Role.agile = 5000;
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
-        _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(1)]);
+        _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(1)]);
         var (fight, ends) = (_me.Fight!, 0);
         fight.Ended += _ => ends++;
         while (_me.Fight != null)
@@ -338,7 +338,7 @@ public sealed class FightTests : IDisposable
     public void NobodyCatchesWhatHeDidNotChoose()
     {
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
-        _world.Wild.Start(_me, [_world.Tables!.Monster[0]]);
+        _world.Wild.Start(_me, [_world.Tables.Monster[0]]);
         for (var turn = 0; turn < 30 && _me.Fight != null; turn++)
             Turn(() => Say(BattleCmd.CAPTURE, Wild.FirstPlace + 1));
         Assert.Empty(_me.Pets);
@@ -349,7 +349,7 @@ public sealed class FightTests : IDisposable
     [InlineData(true, Battles.FirstLeaderPlace, SkillResult.CAPTURE_NOT_ALLOW)]
     public void NobodyCatchesThePetOfAnotherOrABoss(bool isBoss, long place, SkillResult why)
     {
-        var kinds = _world.Tables!.Monster;
+        var kinds = _world.Tables.Monster;
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
         if (isBoss)
             _world.Battles.Challenge(_me, _world.Tables.Npc.Find(npc => kinds.Exists(kind => kind.imageId == npc.imageId))!);
@@ -363,7 +363,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void NobodyCatchesWhomABossCalls()
     {
-        var tables = _world.Tables!;
+        var tables = _world.Tables;
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
         _world.Battles.Challenge(_me, tables.Npc.Find(npc => tables.Monster.Exists(kind => kind.imageId == npc.imageId))!);
         var boss = _me.Fight!.Fighters.First(fighter => fighter.IsBoss);
@@ -381,7 +381,7 @@ public sealed class FightTests : IDisposable
         {
             rid = People.FirstTraveller + People.PerMap * _me.Role.map,
             imageId = 100000,
-            ridePetImage = _world.Tables!.Ride[0].ID,
+            ridePetImage = _world.Tables.Ride[0].ID,
         };
         _world.People.Travellers.Add(new(_world, rider));
         _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = rider.rid }, null);
@@ -413,7 +413,7 @@ public sealed class FightTests : IDisposable
     [InlineData(7227)]
     public void ABossComesWithPetsOfTheHandbook(long npc)
     {
-        _world.Battles.Challenge(_me, _world.Tables!.GetNpcByID(npc)!);
+        _world.Battles.Challenge(_me, _world.Tables.GetNpcByID(npc)!);
         var pets = _world.Tables.PetData.SelectMany(group => group.PetId).ToList();
         Assert.Equal([false, true], _me.Fight!.Kinds.Select(kind => pets.Contains(kind)));
     }
@@ -435,7 +435,7 @@ public sealed class FightTests : IDisposable
     public void NobodyWatchesABattleThatIsOver()
     {
         var other = Newcomer("bo");
-        _world.Wild.Start(other, [_world.Tables!.Monster[0]]);
+        _world.Wild.Start(other, [_world.Tables.Monster[0]]);
         other.Leave();
         _world.Receive(_me, new Battle_BattleWatch.request { targetRid = other.Role.rid }, null);
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_me), tip => tip.lanID == (long)TextId.BattleIsOver);
@@ -461,7 +461,7 @@ public sealed class FightTests : IDisposable
         const long light = 33;
         _me.Role.skills = [new() { skillId = light, skillLevel = 1 }];
         (_me.Role.mp, _me.Role.mpMax) = (500, 500);
-        var pet = _world.Pets.Give(_me, _world.Tables!.Monster[0], 1);
+        var pet = _world.Pets.Give(_me, _world.Tables.Monster[0], 1);
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
         pet.hp = 1;
         _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(9)]);
@@ -481,7 +481,7 @@ public sealed class FightTests : IDisposable
         _me.Role.hp = 50_000;
         _me.Role.hpMax = 50_000;
         _me.Role.physicalAttack = 1;
-        _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(4)]);
+        _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(4)]);
         for (var i = 0; i < 100; i++)
         {
             Say(BattleCmd.DEFENSE, 0);
@@ -498,7 +498,7 @@ public sealed class FightTests : IDisposable
         const long fieldOfMelees = 1005;
         _me.Role.map = fieldOfMelees;
         (_me.Role.hp, _me.Role.hpMax) = (5000, 5000);
-        _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(4)]);
+        _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(4)]);
         _world.Pass(40);
         _me.Packets.Clear();
         _world.Receive(_me, new Battle_MustExistBattle.request(), null);
@@ -511,7 +511,7 @@ public sealed class FightTests : IDisposable
     public void APetStrikesBeforeItIsCalledBackAndNotAfterwards()
     {
         const int place = 5;
-        var kind = _world.Tables!.Monster[0];
+        var kind = _world.Tables.Monster[0];
         _world.Pets.Give(_me, kind, 1);
         _me.Role.agile = 5000;
         (_me.Role.hp, _me.Role.hpMax) = (5000, 5000);
@@ -532,7 +532,7 @@ public sealed class FightTests : IDisposable
     public void NoPetIsFedWhileItsOwnerFights()
     {
         const long stoneOfDefence = 19629;
-        var kind = _world.Tables!.GetMonsterByID(_world.Tables.GetConfig().eatSpriteStonePet[0], null)!;
+        var kind = _world.Tables.GetMonsterByID(_world.Tables.GetConfig().eatSpriteStonePet[0])!;
         var (pet, other) = (_world.Pets.Give(_me, kind, 5), _world.Pets.Give(_me, kind, 5));
         pet.hp = 2;
         _world.Bag.Give(_me, stoneOfDefence, 1);
@@ -596,7 +596,7 @@ public sealed class FightTests : IDisposable
     {
         var (friend, elsewhere) = (Newcomer("bo"), Newcomer("cy"));
         _world.Teams.Form([_me, friend]);
-        _world.Wild.Start(_me, [_world.Tables!.Monster[1]]);
+        _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
         _me.Role.fastBattleFlg = isFast;
         _world.Receive(friend, new Battle_Unwatched.request { shownRid = (fightsToo ? _me : elsewhere).Role.rid }, null);
         if (isShownAgain)
@@ -693,7 +693,7 @@ public sealed class FightTests : IDisposable
     {
         const long always = 800, petsBehind = 5;
         var other = Newcomer("bo");
-        var pet = _world.Pets.Give(other, _world.Tables!.Monster[0], 1);
+        var pet = _world.Pets.Give(other, _world.Tables.Monster[0], 1);
         pet.allegiance = always;
         pet.hp = pet.hpMax = 100_000;
         _world.Battles.StartDuel(_me, other);

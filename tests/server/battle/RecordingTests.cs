@@ -42,7 +42,7 @@ public sealed class RecordingTests : IDisposable
     [Fact]
     public void WhoeverTellsOfNoBattlesHasNone()
     {
-        Assert.All(_world.Tables!.Npc.Select(npc => (long)npc.script.FirstOrDefault()).Except([OfTheStoryteller]),
+        Assert.All(_world.Tables.Npc.Select(npc => (long)npc.script.FirstOrDefault()).Except([OfTheStoryteller]),
             line => Assert.Empty(Names(line)));
         Assert.Empty(_world.Recordings.All);
     }
@@ -153,7 +153,7 @@ public sealed class RecordingTests : IDisposable
             {
                 var at = DateTimeOffset.FromUnixTimeSeconds(day.beginDate).ToOffset(TimeSpan.FromHours(8));
                 Assert.True(day.beginDate < _world.Now());
-                Assert.Contains(_world.Tables!.GetConfig().manorFight!, fight => fight.manorId == manor
+                Assert.Contains(_world.Tables.GetConfig().manorFight!, fight => fight.manorId == manor
                     && fight.week % 7 == (int)at.DayOfWeek && (fight.hour, fight.min) == (at.Hour, at.Minute));
             });
         }
@@ -242,7 +242,7 @@ public sealed class RecordingTests : IDisposable
     public void AsManyFightAsTheWarIsNamedFor(int present, int perSide)
     {
         var me = Enter();
-        var field = _world.Tables!.GetConfig().manorFightMap[0].map;
+        var field = _world.Tables.GetConfig().manorFightMap[0].map;
         _world.Families.All[900] = new() { Id = 900, Name = "橡樹" };
         foreach (var rid in Enumerable.Range(800, 4))
         {

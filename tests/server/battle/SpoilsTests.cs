@@ -32,7 +32,7 @@ public sealed class SpoilsTests
     {
         _ann.Role.isAuto = isAuto;
         _ann.Tasks[CatchARabbit] = new() { taskId = CatchARabbit, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
-        var kind = _world.Tables!.GetMonsterByID(Rabbit, null)!;
+        var kind = _world.Tables.GetMonsterByID(Rabbit)!;
         if (hasOne)
             _world.Catching.Bring(_ann, kind, 1);
         _world.Battles.Reward(_ann, [Fighter.Of(kind, 1, Wild.FirstPlace)], []);

@@ -26,7 +26,7 @@ public sealed class EquipmentTests : IDisposable
     {
         const long club = 1101;
         var (me, bag) = (_game.Player, _game.World.Bag);
-        var steps = Common.m_Configs!.GetItemUpByID(club)!;
+        var steps = Common.m_Configs.GetItemUpByID(club)!;
         bag.Earn(me, (ECurrecyType.Stone, 10_000_000));
         bag.Give(me, club, 1);
         var (piece, levels) = (me.Items.Values.Single(item => item.itemId == club), new SortedSet<long>());
@@ -141,7 +141,7 @@ public sealed class EquipmentTests : IDisposable
         Gain(plain);
         _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
         _game.Frames(10);
-        EventManager.OnClickItemDetailsFunc.BroadcastMessage(kind, Common.m_Configs!.GetItemByID(kind)!.scripts[0], thing.itemIndex, 1);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(kind, Common.m_Configs.GetItemByID(kind)!.scripts[0], thing.itemIndex, 1);
         var offered = _game.Until(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>).ctrl!.Node
             .AllDown<UISelectItemMsgBoxItemCtrl>(hidden: false).Select(cell => ((UISelectItemMsgBoxItemScreen)cell.screenBase!).Row);
         Assert.Same(piece, Assert.Single(offered));
@@ -172,7 +172,7 @@ public sealed class EquipmentTests : IDisposable
     {
         var piece = Gain(Armour);
         var used = Gain(tool);
-        var full = Common.m_Configs!.GetItemByID(Armour)!.maxInslay.Count;
+        var full = Common.m_Configs.GetItemByID(Armour)!.maxInslay.Count;
         piece.inslayNum = full;
         piece.inslaySave = [.. Enumerable.Repeat(new ItemInfo { itemId = Gem }, full)];
         _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
@@ -247,7 +247,7 @@ public sealed class EquipmentTests : IDisposable
         if (isWorn)
             ClientSendProtocolMsg.SendItemEquipOn(piece.itemIndex, 0);
         _game.Frames(5);
-        _game.World.Wild.Start(_game.Player, [_game.World.Tables!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [_game.World.Tables.Monster[0]]);
         var me = _game.Until(() =>
             BattleScene.Instance.m_roleInfos.Values.FirstOrDefault(fighter => fighter.roleAttr is { roleType: (long)RoleType.ROLE } attr
                 && attr.rid == Role.realCurLoginRid));

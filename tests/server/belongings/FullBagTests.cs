@@ -103,7 +103,7 @@ public sealed class FullBagTests
     {
         FillUpWith(Shard, 1);
         (_ann.Role.map, _ann.Role.nowPos) = (102, new() { x = 10, y = 10 });
-        var beaten = Fighter.Of(_world.Tables!.Monster[0], 1, Wild.FirstPlace);
+        var beaten = Fighter.Of(_world.Tables.Monster[0], 1, Wild.FirstPlace);
         var isAnyBrought = Enumerable.Range(0, 40).Any(_ => _world.Battles.Reward(_ann, [beaten], []).battleItems != null);
         Assert.False(isAnyBrought);
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.FindLeftBehind);

@@ -11,7 +11,7 @@ public sealed class NamesakeTests
         SampleWorld.Ship();
         var world = Worlds.New();
         world.Tables = Common.m_Configs;
-        var numbers = Common.m_Configs!.MapName.Select(row => row.ID).Prepend(0)
+        var numbers = Common.m_Configs.MapName.Select(row => row.ID).Prepend(0)
             .SelectMany(map => Enumerable.Range(0, (int)People.PerMap).Select(i => People.FirstTraveller + People.PerMap * map + i))
             .Concat(Enumerable.Range(0, Families.Kinsfolk).Select(i => Families.FirstKin + i));
         var names = numbers.Select(rid => world.People.LookOf(rid)?.Name).OfType<string>()

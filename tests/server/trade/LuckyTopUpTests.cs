@@ -11,7 +11,7 @@ public sealed class LuckyTopUpTests
         world.Tables = Common.m_Configs;
         var me = world.Players[1];
         me.Online = true;
-        var offer = world.Tables!.NewReChargeNomal.Find(offer => offer.getDenar > 1)!;
+        var offer = world.Tables.NewReChargeNomal.Find(offer => offer.getDenar > 1)!;
         var before = 0L;
         for (var times = 0; Lucky().Count == 0; times++)
         {

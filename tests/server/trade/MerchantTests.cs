@@ -11,7 +11,7 @@ public sealed class MerchantTests
     public MerchantTests()
     {
         SampleWorld.Ship();
-        (_rows, _world) = (Common.m_Configs!, Worlds.New());
+        (_rows, _world) = (Common.m_Configs, Worlds.New());
         (_world.Tables, _world.MostPerSecond) = (_rows, int.MaxValue);
     }
 
@@ -269,7 +269,7 @@ public sealed class MerchantTests
     {
         var player = _world.Players[1];
         player.Role.level = _rows.HighestLevel;
-        foreach (var kind in _rows.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(good => _rows.GetItemByID(good.itemId, null))
+        foreach (var kind in _rows.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(good => _rows.GetItemByID(good.itemId))
             .Where(kind => kind is { level: > 0 }).DistinctBy(kind => kind!.ID))
         {
             _world.Bag.Give(player, kind!.ID, 1);

@@ -7,7 +7,7 @@ public partial class BattleHandler
 
     public void ClickRoleBattle(RoleBattleEvent figure)
     {
-        var (place, logic, config) = (figure.m_RoleBattlePos, Singleton<BattleLogic>.Instance, Common.m_Configs?.GetConfig());
+        var (place, logic, config) = (figure.m_RoleBattlePos, Singleton<BattleLogic>.Instance, Common.m_Configs.GetConfig());
         if (CmdTargetRoleCallBack(place) || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
             return;
 
@@ -45,10 +45,10 @@ public partial class BattleHandler
     private bool MayUse(long skillId, long level, long rolePlace, long target)
     {
         var isRole = m_CurBattleRoleType == RoleType.ROLE;
-        var skill = Common.m_Configs?.GetSkillByID(skillId, null);
+        var skill = Common.m_Configs.GetSkillByID(skillId);
         if (isRole && skill?.skillClass > 2)
             return false;
-        if (Common.m_Configs?.GetSkillBattleByID(skillId * 1000 + level, null) is not { } row)
+        if (Common.m_Configs.GetSkillBattleByID(skillId * 1000 + level) is not { } row)
             return true;
         if (!IsAllowedHere(row, target)
             || BattleScene.Instance.m_roleInfos.GetValueOrDefault(isRole ? rolePlace : rolePlace + 5)?.roleAttr is not { } user)

@@ -81,9 +81,9 @@ public partial class BattleSeqEvent
         }
 
         HideAllTargetEffect();
-        var row = Common.m_Configs?.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null);
+        var row = Common.m_Configs.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel);
         HighlightReach(Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, roleType),
-            Common.m_Configs?.GetSkillByID(skill.skillId, null), row);
+            Common.m_Configs.GetSkillByID(skill.skillId), row);
     }
 
     private void ShowSkillTargets(int user, RoleType roleType, long rid)
@@ -92,18 +92,18 @@ public partial class BattleSeqEvent
         var (id, level) = (LocalStore.GetStringValue(argKey, rid), LocalStore.GetStringValue(argExKey, rid));
         if (id.Length == 0)
             return;
-        var row = Common.m_Configs?.GetSkillBattleByID(Common.tonum64(id) * 1000 + Common.tonum64(level), null);
-        ShowTargets(user, Common.m_Configs?.GetSkillByID(Common.tonum64(id), null), row, user, BattleCmd.MAGIC, id, level, roleType, rid);
+        var row = Common.m_Configs.GetSkillBattleByID(Common.tonum64(id) * 1000 + Common.tonum64(level));
+        ShowTargets(user, Common.m_Configs.GetSkillByID(Common.tonum64(id)), row, user, BattleCmd.MAGIC, id, level, roleType, rid);
     }
 
     private void ShowItemTargets(int user, RoleType roleType, long rid)
     {
         var key = LocalStore.GetStringValue(BattleKeys.Of(roleType).Arg, rid);
         if (!MultiDataMgr<Role>.GetEx(rid).itemInfos.TryGetValue(Common.tonum64(key), out var item)
-            || Common.m_Configs?.GetItemByID(item.itemId, null) is not { skillBattleId: >= 1 } define)
+            || Common.m_Configs.GetItemByID(item.itemId) is not { skillBattleId: >= 1 } define)
             return;
 
-        var row = Common.m_Configs.GetSkillBattleByID(define.skillBattleId, null);
+        var row = Common.m_Configs.GetSkillBattleByID(define.skillBattleId);
         var isSparring = BattleScene.Instance.battleType == Sparring;
         if (row?.banType is 3 || row?.banType is 1 && isSparring || row?.banType is 2 && !isSparring)
         {
@@ -113,7 +113,7 @@ public partial class BattleSeqEvent
             return;
         }
 
-        var skill = Common.m_Configs.GetSkillByID(define.skillBattleId / 1000, null);
+        var skill = Common.m_Configs.GetSkillByID(define.skillBattleId / 1000);
         ShowTargets(user, skill, row, Singleton<BattleLogic>.Instance.GetRoleBattleNo(rid), BattleCmd.ITEM,
             key, $"{skill?.level}", roleType, rid);
     }

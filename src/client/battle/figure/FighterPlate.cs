@@ -16,7 +16,7 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
 
     /// <summary>How far the plates of this kind of figure are moved from their usual place.</summary>
     public Vector2 Fix =>
-        Common.m_Configs?.GetBattleSelectSizeByID(Record.imageId, null)?.fixSize is { } fix ? new(fix.x, fix.y) : default;
+        Common.m_Configs.GetBattleSelectSizeByID(Record.imageId)?.fixSize is { } fix ? new(fix.x, fix.y) : default;
 
     public void Bind()
     {

@@ -13,7 +13,7 @@ public class FighterStates(RoleBattleEvent figure) : FighterPart(figure)
     public bool AreFresh;
 
     private IEnumerable<SkillStatusDefine> Rows => Role.buffInfos.Values
-        .Select(buff => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null)).OfType<SkillStatusDefine>();
+        .Select(buff => Common.m_Configs.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level))).OfType<SkillStatusDefine>();
 
     public void Change(List<BuffInfo> buffs)
     {

@@ -52,14 +52,14 @@ public partial class RoleBattleEvent
             var ride = m_Role.roleAttr.ridePetImage;
             return ride < 1 || GetRidData(ride) != null
                 ? ride
-                : Common.m_Configs?.Ride.Find(row => row.RiderImages.Contains((int)ride))?.ID ?? ride;
+                : Common.m_Configs.Ride.Find(row => row.RiderImages.Contains((int)ride))?.ID ?? ride;
         }
     }
 
     private void ChangeLooks()
     {
         var role = m_Role.roleAttr;
-        if (role.useAruaId > 0 && Common.m_Configs?.GetAruaByID(role.useAruaId, null) is { } row)
+        if (role.useAruaId > 0 && Common.m_Configs.GetAruaByID(role.useAruaId) is { } row)
             NewAruaImages(row);
         NewAruaParts(AruaKind.Own, role.useAruaId, ERenderLayer.Role);
         NewAruaParts(AruaKind.Item, role.itemAruaUseId, ERenderLayer.Role);

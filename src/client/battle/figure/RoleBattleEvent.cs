@@ -55,7 +55,7 @@ public partial class RoleBattleEvent : RoleFigure
         var record = BattleScene.Instance.m_roleInfos[pos];
         (m_RoleBattlePos, IsCopy) = (pos, clone);
         m_Role = clone ? CopyOf(record, roleImageId) : record;
-        if (Common.m_Configs != null && m_Role.roleAttr.imageId >= RoleShowImageInfo.FirstAnimated)
+        if (m_Role.roleAttr.imageId >= RoleShowImageInfo.FirstAnimated)
             m_Role.isRepeat = true;
 
         Node.Active = true;

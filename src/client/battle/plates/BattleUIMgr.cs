@@ -93,7 +93,7 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
     {
         if (m_saveDieGoList.ContainsKey(role))
             return;
-        var id = Common.m_Configs?.GetUiManagerByID("BattleDieIcon", null)?.EAssetsType is > 0 and var own ? own : DieIcon;
+        var id = Common.m_Configs.GetUiManagerByID("BattleDieIcon")?.EAssetsType is > 0 and var own ? own : DieIcon;
         if (BattleJinglingManager.Instance.GetBattleJingling(id) is not { } template)
             return;
         var mark = m_saveDieGoList[role] = Node.Copy(template, anchor);
@@ -141,7 +141,7 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
 
     public void setBattleSelectEffectSize(Node frame, float width, float height, long imageId)
     {
-        var size = Common.m_Configs?.GetBattleSelectSizeByID(imageId, null)?.size is { x: > 0, y: > 0 } own ? new Vector2(own.x, own.y)
+        var size = Common.m_Configs.GetBattleSelectSizeByID(imageId)?.size is { x: > 0, y: > 0 } own ? new Vector2(own.x, own.y)
             : new Vector2(width, height) * 100;
         frame.Box!.SizeDelta = size + new Vector2(FrameMargin);
     }

@@ -129,7 +129,7 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
         if (name.Length == 0 || m_Ctrl.txtSkill == null || m_Ctrl.imgSkill == null)
             return;
         m_Ctrl.txtSkill.Text = name;
-        m_Ctrl.imgSkill.Sprite = Common.m_Configs?.GetSkillByID(skillId, null) is { } skill ? UITool.GetSkillSprite(skill.skillIcon) : null;
+        m_Ctrl.imgSkill.Sprite = Common.m_Configs.GetSkillByID(skillId) is { } skill ? UITool.GetSkillSprite(skill.skillIcon) : null;
         m_Ctrl.imgSkill.SetActiveEx(m_Ctrl.imgSkill.Sprite != null);
     }
 
@@ -170,8 +170,8 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
     internal static string NameOf(RoleAttr role, RoleType type) => type switch
     {
         RoleType.PET when !string.IsNullOrEmpty(role.name) => StringUtil.TypedName(role.name),
-        RoleType.PET or RoleType.MONSTER when Common.m_Configs?.GetMonsterByID(role.sroleId, null) is { } row => row.Name,
-        RoleType.PARTNER when Common.m_Configs?.GetPartnerByID((int)role.sroleId, null) is { } row => Common.m_Configs.Both(row.name),
+        RoleType.PET or RoleType.MONSTER when Common.m_Configs.GetMonsterByID(role.sroleId) is { } row => row.Name,
+        RoleType.PARTNER when Common.m_Configs.GetPartnerByID((int)role.sroleId) is { } row => Common.m_Configs.Both(row.name),
         _ => StringUtil.TypedName(role.name),
     };
 }

@@ -159,7 +159,7 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
 
         var hit = step.m_AttackDamageInfo[0].m_DefenseDamageInfo;
         if (step.m_SkillInfo.reflexShowSkillId > 0
-            && Common.m_Configs?.GetSkillBattleByID(step.m_SkillInfo.reflexShowSkillId, null) is { } row)
+            && Common.m_Configs.GetSkillBattleByID(step.m_SkillInfo.reflexShowSkillId) is { } row)
             actor.PlaySkillName(DataManager.Instance.GetSkillName(row), null);
         actor.PlayReflex(defender.Node, null);
         HitMarks.ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, 0, 0, hit.Has(BattleFlag.CRIT),

@@ -15,7 +15,7 @@ public class Interjections(BattleSeqEvent turn) : TurnPart(turn)
     {
         foreach (var happened in _hit.SelectMany(d => d.m_AllEventInfos.OrEmpty()))
         {
-            if (happened.eventId > 0 && Common.m_Configs?.GetMonsterEventByID((int)happened.eventId, null) is { dialogID: > 0 } line
+            if (happened.eventId > 0 && Common.m_Configs.GetMonsterEventByID((int)happened.eventId) is { dialogID: > 0 } line
                 && Figure(happened.triggerNo) is { Node.ActiveInTree: true } speaker)
             {
                 happened.eventId = 0;

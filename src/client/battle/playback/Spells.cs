@@ -53,7 +53,7 @@ public class Spells(BattleSeqEvent turn) : TurnPart(turn)
         }
 
         var name = row.showName ? nonoFlag ? null : DataManager.Instance.GetSkillName(row)
-            : info.healItemId >= 1 && Common.m_Configs!.GetItemByID(info.healItemId, null) != null
+            : info.healItemId >= 1 && Common.m_Configs.GetItemByID(info.healItemId) != null
             ? DataManager.Instance.GetItemNameById(info.healItemId) : null;
         if (name != null)
             actor.PlaySkillName(name, Lead<Node?>(SkillNameCallBack).Invoke, row.showName ? info.skillId : 0);

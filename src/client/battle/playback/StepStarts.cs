@@ -62,7 +62,7 @@ public class StepStarts(BattleSeqEvent turn) : TurnPart(turn)
             return;
         }
 
-        if (info.aiId > 0 && Common.m_Configs?.GetMonsterAiByID((int)info.aiId, null) is { dialogID: > 0 } line)
+        if (info.aiId > 0 && Common.m_Configs.GetMonsterAiByID((int)info.aiId) is { dialogID: > 0 } line)
         {
             actor.PlayDialog(line.dialogID, Lead(AiDialogCallback).Invoke);
             info.aiId = 0;

@@ -17,10 +17,10 @@ public abstract class TurnPart(BattleSeqEvent turn)
     protected List<AttackDamageInfo> Hits => Step?.m_AttackDamageInfo ?? [];
 
     protected SkillDefine? StepSkill =>
-        Step?.m_SkillInfo.skillId is >= 1 and var id ? Common.m_Configs?.GetSkillByID(id, null) : null;
+        Step?.m_SkillInfo.skillId is >= 1 and var id ? Common.m_Configs.GetSkillByID(id) : null;
 
     protected static SkillBattleDefine? SkillRow(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info) =>
-        Common.m_Configs?.GetSkillBattleByID(info.skillId * 1000 + info.skillLevel, null);
+        Common.m_Configs.GetSkillBattleByID(info.skillId * 1000 + info.skillLevel);
 
     protected static RoleBattleEvent? DefenderOf(AttackSeqInfo step) =>
         step.m_AttackDamageInfo.FirstOrDefault() is { } hit ? Figure(hit.m_DefenseDamageInfo.m_DefenseBattleNo) : null;

@@ -90,7 +90,7 @@ public static class BattleVideo
         var attr = Singleton<Role>.Instance.roleAttr;
         if (attr.status != (long)RoleStatus.NORMAL)
             Tip(TextId.NotWhileInBattle);
-        else if (Common.m_Configs?.GetTeamCountLimitByID((int)attr.map, null)?.banWatchVideo == true)
+        else if (Common.m_Configs.GetTeamCountLimitByID((int)attr.map)?.banWatchVideo == true)
             Tip(TextId.NotUsableHere);
         else
         {

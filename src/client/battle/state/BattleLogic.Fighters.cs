@@ -62,7 +62,7 @@ public partial class BattleLogic
     {
         var scene = BattleScene.Instance;
         return !scene.isWatchVideo
-            ? Common.m_Configs?.GetMapNameByID(scene.m_battleMap, null) != null ? scene.m_battleMap : 0
+            ? Common.m_Configs.GetMapNameByID(scene.m_battleMap) != null ? scene.m_battleMap : 0
             : RecordedMaps().FirstOrDefault();
     }
 
@@ -71,8 +71,8 @@ public partial class BattleLogic
     {
         var scene = BattleScene.Instance;
         return !scene.isWatchVideo
-            ? Math.Max(0, Common.m_Configs?.GetMapNameByID(scene.m_battleMap, null)?.fightBg ?? 0)
-            : RecordedMaps().Select(map => Common.m_Configs?.GetMapNameByID((int)map, null)?.fightBg ?? 0)
+            ? Math.Max(0, Common.m_Configs.GetMapNameByID(scene.m_battleMap)?.fightBg ?? 0)
+            : RecordedMaps().Select(map => Common.m_Configs.GetMapNameByID((int)map)?.fightBg ?? 0)
                 .FirstOrDefault(picture => picture > 0);
     }
 
@@ -116,6 +116,6 @@ public partial class BattleLogic
 
     private static IEnumerable<SkillStatusDefine> StatesWith(long position, Func<int, bool> test) =>
         Fighter(position) is not { } fighter ? [] : fighter.buffInfos.Values
-            .Select(buff => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null))
+            .Select(buff => Common.m_Configs.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level)))
             .OfType<SkillStatusDefine>().Where(row => row.statusEffect?.Exists(effect => test((int)effect.statusType)) == true);
 }

@@ -26,7 +26,7 @@ public partial class NetDataManager
             return (false, 0, 0);
         if (go.Get<RoleBattleEvent>()?.CheckHasStatus(Silenced) == true)
             return (false, TextId.StatusForbidsSkill, 0);
-        if (rows?.GetSkillByID(skillId) is not { } skill || rows.GetSkillBattleByID(skillId * 1000 + skillLev) is not { } row)
+        if (rows.GetSkillByID(skillId) is not { } skill || rows.GetSkillBattleByID(skillId * 1000 + skillLev) is not { } row)
             return (false, 0, 0);
 
         var isRole = roleType == RoleType.ROLE;

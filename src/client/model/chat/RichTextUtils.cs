@@ -37,9 +37,9 @@ public static partial class RichTextUtils
     {
         var (name, usual) = link.type switch
         {
-            RichTextLinkSet.Item => (Common.m_Configs?.GetItemByID(link.id)?.Name ?? DataManager.Instance.GetItemNameById(link.id),
+            RichTextLinkSet.Item => (Common.m_Configs.GetItemByID(link.id)?.Name ?? DataManager.Instance.GetItemNameById(link.id),
                 "#69B0FF"),
-            RichTextLinkSet.Pet => (Common.m_Configs?.GetMonsterByID(link.id)?.Name ?? DataManager.Instance.GetPetNameById(link.id),
+            RichTextLinkSet.Pet => (Common.m_Configs.GetMonsterByID(link.id)?.Name ?? DataManager.Instance.GetPetNameById(link.id),
                 "#20FCF9"),
             RichTextLinkSet.RoleLink => (StringUtil.TypedName(link.name), "#FCFF00"),
             RichTextLinkSet.StallItem => (StringUtil.TypedName(link.name), "#69B0FF"),

@@ -73,22 +73,22 @@ public partial class DataManager
             return GetRideAdds(id);
         if (use == choiceOfMounts)
             return string.Join('\n', row.arg.Select(int.Parse).Select(ride => $"{GetRideShowName(ride)} {GetRideAdds(ride)}"));
-        var worn = use == Belongings.GiveTitle ? Rows.GetTileByID(id, null) : null;
+        var worn = use == Belongings.GiveTitle ? Rows.GetTileByID(id) : null;
         var attributes = use switch
         {
-            Belongings.GiveAura => Rows.GetAruaByID(id, null)?.attrId,
-            Belongings.GiveSkin => Rows.GetSkinByID(id, null)?.attrId,
-            Belongings.GiveTrail => Rows.GetTrailByID(id, null)?.attrId,
-            Belongings.GiveWings => Rows.GetWingByID(id, null)?.attrId,
+            Belongings.GiveAura => Rows.GetAruaByID(id)?.attrId,
+            Belongings.GiveSkin => Rows.GetSkinByID(id)?.attrId,
+            Belongings.GiveTrail => Rows.GetTrailByID(id)?.attrId,
+            Belongings.GiveWings => Rows.GetWingByID(id)?.attrId,
             _ => worn?.attrId,
         } ?? 0;
         var skills = (worn?.tileSkill).OrEmpty()
             .Select(skill => GetSkillText(Rows.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel)));
-        return string.Join('\n', skills.Prepend(Added(Rows.GetSkillAttrByID((int)attributes, null)))).Trim();
+        return string.Join('\n', skills.Prepend(Added(Rows.GetSkillAttrByID((int)attributes)))).Trim();
     }
 
     /// <summary>What a mount adds to its rider.</summary>
-    public string GetRideAdds(int ride) => Added(Rows.GetRideByID(ride, null)?.Adds);
+    public string GetRideAdds(int ride) => Added(Rows.GetRideByID(ride)?.Adds);
 
     private static string Added(SkillAttrDefine? bonuses) =>
         string.Join(' ', RoleLogic.GetAttributes(bonuses).Select(line => $"{Text(line.Name)}{Sign(line.Value)}{line.Value}"));

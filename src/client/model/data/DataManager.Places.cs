@@ -3,7 +3,7 @@ namespace Client;
 // Where things and pets are found.
 public partial class DataManager
 {
-    public string GetMapName(int mapId) => Rows.GetMapNameByID(mapId, null) is { } row ? Text(row.mapName) : "";
+    public string GetMapName(int mapId) => Rows.GetMapNameByID(mapId) is { } row ? Text(row.mapName) : "";
 
     /// <summary>The easiest land in which pets of a kind live; empty where none do.</summary>
     public string GetPetHome(long kind) =>
@@ -32,7 +32,7 @@ public partial class DataManager
         : IsMadeAtForge(item) ? Text(TextId.MadeAtForge)
         : Rows.ShopMall.Exists(good => good.goodsId == item) ? Text(TextId.SoldInMall)
         : PlaceOf(ExchangerOf(item)) is { Length: > 0 } exchanger ? Text(TextId.ExchangedAt, exchanger.Replace('\n', ' '))
-        : Rows.GetKillItemByID((int)item, null) != null ? Text(TextId.GivenForOfferings)
+        : Rows.GetKillItemByID((int)item) != null ? Text(TextId.GivenForOfferings)
         : Rows.Lottery.Exists(cell => cell.Item.OrEmpty().Exists(prize => prize.itemId == item)) ? Text(TextId.WonAtWheel) : "";
 
     public NpcDefine? SellerOf(long item) =>
@@ -40,6 +40,6 @@ public partial class DataManager
 
     /// <summary>Who gives a thing for others.</summary>
     private NpcDefine? ExchangerOf(long item) =>
-        Rows.Npc.Where(npc => npc.composeArg.OrEmpty().Exists(offer => Rows.GetExchangeItemByID(offer, null)?.targetId == item))
+        Rows.Npc.Where(npc => npc.composeArg.OrEmpty().Exists(offer => Rows.GetExchangeItemByID(offer)?.targetId == item))
             .MinBy(npc => Rows.LevelOf(npc.map));
 }

@@ -47,7 +47,7 @@ public partial class DataManager
     /// <summary>An item without a description says so. Where it is a mount or a look, it also tells what that adds.</summary>
     public string GetItemDescriptionById(long id)
     {
-        var (text, adds) = (Lines(Description(id)), Rows.GetItemByID(id, null) is { } row ? AddedBy(row) : "");
+        var (text, adds) = (Lines(Description(id)), Rows.GetItemByID(id) is { } row ? AddedBy(row) : "");
         return text.Length == 0 ? Text(TextId.Nothing) : adds.Length == 0 ? text : $"{text}\n{adds}";
     }
 

@@ -3,15 +3,13 @@ namespace Client;
 /// <summary>What the tables say, in the player's language.</summary>
 public partial class DataManager : SingletonTemplate<DataManager>
 {
-    private static readonly Configs _none = new();
-
     /// <summary>The newer way to show characters.</summary>
     public static bool m_isNewImageShow = true;
 
     /// <summary>The maps on which those who are away wear a mark.</summary>
     public static readonly Dictionary<long, bool> m_levelMapList = [];
 
-    private static Configs Rows => Common.m_Configs ?? _none;
+    private static Configs Rows => Common.m_Configs;
     private static string Language => LocalStore.GetStringValue(LocalName.Language);
 
     public bool isOpenPetUpStar => Rows.GetConfig().isOpenPetUpStar;

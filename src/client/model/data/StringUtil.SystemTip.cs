@@ -22,27 +22,27 @@ public partial class StringUtil
     // A row that is missing fails the whole sentence.
     private static string? Parameter(SpecilPara p)
     {
-        var (rows, data) = (Common.m_Configs!, DataManager.Instance);
+        var (rows, data) = (Common.m_Configs, DataManager.Instance);
         return (int)p.type switch
         {
             0 => p.para ?? "",
             1 => RichTextUtils.RichTextLinkData(new RichTextLinkSet(0, 1, -1, Number(p), ""), "", true),
             2 => RichTextUtils.RichTextLinkData(new RichTextLinkSet(0, 2, -1, Number(p), ""), "", false),
             3 => data.GetNpcNameById(Number(p)),
-            4 => Text(rows.GetFamilyManorByID(Number(p), null)!.name),
+            4 => Text(rows.GetFamilyManorByID(Number(p))!.name),
             5 => GetCurrecySymbol((int)Number(p)) ?? "",
             6 => data.GetTaskName(Number(p)),
-            7 => Text(rows.GetMapNameByID((int)Number(p), null)!.mapName),
-            8 => Text(rows.GetAruaByID(Number(p), null)!.name),
-            9 => Text(rows.GetTileByID(Number(p), null)!.name),
-            10 => Text(rows.GetTrailByID(Number(p), null)!.name),
-            11 => Text(rows.GetSkinByID(Number(p), null)!.name),
+            7 => Text(rows.GetMapNameByID((int)Number(p))!.mapName),
+            8 => Text(rows.GetAruaByID(Number(p))!.name),
+            9 => Text(rows.GetTileByID(Number(p))!.name),
+            10 => Text(rows.GetTrailByID(Number(p))!.name),
+            11 => Text(rows.GetSkinByID(Number(p))!.name),
             12 => p.para.Split('_') is var skill ? data.GetSkillName(long.Parse(skill[0]), long.Parse(skill[1])) : null,
             13 => Singleton<PetLogic>.Instance.GetPetName(Number(p), 0),
             14 => data.GetAttackCityNpcNameById(Number(p)),
             15 => data.GetTaskGroupName(Number(p)),
             16 => Timer.ConvertUnixTimeToString(Number(p), noHour: true),
-            17 => rows.GetPetSkinConfigByID((int)Number(p), null)! is var skin && LanguageUtil.IsTraditional
+            17 => rows.GetPetSkinConfigByID((int)Number(p))! is var skin && LanguageUtil.IsTraditional
                 ? skin.nameTn : skin.nameCn,
             _ => null,
         };

@@ -72,11 +72,11 @@ public partial class StringUtil
     }
 
     public static string GetPetNameById(long petId) =>
-        Common.m_Configs?.GetMonsterByID(petId, null) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : "";
+        Common.m_Configs.GetMonsterByID(petId) is { } row ? DataManager.Instance.GetPetNameById(row.ID) : "";
 
     public static string RandomName()
     {
-        if (Common.m_Configs?.GetConfig() is not { } row)
+        if (Common.m_Configs.GetConfig() is not { } row)
             return "";
         var isTaiwan = LanguageUtil.IsTraditional;
         return Any(isTaiwan ? row.nameFirstTw : row.nameFirst) + Any(isTaiwan ? row.nameLastTw : row.nameLast);

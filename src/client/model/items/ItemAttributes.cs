@@ -39,7 +39,7 @@ internal sealed record ItemAttributeSource(Func<ItemDefine, int> Min, Func<ItemD
     };
 
     /// <summary>An item without a value of its own has that of its row.</summary>
-    public long ValueOf(ItemInfo item) => Value?.Invoke(item) ?? (Common.m_Configs?.GetItemByID(item.itemId) is { } row ? Max(row) : 0);
+    public long ValueOf(ItemInfo item) => Value?.Invoke(item) ?? (Common.m_Configs.GetItemByID(item.itemId) is { } row ? Max(row) : 0);
 }
 
 public partial class NetDataManager
@@ -73,7 +73,7 @@ public partial class NetDataManager
     /// <summary>What this one has.</summary>
     public List<ItemAttribute> GetItemAttributes(ItemInfo item, bool allInfo)
     {
-        var row = Common.m_Configs?.GetItemByID(item.itemId);
+        var row = Common.m_Configs.GetItemByID(item.itemId);
         var lines = new List<ItemAttribute>();
         foreach (var type in allInfo || ShowsResistances(row) ? [.. _attributes, .. _resistancesHeld] : _attributes)
         {

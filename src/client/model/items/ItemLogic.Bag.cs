@@ -15,7 +15,7 @@ public partial class ItemLogic
         MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(itemId, count, Aim.Use) switch { TextId.ItemsMissing => tooFew, var lack => lack };
 
     public static long GetItemMaxOverlay(long itemId, long rid) =>
-        Common.m_Configs?.GetItemOverlaySetByID(itemId) is { maxOverlay: > 0 } set ? set.maxOverlay
+        Common.m_Configs.GetItemOverlaySetByID(itemId) is { maxOverlay: > 0 } set ? set.maxOverlay
             : MultiDataMgr<Role>.GetEx(rid).roleAttr.weight;
 
     /// <summary>Two stacks become one when nothing tells them apart and neither is

@@ -44,7 +44,7 @@ public partial class ItemLogic
 
     /// <summary>For questions about one thing that goes, with all that goes with it.</summary>
     public string GetFullName(ItemInfo thing) => DataManager.Instance.GetItemNameById(thing.itemId, thing.itemUpLevel)
-        + LanguageUtil.InOwnScript(Common.m_Configs!.ContentOf(thing))
+        + LanguageUtil.InOwnScript(Common.m_Configs.ContentOf(thing))
         + (GetMarks(thing) is { Length: > 0 } marks ? $"（{marks}）" : "");
 
     /// <summary>For questions about things that go. Of many, those are named that one would miss most.</summary>
@@ -61,7 +61,7 @@ public partial class ItemLogic
 
     public string GetItemTypeName(ItemType type) => m_ItemTypeName.GetValueOrDefault(type, "");
 
-    private static ItemDefine? Row(long itemId) => Common.m_Configs?.GetItemByID(itemId);
+    private static ItemDefine? Row(long itemId) => Common.m_Configs.GetItemByID(itemId);
     private ItemQuality QualityOf(long itemId) =>
         Row(itemId) is { } row && m_ItemQualityName.ContainsKey((ItemQuality)row.quality) ? (ItemQuality)row.quality : ItemQuality.GRAY;
 }

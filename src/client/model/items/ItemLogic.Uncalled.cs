@@ -50,7 +50,7 @@ public partial class ItemLogic
     /// <summary>The depot's page with that place, counted from 1 like the places.</summary>
     public int getItemDepotPageFromIndex(int place, bool isPublic)
     {
-        var settings = Common.m_Configs!.GetConfig();
+        var settings = Common.m_Configs.GetConfig();
         var perPage = Math.Max(1, isPublic ? settings.P_perItemDepotNum : settings.perItemDepotNum);
         return Math.Max(1, (place + perPage - 1) / perPage);
     }

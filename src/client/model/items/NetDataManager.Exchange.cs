@@ -7,13 +7,13 @@ public partial class NetDataManager
     /// <summary>Whether the current role has what an NPC asks for: 0 not, 1 yes, 2 when it would not
     /// be clear which pet to give. What is met is told in the chat.</summary>
     public int CheckCondition(long npcId, int index) =>
-        Common.m_Configs?.GetNpcByID(npcId)?.composeArg is { } offers && index >= 0 && index < offers.Count
+        Common.m_Configs.GetNpcByID(npcId)?.composeArg is { } offers && index >= 0 && index < offers.Count
             ? CheckExchange(offers[index], 0) : NotMet;
 
     /// <summary>The same for any exchange and any role of the account.</summary>
     public int CheckExchange(long exchangeId, long rid)
     {
-        if (Common.m_Configs?.GetExchangeItemByID(exchangeId) is not { } exchange)
+        if (Common.m_Configs.GetExchangeItemByID(exchangeId) is not { } exchange)
             return NotMet;
         foreach (var need in MultiDataMgr<Role>.GetEx(rid).Belongings.NeedsOf(exchange))
         {

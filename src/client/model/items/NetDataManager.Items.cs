@@ -21,7 +21,7 @@ public partial class NetDataManager
             : null;
 
     public List<ItemInfo> GetItemInfosByType(int type, long rid) =>
-        [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => Common.m_Configs?.GetItemByID(item.itemId)?.type == type)];
+        [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => Common.m_Configs.GetItemByID(item.itemId)?.type == type)];
 
     /// <summary>The vouchers that a purchase of this price may be paid with.</summary>
     public List<ItemInfo> GetCouponInfos(int price, long rid) => GetItemInfosByType((int)ItemType.RECHARGEDIS, rid)

@@ -17,5 +17,5 @@ public partial class NetDataManager
     public bool IsMaxLev(long rid) => Attr(rid) is { trans: >= 5, level: > 139 };
 
     private static RoleAttr Attr(long rid) => MultiDataMgr<Role>.GetEx(rid).roleAttr;
-    private static List<long> Family(int id) => Common.m_Configs?.GetMonsterDNAByID(id)?.petID ?? [];
+    private static List<long> Family(int id) => Common.m_Configs.GetMonsterDNAByID(id)?.petID ?? [];
 }

@@ -6,7 +6,7 @@ public partial class ReChargeLogic
     private const string CashCoupon = "現金券";
 
     public static void ReChargeRequestGpay(string url, long tradeId, int payMode) =>
-        Open(url, Common.m_Configs?.GetTradeReChargeByID(tradeId) is { } row ? Text(row.name) : "", payMode);
+        Open(url, Common.m_Configs.GetTradeReChargeByID(tradeId) is { } row ? Text(row.name) : "", payMode);
 
     public static void ReChargeRequestPayCash(string url, int payMode) => Open(url, CashCoupon, payMode);
 

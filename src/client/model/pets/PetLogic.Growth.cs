@@ -80,7 +80,7 @@ public partial class PetLogic
 
     private static Arguments Base(MonsterDefine row) => Arguments.Of(row.growArg) ?? default;
 
-    private static stargrowArg? OfStar(long imageId, long star) => Common.m_Configs?.GetUpStarByID(imageId)?.Of(star);
+    private static stargrowArg? OfStar(long imageId, long star) => Common.m_Configs.GetUpStarByID(imageId)?.Of(star);
 
     /// <summary>What each level brings until the pet has grown up, and no blessing or look. What it has gained once, by marrow or in
     /// another life, is spread over all its levels. Values are whole, and what a pet loses by that is no slower growth.</summary>

@@ -27,7 +27,7 @@ public partial class PetLogic
         petIds.Sum(id => GetPetCount(id, petLevel, petTrans, petPoint, banTrans, 0, rid));
 
     /// <summary>From which level on somebody lets pets begin anew that have done so as often as this; none where nobody does.</summary>
-    public static long? LevelToBeginAnew(long rebirths) => Common.m_Configs?.NpcScript.Select(line => line.script)
+    public static long? LevelToBeginAnew(long rebirths) => Common.m_Configs.NpcScript.Select(line => line.script)
         .FirstOrDefault(asked => asked is { func: "transmigraPet", needPetLevel: > 0 } && asked.trans == rebirths)?.needPetLevel + 1;
 
     public string GetMyPetNameByImage(long petImage) =>
@@ -78,7 +78,7 @@ public partial class PetLogic
         GetNameOfAura(pet.petUseAruaId) is { Length: > 0 } aura ? Text(TextId.AuraGoes, aura) : "";
 
     /// <summary>Empty for none.</summary>
-    public string GetNameOfAura(long id) => Common.m_Configs?.GetAruaByID(id, null) is { } aura ? Text(aura.name) : "";
+    public string GetNameOfAura(long id) => Common.m_Configs.GetAruaByID(id) is { } aura ? Text(aura.name) : "";
 
     public PetInfo? GetFightPetInfo(long rid) => Of(rid).FirstOrDefault(pet => pet.status == (long)PetStatus.BATTLE);
 
@@ -88,11 +88,11 @@ public partial class PetLogic
     /// <summary>How far it is on the way to the next level, up to 1.</summary>
     public float ShareOfExp(PetInfo pet) => IsGrown(pet) ? 1 : (float)pet.exp / GetNextLevelExp((int)pet.level);
 
-    public long GetNextLevelExp(int curLevel) => Common.m_Configs?.GetExpByID(curLevel)?.exp ?? -1;
+    public long GetNextLevelExp(int curLevel) => Common.m_Configs.GetExpByID(curLevel)?.exp ?? -1;
     public bool CheckPetCanSavePublicDepot(PetInfo pet) => Kind(pet.petId) is not { banPubDepot: true } && !pet.petBanPubDepot;
-    public bool isMM(long petId) => Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)petId) ?? false;
+    public bool isMM(long petId) => Common.m_Configs.GetConfig().eatSpriteStonePet.Contains((int)petId);
 
-    private static MonsterDefine? Kind(long petId) => Common.m_Configs?.GetMonsterByID(petId);
+    private static MonsterDefine? Kind(long petId) => Common.m_Configs.GetMonsterByID(petId);
     private static IEnumerable<PetInfo> Of(long rid) => MultiDataMgr<Role>.GetEx(rid).petInfos.Values;
 
     /// <summary>Level, rebirth and the banned rebirth count only when they are given.</summary>

@@ -9,7 +9,7 @@ public partial class PetLogic
     public readonly AssetBundleMgr m_AssetBundleMgr = Common.m_AssetBundleMgr;
     public readonly Dictionary<ItemQuality, string> m_PetQualityName = Qualities.Marks(), m_PetQualityIcon = Qualities.Frames();
 
-    private static ConfigDefine Settings => Common.m_Configs!.GetConfig();
+    private static ConfigDefine Settings => Common.m_Configs.GetConfig();
 
     /// <summary>The best kinds of pets have a grade of their own, whatever their stars.</summary>
     public string GetPetStarText(long petStar, long petId)

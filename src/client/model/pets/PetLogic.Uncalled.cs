@@ -18,7 +18,7 @@ public partial class PetLogic
     public long GetPetUpStarPoint(PetInfo pet, out bool isUp)
     {
         isUp = false;
-        if (Common.m_Configs?.GetUpStarByID(pet.imageId) == null)
+        if (Common.m_Configs.GetUpStarByID(pet.imageId) == null)
             return 0;
         var point = GetPetUpStarGrowArg(pet.imageId, pet.petStar)?.point ?? 0;
         isUp = pet.score >= point;
@@ -33,10 +33,10 @@ public partial class PetLogic
 
     /// <summary>How many items hatching a pet again costs; row 0 is for pets without their own.</summary>
     public int getPetReheatCostByExcel(long _imageId, int _petStar) =>
-        (Common.m_Configs?.GetHuiluByID(_imageId) ?? Common.m_Configs?.GetHuiluByID(0))?.cost.Find(c => c.itemId >= 1)?.itemNum ?? 0;
+        (Common.m_Configs.GetHuiluByID(_imageId) ?? Common.m_Configs.GetHuiluByID(0))?.cost.Find(c => c.itemId >= 1)?.itemNum ?? 0;
 
     public int calePetReheatRecyleNum(int _reheatTimes, long _imageId, int _petStar, float _snum) =>
-        Common.m_Configs!.RecycledNumber(_imageId, _reheatTimes, _snum);
+        Common.m_Configs.RecycledNumber(_imageId, _reheatTimes, _snum);
 
     public PetInfo? GetPetInfo(long petIndex) => Mine.GetValueOrDefault(petIndex);
     public long GetPetLockByPetindex(long petIndex) => GetPetInfo(petIndex)?.petLock ?? 0;

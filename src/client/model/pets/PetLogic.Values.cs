@@ -3,7 +3,7 @@ namespace Client;
 // The values that a kind of pet is born with, and those it reaches.
 public partial class PetLogic
 {
-    public int getPetMaxLevel(int trans) => Math.Min(9999, Common.m_Configs?.GetConfig().HighestPetLevel(trans) ?? int.MaxValue);
+    public int getPetMaxLevel(int trans) => Math.Min(9999, Common.m_Configs.GetConfig().HighestPetLevel(trans));
 
     /// <summary>Hit points, attack, defence and agility at birth, at worst or at best.</summary>
     public List<long> GetPetInitLowMaxValueList(long petId, int petStar, bool getLow) =>

@@ -12,11 +12,11 @@ public partial class PetMixInfo
         TypeOf(mainPetInfo) is { } main && TypeOf(subPetInfo) is { } sub
             ? [.. ElementsOf(mainPetInfo)
                 .SelectMany(one => ElementsOf(subPetInfo).Select(other => Fusion.KindOf(main, sub, one, other) ?? 0)).Distinct()
-                .Select(kind => Common.m_Configs!.GetMonsterByID(kind, null)).OfType<MonsterDefine>()]
+                .Select(kind => Common.m_Configs.GetMonsterByID(kind)).OfType<MonsterDefine>()]
             : [];
 
     private static int? TypeOf(PetInfo pet) =>
-        Common.m_Configs?.GetMonsterByID(pet.petId)?.petType is >= 0 and < MAXTABLE_X and var type ? type : null;
+        Common.m_Configs.GetMonsterByID(pet.petId)?.petType is >= 0 and < MAXTABLE_X and var type ? type : null;
 
     private static List<int> ElementsOf(PetInfo pet)
     {

@@ -34,7 +34,7 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
     {
         foreach (var type in Enum.GetValues<ModuleType>())
         {
-            if (Common.m_Configs?.GetFunctionsByID((int)type, null) is { } row)
+            if (Common.m_Configs.GetFunctionsByID((int)type) is { } row)
                 conditions.Add(type, Create(row));
         }
     }
@@ -51,10 +51,10 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
 
     /// <summary>Those that a new level lets in, and who stands before them. Whoever lives again may go anywhere.</summary>
     public static IEnumerable<(MowangFubenDefine Cave, NpcDefine Gate)> CavesOpenedBy(RoleAttr before, RoleAttr now) =>
-        from cave in Common.m_Configs?.MowangFuben ?? []
+        from cave in Common.m_Configs.MowangFuben
         where now.trans == before.trans && now.trans == cave.condiction.trans
             && before.level < cave.condiction.level && now.level >= cave.condiction.level
-        let gate = Common.m_Configs!.GetNpcByID(cave.actionNpc.npcId, null)
+        let gate = Common.m_Configs.GetNpcByID(cave.actionNpc.npcId)
         where gate != null
         select (cave, gate);
 

@@ -19,7 +19,7 @@ public partial class RoleLogic
         (a => a.attackCountFix, TextId.AttackCount),
     ];
 
-    private static List<ExpDefine> Levels => Common.m_Configs?.Exp ?? [];
+    private static List<ExpDefine> Levels => Common.m_Configs.Exp;
 
     /// <summary>How many levels that much experience fills.</summary>
     public static int CacleExpLevel(long exp)

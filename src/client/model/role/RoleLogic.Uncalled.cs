@@ -33,7 +33,7 @@ public partial class RoleLogic
     {
         if (id < 1)
             return "";
-        if (Common.m_Configs?.GetSkillAttrByID(id, null) is not { } row)
+        if (Common.m_Configs.GetSkillAttrByID(id) is not { } row)
         {
             Log.Error("getAttrText error:" + id);
             return "";
@@ -48,7 +48,7 @@ public partial class RoleLogic
     /// <summary>For how many minutes the role may fight by itself.</summary>
     public long getRoleAfkTime(long rid)
     {
-        var (role, settings) = (MultiDataMgr<Role>.GetEx(rid).roleAttr, Common.m_Configs?.GetConfig());
+        var (role, settings) = (MultiDataMgr<Role>.GetEx(rid).roleAttr, Common.m_Configs.GetConfig());
         long time = 3;
         if (IsRunning(role.monthCardTime, Role.serverTime))
             time = (settings?.monthCardAfkTime ?? 0) * 60L;
@@ -84,5 +84,5 @@ public partial class RoleLogic
             .FirstOrDefault(s => s.m_serverNode == Role.gameServerNode)?.m_roleList;
 
     private static bool IsRunning(long until, long now) => until >= 1 && until > now;
-    private static bool IsAfkBuff(long buff) => Common.m_Configs?.GetRoleBuffByID(buff, null)?.buffInfo?.isAfkTime ?? false;
+    private static bool IsAfkBuff(long buff) => Common.m_Configs.GetRoleBuffByID(buff)?.buffInfo?.isAfkTime ?? false;
 }

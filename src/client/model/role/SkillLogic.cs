@@ -35,7 +35,7 @@ public partial class SkillLogic
     public static bool SkillCanHeal(long skillId, long skillLevel) => Row(skillId, skillLevel)?.healEx?.heal > 0;
 
     /// <summary>Whether automatic play takes it for a heal.</summary>
-    public static bool SkillCanHeal(long skillId) => Common.m_Configs?.GetConfig().wgNormalRoleHealList.Contains(skillId) ?? false;
+    public static bool SkillCanHeal(long skillId) => Common.m_Configs.GetConfig().wgNormalRoleHealList.Contains(skillId);
 
     public static bool SkillCanHealMp(long skillId, long skillLevel) => Row(skillId, skillLevel) is { } row && RestoresMana(row);
 
@@ -49,5 +49,5 @@ public partial class SkillLogic
     private static bool RestoresMana(SkillBattleDefine row) =>
         row.healEx?.mpHeal > 0 || row.mpRule?.addPro >= 1 || row.mpRule?.addNumber >= 1;
 
-    private static SkillBattleDefine? Row(long id, long level) => Common.m_Configs?.GetSkillBattleByID(id * 1000 + level);
+    private static SkillBattleDefine? Row(long id, long level) => Common.m_Configs.GetSkillBattleByID(id * 1000 + level);
 }

@@ -26,7 +26,7 @@ public partial class SystemLogic
         MessageDispatch.responseTime = Role.serverTime;
         MessageDispatch.isResponse = true;
 
-        if (beat.MD5Version > 0 && beat.MD5Version != Common.m_Configs?.GetConfig().MD5Version && beat.serverTime >= MD5TipTime)
+        if (beat.MD5Version > 0 && beat.MD5Version != Common.m_Configs.GetConfig().MD5Version && beat.serverTime >= MD5TipTime)
         {
             MD5TipTime = beat.serverTime + ToNextTip;
             Tip(TextId.GameDataChanged);

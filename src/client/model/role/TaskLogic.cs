@@ -17,7 +17,7 @@ public partial class TaskLogic
 
     /// <summary>Whether what the task asks for waits in the depot of its giver.</summary>
     public static bool IsKeptByGiver(TaskDefine task) =>
-        Common.m_Configs?.GetNpcScriptByID(task.startScript, null)?.script is { petId: > 0 } or { itemId: > 0 };
+        Common.m_Configs.GetNpcScriptByID(task.startScript)?.script is { petId: > 0 } or { itemId: > 0 };
 
     /// <summary>Whether the way to the task first leads to wild pets: to beat them, to catch one or to find what they have.</summary>
     public static bool IsHunt(TaskDefine task) => task.taskNavigate is { Count: > 1 }
@@ -31,7 +31,7 @@ public partial class TaskLogic
     public static long FetchedFrom(TaskDefine task) => task.taskNavigate is { Count: > 1 } stops
         && (IsKeptByGiver(task) || task.condition.Exists(c => c.itemId > 0 || c.reheatTimes > 0)) ? PersonAt(stops[^2]) : 0;
 
-    private static long PersonAt(taskNavigate stop) => Common.m_Configs!.Npc.Where(npc => npc.map == stop.map)
+    private static long PersonAt(taskNavigate stop) => Common.m_Configs.Npc.Where(npc => npc.map == stop.map)
         .MinBy(npc => Vector2.DistanceSquared(new(npc.x, npc.y), new(stop.x, stop.y)))?.ID ?? 0;
 
     [Handles]
@@ -101,10 +101,10 @@ public partial class TaskLogic
     public bool CheckOnTask(long group) => Holds(group, status => status != TaskStatus.WAIT);
     public bool CheckTaskDoing(long group) => Holds(group, status => status == TaskStatus.ACCEPT);
     public bool CheckTaskWaiting(long group) => Holds(group, status => status == TaskStatus.WAIT);
-    public bool isCanResetTask(long group) => Common.m_Configs?.GetTaskExplanByID(group)?.needinfo.Count > 0;
+    public bool isCanResetTask(long group) => Common.m_Configs.GetTaskExplanByID(group)?.needinfo.Count > 0;
 
     public bool IsMainTask(long group) =>
-        Common.m_Configs?.GetConfig().newTaskCheckFlg == true ? Row(group * Steps + 1)?.isImportant ?? false : group < FirstSideGroup;
+        Common.m_Configs.GetConfig().newTaskCheckFlg ? Row(group * Steps + 1)?.isImportant ?? false : group < FirstSideGroup;
 
     public long GetTaskGroup(long taskId) => taskId / Steps;
     public long GetTaskGroupType(long taskId) => taskId / Steps / GroupsOfType;
@@ -119,7 +119,7 @@ public partial class TaskLogic
         return Math.Max(0, asked - role.Belongings.CountOf(item, Aim.Show));
     }
 
-    private static TaskDefine? Row(long taskId) => Common.m_Configs?.GetTaskByID(taskId);
+    private static TaskDefine? Row(long taskId) => Common.m_Configs.GetTaskByID(taskId);
     private static bool Holds(long group, Func<TaskStatus, bool> isMeant) =>
         Me.taskInfos.Any(t => t.Key / Steps == group && isMeant((TaskStatus)t.Value.taskStatus));
 

@@ -58,10 +58,10 @@ public partial class EmailLogic
         if (!long.TryParse(arg, out var id))
             return null;
         if (group.Contains("item"))
-            return Common.m_Configs?.GetItemByID(id) == null ? null : DataManager.Instance.GetItemNameById(id);
+            return Common.m_Configs.GetItemByID(id) == null ? null : DataManager.Instance.GetItemNameById(id);
         if (group.Contains("currency"))
             return $"<sprite n={Common.GetCurrencyTypeImage((RewardType)id)}>";
-        return group.Contains("pet") && Common.m_Configs?.GetMonsterByID(id) != null ? DataManager.Instance.GetPetNameById(id) : null;
+        return group.Contains("pet") && Common.m_Configs.GetMonsterByID(id) != null ? DataManager.Instance.GetPetNameById(id) : null;
     }
 
     [GeneratedRegex(@"\{.*?\}")]

@@ -95,7 +95,7 @@ internal sealed class SigninBoard
     public void ShowDays(SigninState state)
     {
         _signed.Text = Text(TextId.Days, state.Times);
-        _days.Show([.. (Common.m_Configs?.GetActivityByID(Row)?.reward ?? [])
+        _days.Show([.. (Common.m_Configs.GetActivityByID(Row)?.reward ?? [])
             .Select((reward, i) => new SigninDay(i + 1, reward, state, _sign))], stay: true);
         if (state.Times < _shownTimes)
             _days.PickSoon((int)Math.Min(state.Times, _days.All.Count - 1));

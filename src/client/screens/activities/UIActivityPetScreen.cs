@@ -21,7 +21,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private const int LeastLevel = 140;
     private const string Figure = "JiangLi";
 
-    private readonly ActivityDefine? actDef = Common.m_Configs?.GetActivityByID(Row);
+    private readonly ActivityDefine? actDef = Common.m_Configs.GetActivityByID(Row);
     private Rows<ActvityRankInfo> _ranking;
     private Scheduler? _end;
 
@@ -67,7 +67,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.txtTime.Text = Text(TextId.ContestEnds, contest.year, contest.month, contest.day, contest.hour, contest.min);
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);
-        if (Common.m_Configs?.GetMonsterByID(contest.petId) is { } kind)
+        if (Common.m_Configs.GetMonsterByID(contest.petId) is { } kind)
             figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, kind.imageId, 0, 1, (int)ActionEnum.STAND, 0, 0, 0,
                 true, 1, ERenderLayer.NewUiRole);
         Now.Own(() => figures.HideUIRole(Figure));
@@ -128,7 +128,7 @@ public class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         m_Ctrl.top.Text = Row == UIActivityPetScreen.ForAllOthers ? Text(TextId.PrizeForAll) : Text(TextId.RankNumber, Row);
-        var gifts = (Common.m_Configs?.GetActivityByID(UIActivityPetScreen.Row)?.reward ?? [])
+        var gifts = (Common.m_Configs.GetActivityByID(UIActivityPetScreen.Row)?.reward ?? [])
             .FindAll(gift => gift.rankNum == Row && (gift.itemId >= 1 || gift.currencyValue >= 1));
         Show(m_Ctrl.item1, gifts.FirstOrDefault());
         Show(m_Ctrl.item2, gifts.Skip(1).LastOrDefault());
@@ -167,7 +167,7 @@ public class UIGetActivityPetScreen(ScreenParameter? p)
             ClientSendProtocolMsg.SendNewGetActivityRank(2, -1, ShownRid);
             CloseSelf();
         });
-        if (Common.m_Configs?.GetMonsterByID(m_Param?.petId ?? 0) is not { } kind)
+        if (Common.m_Configs.GetMonsterByID(m_Param?.petId ?? 0) is not { } kind)
             return;
         m_Ctrl.icon.Sprite = UITool.GetPetStaticImage(kind.imageId);
         m_Ctrl.info.Text = Text(TextId.RaiseForContest, DataManager.Instance.GetPetNameById(kind.ID));

@@ -19,7 +19,7 @@ internal sealed class ActivePoints(Role role)
 {
     private const int Row = 6;
 
-    public List<activityrequireInfo> Rewards { get; } = Common.m_Configs?.GetActivityByID(Row)?.reward ?? [];
+    public List<activityrequireInfo> Rewards { get; } = Common.m_Configs.GetActivityByID(Row)?.reward ?? [];
     public long Points => NetDataManager.Instance.GetRoleActiveTime(role.roleAttr);
     public bool IsReached(int needed) => Points >= needed;
     public bool IsTaken(int needed) => role.roleAttr.active?.extra?.Contains(needed) == true;
@@ -28,7 +28,7 @@ internal sealed class ActivePoints(Role role)
 
     public void Write(Label now, Image bar, Label all)
     {
-        var most = Common.m_Configs?.GetConfig().maxActive ?? 0;
+        var most = Common.m_Configs.GetConfig().maxActive;
         now.Text = $"{Points}/{most}";
         bar.Fill = most > 0 ? (float)Points / most : 0;
         all.Text = Text(TextId.ActivePointsOf, role.roleAttr.allActive);
@@ -36,7 +36,7 @@ internal sealed class ActivePoints(Role role)
 
     public static void ShowSources(Scope scope, ReuseLayout list) =>
         new Rows<DateActivityDefine>(scope, list, typeof(UIDayActiveItemScreen), key: source => source.ID)
-            .Show(Common.m_Configs?.DateActivity ?? []);
+            .Show(Common.m_Configs.DateActivity);
 
     /// <summary>The button goes at once; the mark comes with the role's next record.</summary>
     public void Take(int needed, ButtonBase button)

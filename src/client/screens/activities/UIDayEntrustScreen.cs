@@ -24,7 +24,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     private const int Accept = 1, HandIn = 2, FinishAll = 3;
     private const float ApartInFlight = 10;
 
-    private readonly ActivityDefine? activityData = Common.m_Configs?.GetActivityByID(Row);
+    private readonly ActivityDefine? activityData = Common.m_Configs.GetActivityByID(Row);
     private readonly List<Image> _flying = [];
     private Rows<EntrustWish> _wishes;
     private List<EntrustWish> _wanted = [];
@@ -59,7 +59,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         if (finished > _finished && done < most)
             TellIfSeen(TextId.EntrustDone);
         _finished = finished;
-        m_Ctrl.btnExit.SetActiveEx(done < most && Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn")?.showFlg == true);
+        m_Ctrl.btnExit.SetActiveEx(done < most && Common.m_Configs.GetUiManagerByID("WTaskOneKeyBtn")?.showFlg == true);
         m_Ctrl.btnJoin.SetActiveEx(done < most);
         m_Ctrl.txtJianli.SetActiveEx(done < most);
         m_Ctrl.haveTask.SetActiveEx(done < most);
@@ -135,7 +135,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         foreach (var (i, id) in things.Index())
         {
             var icon = Node.Copy(m_Ctrl.img.Node, m_Ctrl.trans).Get<Image>()!;
-            icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(id)?.imageId ?? 0);
+            icon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(id)?.imageId ?? 0);
             icon.Node.Position = m_Ctrl.Content.Node.Position - new Vector3(0, ApartInFlight * i, 0);
             _flying.Add(icon);
             EventManager.OnWeiTuoImg.BroadcastMessage(icon);
@@ -170,7 +170,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     public void OnClickExit()
     {
-        var price = Common.m_Configs?.GetConfig().randTaskCost ?? 0;
+        var price = Common.m_Configs.GetConfig().randTaskCost;
         AskToPay(Text(TextId.AskToFinishEntrusts, price, RandTaskGetMaxNum() - Shown.roleAttr.randTaskTimes),
             ECurrecyType.Diamond, price, ShownRid, () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid));
     }
@@ -200,7 +200,7 @@ public class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? 
         {
             (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(TextId.Pet), DataManager.Instance.GetPetNameById(Row.Id));
             m_Ctrl.txtWhere.Text = DataManager.Instance.GetPetHome(Row.Id);
-            m_Ctrl.icon.Sprite = UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(Row.Id)?.imageId ?? 0);
+            m_Ctrl.icon.Sprite = UITool.GetHeadSprite(Common.m_Configs.GetMonsterByID(Row.Id)?.imageId ?? 0);
             m_Ctrl.txtNum.Text = $"<color=#{colour}>{Text(TextId.PetOfAtLeast, 0, Row.Level)}</color>";
             Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIPetDetailsScreen(Row.Id, null));
             EventManager.OnClickPet.BroadcastMessage(Row.Id, Row.Level);
@@ -209,7 +209,7 @@ public class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? 
         {
             (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(TextId.Item), DataManager.Instance.GetItemNameById(Row.Id));
             m_Ctrl.txtWhere.Text = DataManager.Instance.GetSeller(Row.Id);
-            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Id)?.imageId ?? 0);
+            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(Row.Id)?.imageId ?? 0);
             m_Ctrl.txtNum.Text = $"<color=#{colour}>{Row.Held}</color>/1";
             Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)Row.Id, true, Shown, 0));
         }

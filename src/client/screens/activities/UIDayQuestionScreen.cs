@@ -17,7 +17,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 {
     private const int Row = 4, Begin = -1, NewDay = -2, NoLimit = 99999;
 
-    private readonly ActivityDefine? cfg = Common.m_Configs?.GetActivityByID(Row);
+    private readonly ActivityDefine? cfg = Common.m_Configs.GetActivityByID(Row);
     private readonly List<UICommonQuestionScreen> all_screen = [];
     private readonly HashSet<int> _sent = [];
     private bool m_isActivity, _hasToldEnd;
@@ -114,7 +114,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private void QuestionInfo(long id)
     {
         all_screen.Clear();
-        var question = Common.m_Configs?.GetAnswerByID((int)id);
+        var question = Common.m_Configs.GetAnswerByID((int)id);
         if (question != null)
             m_Ctrl.txtContent.Text = Text(question.title);
         var answers = Common.RandomSortList(question?.answerInfo ?? []);

@@ -95,14 +95,14 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         taskGroup = group;
         m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(group);
         m_Ctrl.txtWhat.Text = FirstOf(group) is { } task ? DataManager.Instance.GetTaskDes(task.ID) : "";
-        if (Common.m_Configs?.GetTaskExplanByID(group)?.reward.FindLast(gift => gift.itemId >= 1) is { } gift)
+        if (Common.m_Configs.GetTaskExplanByID(group)?.reward.FindLast(gift => gift.itemId >= 1) is { } gift)
             m_Ctrl.txtGet.Text = DataManager.Instance.GetItemNameById(gift.itemId) + (gift.itemNum > 1 ? $" × {gift.itemNum}" : "");
         if (Singleton<TaskLogic>.Instance.CheckTaskFinish(group))
             (m_Ctrl.btn.Node.Down<Label>()!.Text, m_Ctrl.btn.Interactable) = (Text(TextId.TaskDone), false);
         Now.On(m_Ctrl.btn.Clicked, OnClickGo);
     }
 
-    private static TaskDefine? FirstOf(long group) => Common.m_Configs?.GetTaskByID(group * StepsOfGroup + 1, null);
+    private static TaskDefine? FirstOf(long group) => Common.m_Configs.GetTaskByID(group * StepsOfGroup + 1);
 
     private void OnClickGo()
     {

@@ -63,7 +63,7 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
 
     /// <summary>The groups in their order, each with those of its pets that can be caught. Wild ones can, also where the book has no
     /// thing that calls them, or doesn't know them at all.</summary>
-    private static List<PetDataDefine> GroupsOf(Configs? tables)
+    private static List<PetDataDefine> GroupsOf(Configs tables)
     {
         var rows = tables?.PetData ?? [];
         List<long> wild = tables == null ? [] : [.. tables.Homes.Select(home => home.Kind).Distinct()];

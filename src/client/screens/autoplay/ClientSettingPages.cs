@@ -124,7 +124,7 @@ public class UIModifierLeftChannelScreen(UISubCtrlBase control, ScreenParameter?
 
     private void ShowColour()
     {
-        var colours = Common.m_Configs?.GetConfig()?.chatColors ?? [];
+        var colours = Common.m_Configs.GetConfig().chatColors;
         _colour.Fill(colours, colour => colours.IndexOf(colour) + 1 == role?.roleAttr.talkColor);
     }
 }

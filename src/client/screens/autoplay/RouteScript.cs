@@ -200,7 +200,7 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
 
     private static IEnumerable<TransferDefine> PlacesOf(int group)
     {
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         var chosen = (tables.GetTransferByID(Groups)?.condtion).OrEmpty().ElementAtOrDefault(group);
         return tables.Transfer.Where(row => row.group == chosen?.groupId);
     }

@@ -15,7 +15,7 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
 {
     private const long UnknownPet = 1479;
 
-    private readonly List<familyBattleReward> rewards = Common.m_Configs?.GetConfig()?.MMWatchOneKeyCost ?? [];
+    private readonly List<familyBattleReward> rewards = Common.m_Configs.GetConfig().MMWatchOneKeyCost;
     private readonly List<Choice<familyBattleReward>> _costs = [];
     private readonly Dictionary<int, PetInfo> MM = [];                     // by row
 
@@ -42,7 +42,7 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
                 .Where(each => each.Level > 0).OrderBy(each => each.Level - each.Pet.level).FirstOrDefault() is { Level: > 0 } next)
                 Tip(TextId.PetMustWatchFirst, PetLogic.GetBareName(next.Pet), next.Level);
             else if (MM.Count == 0)
-                Tip(TextId.NoPetEatsStones, string.Join('、', (Common.m_Configs?.GetConfig().eatSpriteStonePet).OrEmpty()
+                Tip(TextId.NoPetEatsStones, string.Join('、', Common.m_Configs.GetConfig().eatSpriteStonePet
                     .Select(kind => DataManager.Instance.GetPetNameById(kind))));
             else
                 Tip(TextId.NoPetIsWaiting);
@@ -66,7 +66,7 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
         MM.Clear();
         // One that stands further behind takes a row that is free.
         foreach (var pet in (role?.petInfos).OrEmpty().Values.OrderBy(pet => pet.petIndex)
-            .Where(pet => Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true))
+            .Where(pet => Common.m_Configs.GetConfig().eatSpriteStonePet.Contains((int)pet.petId)))
         {
             var row = (int)pet.petIndex - 1;
             if (row >= _costs.Count)

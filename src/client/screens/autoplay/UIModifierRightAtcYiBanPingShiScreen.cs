@@ -163,7 +163,7 @@ public class UIZhiHuiDouScreen(ScreenParameter? p) : Screen<UIZhiHuiDouCtrl, UIZ
             food.Forget();
             left.ForEach(food.Choose);
         });
-        food.Show([.. (Common.m_Configs?.GetConfig()?.autoEatExpItemList).OrEmpty().Select(item => (long)item)]);
+        food.Show([.. Common.m_Configs.GetConfig().autoEatExpItemList.Select(item => (long)item)]);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke([.. food.Chosen]));
@@ -176,7 +176,7 @@ public class UIZhiHuiDouItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     protected override void Fill()
     {
         m_Ctrl.txt.Text = Singleton<ItemLogic>.Instance.GetItemName(Row);
-        m_Ctrl.icon.Sprite = Common.m_Configs?.GetItemByID(Row) is { } item ? UITool.GetItemSprite(item.imageId) : null;
+        m_Ctrl.icon.Sprite = Common.m_Configs.GetItemByID(Row) is { } item ? UITool.GetItemSprite(item.imageId) : null;
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 

@@ -29,7 +29,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
     /// <summary>Sorting goes on when the page is opened again.</summary>
     private static bool isSelect;
 
-    private readonly List<string> _colours = Common.m_Configs?.GetConfig()?.chatColors ?? [];
+    private readonly List<string> _colours = Common.m_Configs.GetConfig().chatColors;
     private Rows<TalkLine> _lines;
     private Choice<string> _colour;
     private Choice<familyBattleReward> _fee;
@@ -78,7 +78,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         Now.AnswerOrRefusal<WaiGua_AutoTalkToWorldInfoChangeIndex.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.AnswerOrRefusal<WaiGua_AutoTalkToWorldInfoOpenOrClose.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.AnswerOrRefusal<WaiGua_AutoTalkToDelWorldInfo.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
-        Shows(() => _fee.Fill((Common.m_Configs?.GetConfig()?.autoTalkFee).OrEmpty(), fee => fee.serverTime == _talk?.delayTime));
+        Shows(() => _fee.Fill(Common.m_Configs.GetConfig().autoTalkFee, fee => fee.serverTime == _talk?.delayTime));
     }
 
     protected override void Begin()

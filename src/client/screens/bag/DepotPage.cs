@@ -130,7 +130,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
     private void OnLock()
     {
         var (isPublic, rid) = (mode != EUIBagRespotiMode.Private, Rid);
-        var (most, price) = Common.m_Configs!.GetConfig().DepotPages(isPublic, ofPets: false);
+        var (most, price) = Common.m_Configs.GetConfig().DepotPages(isPublic, ofPets: false);
         if (PageCount >= most)
         {
             Tip(TextId.ItemDepotIsLargest);
@@ -150,7 +150,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         else if (funcId != (long)EItemScripts.TakeIn)
             return;
         else if (IsPublic
-            && (Common.m_Configs?.GetItemByID(itemId, null)?.banPubDepot == true
+            && (Common.m_Configs.GetItemByID(itemId)?.banPubDepot == true
                 || role.itemInfos.GetValueOrDefault(itemIndex)?.banPubDepot == true))
             Tip(TextId.NotInPublicDepot, DataManager.Instance.GetItemNameById(itemId));
         else

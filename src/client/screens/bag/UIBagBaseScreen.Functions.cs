@@ -8,7 +8,7 @@ public partial class UIBagBaseScreen
         ChoosePet = 1070, ChooseRide = 1071, DesignPet = 1072, OpenForMoney = 1073, ConvertElements = 1076,
         ChooseUpgrade = 1084;
 
-    private static Configs Tables => Common.m_Configs!;
+    private static Configs Tables => Common.m_Configs;
 
     private void OnClickItemDetailsFunc(long itemId, long funcId, long itemIndex, int num)
     {
@@ -86,7 +86,7 @@ public partial class UIBagBaseScreen
     /// <summary>Functions with a window of their own.</summary>
     private bool Special(long funcId, long itemId, long itemIndex, ItemInfo? item)
     {
-        var (row, index, owner, rid) = (Tables.GetItemByID(itemId, null), (int)itemIndex, role!, Rid);
+        var (row, index, owner, rid) = (Tables.GetItemByID(itemId), (int)itemIndex, role!, Rid);
         switch (funcId)
         {
             case UseMany:
@@ -140,7 +140,7 @@ public partial class UIBagBaseScreen
     /// <summary>What else a thing can do says the table, and what has to be chosen for it.</summary>
     private void RunScript(int funcId, long itemId, long itemIndex, int num, ItemInfo? item)
     {
-        var (row, rid) = (Tables.GetItemScriptByID(funcId, null), Rid);
+        var (row, rid) = (Tables.GetItemScriptByID(funcId), Rid);
         if (IsForPet(funcId))
         {
             ChoosePetFor(itemIndex, 1, funcId, useMuch: false);
@@ -174,7 +174,7 @@ public partial class UIBagBaseScreen
     }
 
     private static bool IsForPet(int funcId) =>
-        Tables.GetItemScriptByID(funcId, null) is { selectPet: true } or { selectPetNewWin.isOpen: true };
+        Tables.GetItemScriptByID(funcId) is { selectPet: true } or { selectPetNewWin.isOpen: true };
 
     private void ChoosePetFor(long itemIndex, int count, int funcId, bool useMuch)
     {
@@ -227,7 +227,7 @@ public partial class UIBagBaseScreen
         void Chosen(int index)
         {
             if (owner.itemInfos.GetValueOrDefault(index) is not { itemStorge: not (long)ItemStorge.ITEM_DEPOT } chosen
-                || Tables.GetItemByID(chosen.itemId, null) is not { } row)
+                || Tables.GetItemByID(chosen.itemId) is not { } row)
                 return;
             var (tool, piece) = (DataManager.Instance.GetItemNameById(itemId),
                 DataManager.Instance.GetItemNameById(chosen.itemId, chosen.itemUpLevel));
@@ -242,7 +242,7 @@ public partial class UIBagBaseScreen
     }
 
     /// <summary>The kinds of things that something is used on: those that it names, and for a gem all that have holes for it.</summary>
-    private static List<long> TakersOf(long itemId) => ArgumentsOf(Tables.GetItemByID(itemId, null)) is { Count: > 0 } named ? named
+    private static List<long> TakersOf(long itemId) => ArgumentsOf(Tables.GetItemByID(itemId)) is { Count: > 0 } named ? named
         : DataManager.Instance.GetItemBig((int)itemId) != DataManager.EItemBigType.Gem ? []
         : [.. Tables.Item.Where(row => row.Holes > 0 && DataManager.Instance.IsCanSetupGem(row.ID, itemId)).Select(row => row.ID)];
 

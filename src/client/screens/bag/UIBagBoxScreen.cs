@@ -91,7 +91,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void ShowAll()
     {
         var (bought, used) = (Shown.roleAttr.bagNum, itemList.Values.Count(held => held.itemId > 0));
-        var most = Math.Max(LeastPlaces, Math.Max(bought, Common.m_Configs!.GetConfig().maxItemPlace));
+        var most = Math.Max(LeastPlaces, Math.Max(bought, Common.m_Configs.GetConfig().maxItemPlace));
         m_Ctrl.txtRoom.Text = $"{used} / {bought}";
         _places.Show([.. Enumerable.Range(1, (int)most).Select(pos => itemList.GetValueOrDefault(pos) is { itemId: > 0 } held
             ? new BagPlace(pos, held.itemIndex, held.itemInfo, Shown,
@@ -149,7 +149,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void BuyPlaces()
     {
         var buyer = Shown.roleAttr;
-        if (Common.m_Configs!.GetConfig().MorePlaces(buyer.bagNum) is not { } step)
+        if (Common.m_Configs.GetConfig().MorePlaces(buyer.bagNum) is not { } step)
         {
             Tip(TextId.LimitReached);
             return;

@@ -22,7 +22,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     private const float InfoDelay = 0.2f;
 
     private readonly List<ItemBookDefine> itemBookList =
-        [.. Common.m_Configs!.ItemBook.Where(row => row.isMain > 0).OrderBy(row => row.isMain)];
+        [.. Common.m_Configs.ItemBook.Where(row => row.isMain > 0).OrderBy(row => row.isMain)];
     private readonly Scope _info = new();
 
     private ItemBookDefine? itemBookDefine;
@@ -77,7 +77,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         itemBookDefine = chosen;
         foreach (var cell in m_Ctrl.reuseLayout.SubCellsInView<UIBagMapSubItemScreen>())
             cell.SetSelect(cell.id == itemId);
-        if (Common.m_Configs?.GetItemByID(chosen.itemId) is not { } made)
+        if (Common.m_Configs.GetItemByID(chosen.itemId) is not { } made)
             return;
 
         m_Ctrl.detailsGo.Active = true;
@@ -122,7 +122,7 @@ public class UIBagMapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     {
         Now.End();
         Now.Folds(m_Ctrl.btn, m_Ctrl.imgArrow, fold, isOpen);
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(group.itemId)?.imageId ?? 0);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(group.itemId)?.imageId ?? 0);
         m_Ctrl.txtName.Text = Text(group.name);
         m_Ctrl.txtNum.Text = $"{group.itemList.Count}";
     }
@@ -139,7 +139,7 @@ public class UIBagMapSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.End();
         id = entry;
         SetSelect(id == chosen);
-        var itemBookSubDef = Common.m_Configs?.GetItemBookByID(id);
+        var itemBookSubDef = Common.m_Configs.GetItemBookByID(id);
         m_Ctrl.commonItemCtrl.SetActiveEx(itemBookSubDef != null);
         if (itemBookSubDef == null)
             return;

@@ -14,7 +14,7 @@ public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
 
     protected override void Listen()
     {
-        m_Ctrl.txtTips.SetActiveEx(Common.m_Configs!.GetConfig() is { newItemDepotOpen: true, oldItemDepotOpen: true });
+        m_Ctrl.txtTips.SetActiveEx(Common.m_Configs.GetConfig() is { newItemDepotOpen: true, oldItemDepotOpen: true });
         Now.On(EventManager.OnRefreshDepot, (rid, places) => Take(rid, ref itemDepotInfos, places));
         Now.On(EventManager.OnRefreshPublicDepot, (rid, places) => Take(rid, ref itemPublicDepotInfos, places));
         Now.Answer<Item_NewItemDepotSave.response>(answer =>

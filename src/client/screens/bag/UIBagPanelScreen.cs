@@ -40,7 +40,7 @@ public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtr
         respotiScreen = null;
         oldRespotiScreen = null;
         mapScreen = null;
-        var settings = Common.m_Configs!.GetConfig();
+        var settings = Common.m_Configs.GetConfig();
         var tabs = new Dictionary<EUIBagMode, Tab>
         {
             [EUIBagMode.Bag] = m_Ctrl.tabBag,

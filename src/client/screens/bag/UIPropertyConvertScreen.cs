@@ -27,7 +27,7 @@ public class UIPropertyConvertScreen(ScreenParameter? p)
         if (m_Param is not { } asked)
             return;
         var kinds = new Rows<MonsterDefine>(Now, m_Ctrl.reuseLayout, typeof(UIPropertyConvertItemScreen), kind => kind);
-        kinds.Show([.. asked.petId.Select(id => Common.m_Configs!.GetMonsterByID(id, null)).OfType<MonsterDefine>()
+        kinds.Show([.. asked.petId.Select(id => Common.m_Configs.GetMonsterByID(id)).OfType<MonsterDefine>()
             .Where(kind => !isSameSx(kind)).DistinctBy(ElementsOf)]);
         if (asked.role.petInfos.GetValueOrDefault(asked.petIndex) is { } pet)
             m_Ctrl.txtContent.Text = Text(kinds.All.Count > 1 ? TextId.PetBecomesOneOf : TextId.PetBecomes,

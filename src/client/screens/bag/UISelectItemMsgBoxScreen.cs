@@ -52,7 +52,7 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
         _ => UISelectItemType.Other,
     };
 
-    private static ItemDefine? Row(ItemInfo item) => Common.m_Configs!.GetItemByID(item.itemId, null);
+    private static ItemDefine? Row(ItemInfo item) => Common.m_Configs.GetItemByID(item.itemId);
 }
 
 public class UISelectItemMsgBoxItemCtrl : UISameItemSelecterItemCtrl;

@@ -32,7 +32,7 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
             return;
 
         var role = asked.role.roleAttr;
-        var offered = Common.m_Configs!.GetItemByID(asked.role.itemInfos.GetValueOrDefault(asked.itemIndex)?.itemId ?? 0, null)?.arg;
+        var offered = Common.m_Configs.GetItemByID(asked.role.itemInfos.GetValueOrDefault(asked.itemIndex)?.itemId ?? 0)?.arg;
         var rides = new Rows<RideOffer>(Now, m_Ctrl.reuseLayout, typeof(UISelectRidingItemScreen), offer => offer.Place)
         {
             Buttons = [m_Ctrl.btnOk],

@@ -38,7 +38,7 @@ public static class BattleCmdScreens
             return true;
         }
 
-        var isSelf = Common.m_Configs?.GetSkillByID(skillId, null)?.target == (int)BattleTarget.ONLY_SELF;
+        var isSelf = Common.m_Configs.GetSkillByID(skillId)?.target == (int)BattleTarget.ONLY_SELF;
         if (!isSelf)
             AskForTarget(EBattleCmdType.Skill, DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(skillId, level)));
         handler.ShowBattleCmdTip(skillId == (long)BattleCmdIcon.ATTACK ? BattleCmd.ATTACK : BattleCmd.MAGIC, type, rid);
@@ -57,5 +57,5 @@ public static class BattleCmdScreens
 
     /// <summary>Whether a skill is one to choose in a list.</summary>
     public static bool IsForBattle(SkillInfo skill) =>
-        Common.m_Configs?.GetSkillByID(skill.skillId, null) is { isPassive: false } row && row.skillClass != PseudoSkill;
+        Common.m_Configs.GetSkillByID(skill.skillId) is { isPassive: false } row && row.skillClass != PseudoSkill;
 }

@@ -37,7 +37,7 @@ public class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParameter? p)
             return;
         }
 
-        m_Ctrl.icon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(skillId, null)?.skillIcon ?? "");
+        m_Ctrl.icon.Sprite = UITool.GetSkillSprite(Common.m_Configs.GetSkillByID(skillId)?.skillIcon ?? "");
         m_Ctrl.txtName.Text = DataManager.Instance.GetSkillName(row);
         m_Ctrl.txtDes.Text = DataManager.Instance.GetSkillDes(row);
         // Pets pay no mana.

@@ -32,7 +32,7 @@ public partial class UIBattleHomeScreen
         m_Ctrl.btnSwitchRole.SetActiveEx(isFighting
             && Role.hadLoginRid.Keys.Any(rid => Logic.GetBattleNoByRid(rid, RoleType.ROLE) < 0));
         m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle
-            && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
+            && Common.m_Configs.GetConfig().mustOutBattleMap.Contains(Scene.m_battleMap));
         var (prey, isFleeing) = (Prey, IsFleeing);
         m_Ctrl.standing.Active = isFighting && (attr.isAuto >= 1 || isFleeing || prey != null);
         var pet = Fighter(Rid, RoleType.PET);

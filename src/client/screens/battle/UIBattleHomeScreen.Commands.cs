@@ -205,7 +205,7 @@ public partial class UIBattleHomeScreen
     {
         EBattleCmdType.Capture when Scene.battleType == BattleSeqEvent.Sparring || !Catchable(rid).Any() => TextId.NoCatchingHere,
         EBattleCmdType.Capture => MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNotCatch(),
-        EBattleCmdType.Escape when Common.m_Configs?.GetTeamCountLimitByID((int)MultiDataMgr<Role>.GetEx(rid).roleAttr.map, null)
+        EBattleCmdType.Escape when Common.m_Configs.GetTeamCountLimitByID((int)MultiDataMgr<Role>.GetEx(rid).roleAttr.map)
             is { noExcape: true } => TextId.NoFleeingHere,
         _ => 0,
     };
@@ -276,7 +276,7 @@ public partial class UIBattleHomeScreen
             if (i >= skills.Count)
                 continue;
             var (id, level) = (skills[i].skillId, skills[i].skillLevel);
-            cell.icon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(id)!.skillIcon);
+            cell.icon.Sprite = UITool.GetSkillSprite(Common.m_Configs.GetSkillByID(id)!.skillIcon);
             cell.icon.Node.SetGrey(!NetDataManager.IsSkillReady(skills[i], Logic.GetBattleNoByRid(rid, RoleType.ROLE), RoleType.ROLE));
             cell.txtCost.Text = UICommonSkillScreen.BattleRow(id, level)?.costNum?.max is > 0 and var cost ? $"{cost}" : "";
             cell.btn.AddListener(() =>

@@ -56,7 +56,7 @@ public class BattleBuffCellCtrl : UISubCtrlBase { public Image icon; public Labe
 public class BattleBuffCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleBuffCellCtrl, Role.RoleBuffInfo>(control, p)
 {
     public static SkillStatusDefine? RowOf(Role.RoleBuffInfo buff) =>
-        Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null);
+        Common.m_Configs.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level));
 
     protected override void Fill()
     {

@@ -37,7 +37,7 @@ public class UIBattleSelectItemScreen(ScreenParameter? p)
     private void Show(Rows<ItemInfo> rows, Func<ItemDefine, bool> wanted)
     {
         List<ItemInfo> items = [.. MultiDataMgr<Role>.GetEx(ShownRid).itemInfos.Values
-            .Where(i => i.itemStorge == (long)ItemStorge.BAG && Common.m_Configs!.GetItemByID(i.itemId, null) is { } define
+            .Where(i => i.itemStorge == (long)ItemStorge.BAG && Common.m_Configs.GetItemByID(i.itemId) is { } define
                 && wanted(define)).OrderBy(i => i.itemIndex)];
         m_Ctrl.txtNone.SetActiveEx(items.Count == 0);
         m_Ctrl.txtNone.Text = Text(m_Ctrl.togEquip.IsOn ? TextId.NothingToPutOn : TextId.NothingToUse);
@@ -54,7 +54,7 @@ public class UIBattleSelectItemScreen(ScreenParameter? p)
             return;
         }
 
-        if (m_Ctrl.togEquip.IsOn && Common.m_Configs!.GetItemByID(item.itemId, null) is { level: var level }
+        if (m_Ctrl.togEquip.IsOn && Common.m_Configs.GetItemByID(item.itemId) is { level: var level }
             && level > MultiDataMgr<Role>.GetEx(rid).roleAttr.level)
         {
             Tip(TextId.WearingNeedsLevel, level);
@@ -90,7 +90,7 @@ public class BattleItemCellScreen(UISubCtrlBase control, ScreenParameter? p) : C
         m_Ctrl.item.Use<UICommonItemScreen>().UpdateItemById(Row.itemId, (int)Row.overlay, -1);
         m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(Row.itemId, Row.itemUpLevel);
         // Two pieces of a kind tell the same story, but rarely have the same values.
-        m_Ctrl.txtDes.Text = Common.m_Configs!.GetItemByID(Row.itemId, null) is { skillBattleId: <= 0 } piece
+        m_Ctrl.txtDes.Text = Common.m_Configs.GetItemByID(Row.itemId) is { skillBattleId: <= 0 } piece
             ? $"{UITool.LevelToWear(piece, Shown)} {DataManager.Instance.GetItemDesByInfo(Row, false)}".Trim()
             : DataManager.Instance.GetItemDescriptionById(Row.itemId);
         Now.On(m_Ctrl.btn.Clicked, Pick);

@@ -91,7 +91,7 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p)
     private List<SkillInfo> Offered(RoleType type, long rid)
     {
         List<SkillInfo> skills = [.. (m_Param?.skills ?? []).Where(BattleCmdScreens.IsForBattle)];
-        if (type == RoleType.PET && Common.m_Configs?.GetConfig()?.newPetSkillRule != true)
+        if (type == RoleType.PET && Common.m_Configs.GetConfig().newPetSkillRule != true)
             skills.InsertRange(0,
                 [new() { skillId = (long)BattleCmdIcon.ATTACK, skillLevel = 1 },
                     new() { skillId = (long)BattleCmdIcon.DEFENSE, skillLevel = 1 }]);

@@ -17,7 +17,7 @@ internal sealed class BountyPrice
     private readonly Scope _scope;
     private readonly BountyPriceCtrl _ctrl;
     private readonly Action? _changed;
-    private readonly ConfigDefine? _config = Common.m_Configs?.GetConfig();
+    private readonly ConfigDefine? _config = Common.m_Configs.GetConfig();
 
     /// <summary>0 while the least price goes, which is another one in each currency: nobody means a hundred diamonds by the hundred
     /// stones that are the least.</summary>
@@ -125,7 +125,7 @@ internal sealed class BountyTerms
     private void Offer(IEnumerable<newWtTaskInfo> tasks)
     {
         var minutesLeft = _tasks.Show(tasks);
-        var offered = (Common.m_Configs?.GetConfig().wtaskTimeList ?? []).FindAll(minutes => minutes < minutesLeft);
+        var offered = Common.m_Configs.GetConfig().wtaskTimeList.FindAll(minutes => minutes < minutesLeft);
         _durations.Show(offered, stay: true);
         if (_begun is { } left && minutesLeft > 0)
         {

@@ -38,7 +38,7 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list, ButtonBase publis
 
     /// <summary>What people of the town want for the most laborious one that is ticked.</summary>
     public long FairPrice(ECurrecyType money) =>
-        _rows.Chosen.Max(row => Common.m_Configs?.FairPrice(row.Task.needList.OrEmpty(), money) ?? 0);
+        _rows.Chosen.Max(row => Common.m_Configs.FairPrice(row.Task.needList.OrEmpty(), money));
 
     public IEnumerable<long> Chosen => _rows.Chosen.Select(row => row.Task.uniqueIndex);
 

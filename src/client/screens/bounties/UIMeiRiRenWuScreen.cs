@@ -80,7 +80,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
 
     private void ShowReward()
     {
-        if (Common.m_Configs?.GetActivityByID(Row)?.reward is not [_, var thing, var money, ..])
+        if (Common.m_Configs.GetActivityByID(Row)?.reward is not [_, var thing, var money, ..])
             return;
         m_Ctrl.wuRightCtrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
         m_Ctrl.wuRightCtrl.txtJli.Text = Text(TextId.Reward, BountyNeed.Money((long)money.currencyType,

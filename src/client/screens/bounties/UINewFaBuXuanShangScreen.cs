@@ -16,7 +16,7 @@ public class UINewFaBuXuanShangCtrl : UICtrlBase
 public class UINewFaBuXuanShangScreen(ScreenParameter? p)
     : Screen<UINewFaBuXuanShangCtrl, UINewFaBuXuanShangScreenParameter>(UIConst.UINewFaBuXuanShang, p)
 {
-    private readonly List<WtaskMarketSetDefine> wtasks = Common.m_Configs?.WtaskMarketSet ?? [];
+    private readonly List<WtaskMarketSetDefine> wtasks = Common.m_Configs.WtaskMarketSet;
     private BountyKinds _kinds;
 
     protected override void Open()
@@ -142,7 +142,7 @@ public class UINewFaBuXuanShangRWItemScreen(UISubCtrlBase control, ScreenParamet
         var group = Singleton<TaskLogic>.Instance.GetTaskGroup(Row);
         m_Ctrl.imgZuZhi.Sprite =
             UITool.FromAtlas("uispr_entrust", Singleton<TaskLogic>.Instance.IsMainTask(group) ? "img_renwu-zhu" : "img_renwu-zhixian");
-        if (Common.m_Configs?.Task.Find(task => task.group == group) is { } first)
+        if (Common.m_Configs.Task.Find(task => task.group == group) is { } first)
             m_Ctrl.txtName.Text = DataManager.Instance.GetTaskName(first.ID);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }

@@ -21,7 +21,7 @@ public class UINewXuanShangScreen(ScreenParameter? p) : Screen<UINewXuanShangCtr
     internal const int Bounties = 1, Quests = 2;
     private const int Market = 1, Mine = 2, Records = 3;
 
-    private readonly List<WtaskMarketSetDefine> setDefines = Common.m_Configs?.WtaskMarketSet ?? [];
+    private readonly List<WtaskMarketSetDefine> setDefines = Common.m_Configs.WtaskMarketSet;
     private WtaskMarketSetDefine? marketSetDefine;
     private BountyKinds _kinds;
     private int mode;

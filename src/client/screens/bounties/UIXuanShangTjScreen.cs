@@ -43,7 +43,7 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
         Now.OnOwned(ShowRight);
         m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskGroupId);
         m_Ctrl.txtPr.Text = BountyNeed.Money(quest.rewardCurrency, quest.taxReward);
-        foreach (var need in Common.m_Configs?.GetTaskExplanByID(quest.taskGroupId)?.marketNeed ?? [])
+        foreach (var need in Common.m_Configs.GetTaskExplanByID(quest.taskGroupId)?.marketNeed ?? [])
         {
             var cell = Now.Copy(m_Ctrl.ItemCtrl, m_Ctrl.trans);
             var row = cell.Use<UIXuanShangTjItemScreen>();

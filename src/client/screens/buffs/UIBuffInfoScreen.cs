@@ -56,7 +56,7 @@ public class UIBuffInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
         scheduler?.StopScheduler();
         scheduler = null;
         m_Ctrl.ItemCtrl.Use<UIBuffItemScreen>().Updata(buff);
-        if (Common.m_Configs?.GetRoleBuffByID(buff.buffId) != null)
+        if (Common.m_Configs.GetRoleBuffByID(buff.buffId) != null)
         {
             m_Ctrl._name.Text = DataManager.Instance.GetBuffName(buff.buffId);
             m_Ctrl.info.Text = DataManager.Instance.GetBuffDes(buff.buffId);

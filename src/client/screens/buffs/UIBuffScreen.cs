@@ -71,7 +71,7 @@ public class UIBuffItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<U
     public void Updata(newRolebuffs buff)
     {
         buffInfo = buff;
-        if (Common.m_Configs?.GetRoleBuffByID(buff.buffId) is not { } row)
+        if (Common.m_Configs.GetRoleBuffByID(buff.buffId) is not { } row)
             return;
         m_Ctrl.icon.Sprite = UITool.GetSkillSprite(row.icon);
         var edge = m_Ctrl.size > 0 ? m_Ctrl.size : m_Ctrl.icon.Node.Box!.Rect.Width;

@@ -22,11 +22,11 @@ internal static class Resistances
 
     private static void TakeOffHidden(Role role, long[] values)
     {
-        var shown = Common.m_Configs!.GetConfig().KxSeeItemTypeList;
+        var shown = Common.m_Configs.GetConfig().KxSeeItemTypeList;
         for (var place = ItemStorge.WEAPON; place <= ItemStorge.AMULET; place++)
         {
             if (DataManager.Instance.GetBagNewItemData(place, role.roleAttr.rid).FirstOrDefault() is not { } item
-                || Common.m_Configs.GetItemByID(item.itemId, null) is not { } row || shown.Contains(row.type))
+                || Common.m_Configs.GetItemByID(item.itemId) is not { } row || shown.Contains(row.type))
                 continue;
             foreach (var line in NetDataManager.Instance.GetItemAttributes(item, true))
             {

@@ -80,7 +80,7 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
     /// <summary>The role no longer shows itself on the mount that was chosen.</summary>
     protected void Unmark() => _rides.Choose(_tried = 0);
 
-    private List<RideDefine> Own() => Common.m_Configs!.Ride.FindAll(ride => DataManager.Instance.CanRide(ride.ID, ShownRid));
+    private List<RideDefine> Own() => Common.m_Configs.Ride.FindAll(ride => DataManager.Instance.CanRide(ride.ID, ShownRid));
 
     private void ShowBonus() => RideBonus.Of(_own = Own()).Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
 

@@ -46,8 +46,8 @@ internal static class RolePanels
 
     public static void ShowExp(RoleAttr role, Slider bar, Label text)
     {
-        var tables = Common.m_Configs!;
-        var needed = role.level < tables.HighestLevel ? tables.GetExpByID((int)role.level, null)?.exp ?? 0 : 0;
+        var tables = Common.m_Configs;
+        var needed = role.level < tables.HighestLevel ? tables.GetExpByID((int)role.level)?.exp ?? 0 : 0;
         (bar.Value, text.Text) = needed == 0
             ? (1, Text(TextId.HighestLevel))
             : ((float)role.exp / needed, StringUtil.OutOf(role.exp, needed));

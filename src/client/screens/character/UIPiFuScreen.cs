@@ -55,7 +55,7 @@ public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPi
     {
         if (mode == EUIRoleShowDressMode.none)
             return;
-        _outfits.Show([.. Wardrobe.Of(mode).All(Common.m_Configs!).Select(outfit => new OutfitRow(outfit, Wearer))], stay);
+        _outfits.Show([.. Wardrobe.Of(mode).All(Common.m_Configs).Select(outfit => new OutfitRow(outfit, Wearer))], stay);
         SetOnOff();
     }
 

@@ -53,7 +53,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
 
     /// <summary>The last currency that buys them is offered.</summary>
     private static (ECurrecyType Currency, int Amount) Price => Terms.OfElements
-        .Select(money => (money, Common.m_Configs!.GetConfig().ElementsPrice(money) ?? 0)).Last(price => price.Item2 > 0);
+        .Select(money => (money, Common.m_Configs.GetConfig().ElementsPrice(money) ?? 0)).Last(price => price.Item2 > 0);
 
     private int Owned(EAttrProgressType element) => (int)(element switch
     {

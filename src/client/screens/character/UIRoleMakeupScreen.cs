@@ -87,7 +87,7 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
         _outfits.PickFirst();
     }
 
-    private List<OutfitRow> Rows() => [.. Wardrobe.Of(showMode).All(Common.m_Configs!).Select(outfit => new OutfitRow(outfit, Wearer))];
+    private List<OutfitRow> Rows() => [.. Wardrobe.Of(showMode).All(Common.m_Configs).Select(outfit => new OutfitRow(outfit, Wearer))];
 
     /// <summary>After the server has changed something.</summary>
     private new void Refresh()

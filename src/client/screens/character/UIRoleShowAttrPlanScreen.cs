@@ -89,7 +89,7 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
     private void OnClickBtn()
     {
         var place = m_Param!;
-        var (rid, price) = (place.role.roleAttr.rid, Common.m_Configs!.GetConfig().rolePointSaveCost);
+        var (rid, price) = (place.role.roleAttr.rid, Common.m_Configs.GetConfig().rolePointSaveCost);
         if (!NetDataManager.Instance.IsMaxLev(rid))
         {
             Tip(TextId.RoleNeedsFiveRebirths);

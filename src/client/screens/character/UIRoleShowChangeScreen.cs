@@ -65,7 +65,7 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p)
             (m_Ctrl.togOnLine, ECurrecyType.OnLine, TextId.PayWithGold),
         })
         {
-            var price = Common.m_Configs!.GetConfig().LookPrice(kind) ?? 0;
+            var price = Common.m_Configs.GetConfig().LookPrice(kind) ?? 0;
             toggle.SetActiveEx(price > 0);
             Now.WhenOn(toggle.Changed, () =>
             {

@@ -22,7 +22,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p)
 
     protected override void Open()
     {
-        m_Ctrl.btnHead.SetActiveEx(Common.m_Configs!.GetConfig().roleFaceUpFlg);
+        m_Ctrl.btnHead.SetActiveEx(Common.m_Configs.GetConfig().roleFaceUpFlg);
         Now.On(m_Ctrl.btnChangeName.Clicked, AskForName);
         Now.On(m_Ctrl.btnChageRole.Clicked, () => uiRoleResult?.m_UIRole?.ClickRole(false));
         Now.On(m_Ctrl.btnHead.Clicked, () =>
@@ -105,7 +105,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void AskForName()
     {
-        var (price, rid) = (Common.m_Configs!.GetConfig().changeName, role!.roleAttr.rid);
+        var (price, rid) = (Common.m_Configs.GetConfig().changeName, role!.roleAttr.rid);
         var cost = StringUtil.CurrecyToString(ECurrecyType.Diamond, price) ?? "";
         var question = Text(TextId.EnterNewName, cost);
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), question, Confirm, null,

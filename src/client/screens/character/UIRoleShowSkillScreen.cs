@@ -57,7 +57,7 @@ public class UIRoleShowSkillItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         if (UICommonSkillScreen.BattleRow(Row.skillId, Row.skillLevel) is not { } row)
             return;
-        m_Ctrl.imgIcon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(Row.skillId, null)?.skillIcon ?? "");
+        m_Ctrl.imgIcon.Sprite = UITool.GetSkillSprite(Common.m_Configs.GetSkillByID(Row.skillId)?.skillIcon ?? "");
         m_Ctrl.txtName.Text = DataManager.Instance.GetSkillName(row);
         m_Ctrl.txtDetail.Text = DataManager.Instance.GetSkillRules(row)
             + (SkillLogic.Heals(Row.skillId, Row.skillLevel) ? $"\n{Text(TextId.TapToUseNow)}" : "");

@@ -52,7 +52,7 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         ronHuoBiScreens.Clear();
         foreach (var currency in Terms.OfLooks)
         {
-            if (Common.m_Configs!.GetConfig().LookPrice(currency) is not { } price)
+            if (Common.m_Configs.GetConfig().LookPrice(currency) is not { } price)
                 continue;
             var cell = Now.Copy(m_Ctrl.biCtrl, m_Ctrl.trans).Use<UIZhengRonHuoBiScreen>();
             cell.Updata(currency, (int)price, () => Choose(cell));

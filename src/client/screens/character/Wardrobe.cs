@@ -95,14 +95,14 @@ public sealed class Wardrobe
 
     /// <summary>The thing in the shop that gives it, if there is one.</summary>
     public ItemDefine? SoldFor(long id) =>
-        Common.m_Configs!.ShopMall.Select(shop => Common.m_Configs.GetItemByID(shop.goodsId, null)).FirstOrDefault(item => Gives(item, id));
+        Common.m_Configs.ShopMall.Select(shop => Common.m_Configs.GetItemByID(shop.goodsId)).FirstOrDefault(item => Gives(item, id));
 
     private bool Gives(ItemDefine? item, long id) =>
         item is { scripts: [var use, ..], arg: [var look, ..] } && use == Function && look == $"{id}";
 
     /// <summary>How much has to be topped up in all for the gift that has it; 0 if none has.</summary>
-    private long ToppedUpFor(long id) => Common.m_Configs!.ReCharge
-        .Find(row => row.items.Exists(gift => Gives(Common.m_Configs.GetItemByID(gift.itemId, null), id)))?.needRechargeDenar ?? 0;
+    private long ToppedUpFor(long id) => Common.m_Configs.ReCharge
+        .Find(row => row.items.Exists(gift => Gives(Common.m_Configs.GetItemByID(gift.itemId), id)))?.needRechargeDenar ?? 0;
 
     public bool GivesBonus(RoleAttr role, long id) => Bonuses(role)?.Contains(id) == true;
 
@@ -135,7 +135,7 @@ public sealed class Wardrobe
     {
         var owned = MultiDataMgr<Role>.GetEx(role.rid).Belongings;
         return owned.Items.Values.Where(item => owned.WhyNot(item, Aim.Use) == 0)
-            .Select(item => Common.m_Configs!.GetItemByID(item.itemId, null)).FirstOrDefault(item => Gives(item, id));
+            .Select(item => Common.m_Configs.GetItemByID(item.itemId)).FirstOrDefault(item => Gives(item, id));
     }
 
     private void TellWhereFrom(RoleAttr role, long id)
@@ -204,7 +204,7 @@ public sealed class Wardrobe
 internal static class OutfitLines
 {
     public static List<string> ParseAttrId(long attrId) =>
-        [.. RoleLogic.GetAttributes(Common.m_Configs?.GetSkillAttrByID((int)attrId, null))
+        [.. RoleLogic.GetAttributes(Common.m_Configs.GetSkillAttrByID((int)attrId))
             .Select(line => AttrToString(line.Value, line.Name))];
 
     /// <summary>What the skills do that come with a title.</summary>

@@ -28,7 +28,7 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
         (ChannelType.Local, "img_biaozhu_rizhi", TextId.BadgeLocal),
     ];
 
-    public List<string> chatColors = Common.m_Configs?.GetConfig().chatColors ?? [];
+    public List<string> chatColors = Common.m_Configs.GetConfig().chatColors;
     public ChatMsgInfo? chatMsg;
 
     public override void OnInit()

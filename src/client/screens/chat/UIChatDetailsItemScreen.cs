@@ -22,7 +22,7 @@ public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = n
 
     private const int SystemHead = 10143;
 
-    private readonly List<string> chatColors = Common.m_Configs?.GetConfig().chatColors ?? [];
+    private readonly List<string> chatColors = Common.m_Configs.GetConfig().chatColors;
 
     public ChatMsgInfo? _chatMsgInfo { get; private set; }
 

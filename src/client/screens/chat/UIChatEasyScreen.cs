@@ -28,7 +28,7 @@ public class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UICha
         var things = PicksOf<ItemInfo>(m_Ctrl.reuseItem, typeof(UIChatEasyItemScreen), EUIChatInputMode.Item, item => $"{item.itemIndex}");
         // The mark of a tab holds its page.
         ChatPicks.Page(Now, m_Ctrl.togBiaoQing, m_Ctrl.imgBiaoQing.Node, m_Ctrl.noInfo,
-            () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
+            () => emoji.Show(Common.m_Configs.GetConfig().emojiList));
         ChatPicks.Page(Now, m_Ctrl.togPet, m_Ctrl.imgPet.Node, m_Ctrl.noInfo, () => pets.Follow(() => ChatPicks.Pets(Shown)));
         ChatPicks.Page(Now, m_Ctrl.togItem, m_Ctrl.imgItem.Node, m_Ctrl.noInfo, () => things.Follow(() => ChatPicks.Things(Shown)));
         m_Ctrl.togBiaoQing.NewIsOn = true;

@@ -37,7 +37,7 @@ public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIC
         var pets = PicksOf<PetInfo>(m_Ctrl.reuseLayoutPet, typeof(UIChatInputPetScreen), mark,
             EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
         ChatPicks.Page(Now, m_Ctrl.togEmoji, m_Ctrl.goEmoji, m_Ctrl.noInfo,
-            () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
+            () => emoji.Show(Common.m_Configs.GetConfig().emojiList));
         ChatPicks.Page(Now, m_Ctrl.togItem, m_Ctrl.goItem, m_Ctrl.noInfo, () => things.Follow(() => ChatPicks.Things(Shown)));
         ChatPicks.Page(Now, m_Ctrl.togPet, m_Ctrl.goPet, m_Ctrl.noInfo, () => pets.Follow(() => ChatPicks.Pets(Shown)));
         m_Ctrl.togEmoji.NewIsOn = true;

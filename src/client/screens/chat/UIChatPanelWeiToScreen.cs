@@ -37,7 +37,7 @@ public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) :
     }
 
     private static long RandTaskGetMaxNum() =>
-        Common.m_Configs?.GetActivityByID(Commissions)?.reward?.Find(r => r.maxRoleNum >= 1)?.maxRoleNum ?? 0;
+        Common.m_Configs.GetActivityByID(Commissions)?.reward?.Find(r => r.maxRoleNum >= 1)?.maxRoleNum ?? 0;
 
     private void OnWeiTuo(List<long>? ids)
     {
@@ -52,7 +52,7 @@ public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) :
         foreach (var id in itemIds)
         {
             var cell = _cells.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
-            cell.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(id)?.imageId ?? 0);
+            cell.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(id)?.imageId ?? 0);
             cell.txtNum.Text = StringUtil.GetItemCountAndNum(id, 1, ShownRid);
             _cells.On(cell.btn.Clicked, () =>
             {

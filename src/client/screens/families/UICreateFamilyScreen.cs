@@ -21,7 +21,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
 {
     private const int Light = 1, Dark = 2;
 
-    private static cardReward Price => Common.m_Configs?.GetConfig()?.guildCreateNeed ?? new();
+    private static cardReward Price => Common.m_Configs.GetConfig().guildCreateNeed ?? new();
 
     public int elfIndex = Light;
     public string huizhang = "";

@@ -69,7 +69,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     /// <summary>Its manors go with it.</summary>
     private string AskToDissolve()
     {
-        var manors = Shown.roleAttr.manorIdList.OrEmpty().Select(id => Common.m_Configs?.GetManorSetByID((int)id))
+        var manors = Shown.roleAttr.manorIdList.OrEmpty().Select(id => Common.m_Configs.GetManorSetByID((int)id))
             .OfType<ManorSetDefine>().Select(manor => Text(manor.manorName)).ToList();
         return manors.Count == 0 ? Text(TextId.AskToDissolveFamily) : Text(TextId.AskToDissolveFamilyWithManors, string.Join('、', manors));
     }
@@ -122,7 +122,7 @@ public class UIFamilyManifestoCtrl : UICtrlBase
 public class UIFamilyManifestoScreen(ScreenParameter? p)
     : Screen<UIFamilyManifestoCtrl, UIFamilyManifestoParameter>(UIConst.UIFamilyManifesto, p)
 {
-    private static familyBattleReward Price => Common.m_Configs?.GetConfig()?.familyDecDiyCost ?? new();
+    private static familyBattleReward Price => Common.m_Configs.GetConfig().familyDecDiyCost ?? new();
 
     protected override void Open()
     {

@@ -35,7 +35,7 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
 
     protected override void Fill()
     {
-        if (Common.m_Configs?.GetManorSetByID((int)Row.manorId) is not { } manor)
+        if (Common.m_Configs.GetManorSetByID((int)Row.manorId) is not { } manor)
             return;
         var isFoughtFor = m_Ctrl.txtWkf == null || UIFamilyTimeScreen.FightsFor(Row.manorId).Any();
         var (date, mode) = isFoughtFor

@@ -17,7 +17,7 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
 
     private long _asked;
 
-    private static List<ManorSetDefine> manorSetDefines => (Common.m_Configs?.ManorSet).OrEmpty();
+    private static List<ManorSetDefine> manorSetDefines => Common.m_Configs.ManorSet;
     private static Dictionary<long, long> GiftDays => Singleton<GuildInfo>.Instance.GiftDays;
     private long Today => Shown.roleAttr.active?.day ?? 0;
 
@@ -57,7 +57,7 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
     private void OnClickGiftItem(manorsetInfo gift, long manor)
     {
         (manorId, itemId) = (manor, gift.itemId);
-        if (Common.m_Configs?.GetItemByID(gift.itemId) is not { } item)
+        if (Common.m_Configs.GetItemByID(gift.itemId) is not { } item)
             return;
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(item.imageId);
         (m_Ctrl._name.Text, m_Ctrl.info.Text) = (DataManager.Instance.GetItemNameById(item.ID),

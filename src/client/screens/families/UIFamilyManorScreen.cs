@@ -82,7 +82,7 @@ public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         get
         {
-            var mounts = (Common.m_Configs?.Ride).OrEmpty().Where(mount => mount.manorRide.Contains((int)Row.manorId))
+            var mounts = Common.m_Configs.Ride.Where(mount => mount.manorRide.Contains((int)Row.manorId))
                 .Select(mount => DataManager.Instance.GetRideShowName(mount.ID)).ToList();
             return mounts.Count == 0 ? "" : Text(TextId.RidesWithManor, string.Join("、", mounts));
         }

@@ -32,7 +32,7 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
     /// <summary>Whether the player has come to look around, not for one of the pages.</summary>
     public bool IsPlain => m_Param is null or { isPlain: true };
 
-    public static string NameOf(long manor) => Common.m_Configs?.GetManorSetByID((int)manor) is { } row ? Text(row.manorName) : "";
+    public static string NameOf(long manor) => Common.m_Configs.GetManorSetByID((int)manor) is { } row ? Text(row.manorName) : "";
 
     internal override ScreenParameter ForReplays => new UIFamilyVideoScreenParameter(m_Ctrl.togLive.IsOn ? Live : Replays, IsPlain);
 
@@ -80,7 +80,7 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
 
     private void AddManors()
     {
-        foreach (var manor in (Common.m_Configs?.GetConfig()?.manorFight).OrEmpty().Select(fight => fight.manorId).Distinct())
+        foreach (var manor in Common.m_Configs.GetConfig().manorFight.Select(fight => fight.manorId).Distinct())
         {
             var button = Now.Copy(m_Ctrl.leftManorCtrl, m_Ctrl.trans);
             button.Use<UINewspaperLeftManorScreen>().Updata(NameOf(manor));

@@ -30,7 +30,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
 
     public Color curColor;
 
-    private static familyBattleReward Price => Common.m_Configs?.GetConfig()?.familyIconDiyCost ?? new();
+    private static familyBattleReward Price => Common.m_Configs.GetConfig().familyIconDiyCost ?? new();
     private static UIFamilyHelper Helper => UIFamilyHelper.Instance;
 
     protected override void Open()

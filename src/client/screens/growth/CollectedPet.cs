@@ -6,7 +6,7 @@ public sealed record CollectedPet(long PetId, PetFour Values, long Earth, long W
 {
     /// <summary>In the look that it wore.</summary>
     public int Image =>
-        (int)new PetInfo { imageId = Common.m_Configs?.GetMonsterByID(PetId)?.imageId ?? 0, usePetSkin = Look }.ShownImage;
+        (int)new PetInfo { imageId = Common.m_Configs.GetMonsterByID(PetId)?.imageId ?? 0, usePetSkin = Look }.ShownImage;
 
     public static CollectedPet? Of(smallPetInfo? p) => p == null ? null
         : new(p.petId, new(p.hpMax, p.physicalAttack, p.physicalDefense, p.agile), p.earth, p.water, p.fire, p.wind, p.score,
@@ -30,7 +30,7 @@ public abstract class CollectedPetCtrl : UISubCtrlBase
     /// <summary>A kind, and what is remembered of the one that was given; without one the numbers are those in the second text.</summary>
     public void Show(Scope scope, string key, long petId, CollectedPet? pet, string none)
     {
-        var kind = Common.m_Configs?.GetMonsterByID(petId, null);
+        var kind = Common.m_Configs.GetMonsterByID(petId);
         new PetFigure(scope, key, raw, FigureScale).Show(pet?.Image ?? kind?.imageId ?? 0);
         txtName.Text = kind == null ? "" : DataManager.Instance.GetPetNameById(petId);
         if (pet == null)
@@ -55,8 +55,8 @@ internal static class Collections
         series.allCollectInfo.Where(entry => entry.point <= points).MaxBy(entry => entry.point)?.scId ?? 0;
 
     public static List<PetDataDefine> Series =>
-        [.. (Common.m_Configs?.PetData ?? [])
-            .Where(row => row.order >= 1 && row.order <= Common.m_Configs!.PetData.Count && row.collectInfo.Count > 0)
+        [.. Common.m_Configs.PetData
+            .Where(row => row.order >= 1 && row.order <= Common.m_Configs.PetData.Count && row.collectInfo.Count > 0)
             .GroupBy(row => row.order).OrderBy(same => same.Key).Select(same => same.First())];
 
     /// <summary>Whether a series takes a pet for one of its kinds.</summary>

@@ -119,7 +119,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
     private void Request() => Now.Asks(() =>
     {
         var rid = ShownRid;
-        if (Common.m_Configs!.GetConfig().openNewPetDepot)
+        if (Common.m_Configs.GetConfig().openNewPetDepot)
             ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex, false, rid, false);
         else
             ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPetDepotIndex, rid, false);
@@ -143,7 +143,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         _figure.Show(pet.ShownImage, 0, pet.lightEffectId);
         m_Ctrl.setProperty.SetProperty(pet);
         m_Ctrl.setProperty.SetActiveEx(true);
-        var kind = Common.m_Configs!.GetMonsterByID(pet.petId, null);
+        var kind = Common.m_Configs.GetMonsterByID(pet.petId);
         m_Ctrl.imgLevel.SetActiveEx(DataManager.Instance.isOpenPetUpStar && kind != null);
         if (kind != null)
             m_Ctrl.imgLevel.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
@@ -237,7 +237,7 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
 
     protected override void Confirm(PetInfo pet, bool isStored, Action yes)
     {
-        var (name, fee) = (Singleton<PetLogic>.Instance.GetNamesAndLevels([pet]), Common.m_Configs!.GetConfig().delPetCollectOneFeed);
+        var (name, fee) = (Singleton<PetLogic>.Instance.GetNamesAndLevels([pet]), Common.m_Configs.GetConfig().delPetCollectOneFeed);
         var price = StringUtil.CurrecyToString((ECurrecyType)fee.currencyType, fee.currencyValue, 24) ?? "";
         var isLost = m_Param!.Waiting > 0
             && Collections.RewardAt(m_Param.petDataDefine, m_Param.Points + pet.BareScore) > m_Param.Waiting;

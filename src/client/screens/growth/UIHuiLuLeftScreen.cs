@@ -104,7 +104,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
     /// <summary>Without any row nothing can be paid.</summary>
     public int GetHuoBi(int select, long itemNum) =>
-        huilu == null ? NoPrice : Common.m_Configs!.GetConfig().ReheatNeed(select, itemNum, Pet.reheatTimes);
+        huilu == null ? NoPrice : Common.m_Configs.GetConfig().ReheatNeed(select, itemNum, Pet.reheatTimes);
 
     private void ShowNeed()
     {

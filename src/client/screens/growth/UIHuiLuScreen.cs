@@ -57,7 +57,7 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
         {
             if (row is { itemId: > 0, itemNum: > 0 })
                 parts.Add(Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(row.itemId),
-                    Common.m_Configs!.GetConfig().ReheatNeed(times, each, pet.reheatTimes)));
+                    Common.m_Configs.GetConfig().ReheatNeed(times, each, pet.reheatTimes)));
             if (row.currencyType != 0)
                 parts.Add(StringUtil.CurrecyToString((ECurrecyType)row.currencyType, row.currencyValue, MoneySize)!);
         }
@@ -84,9 +84,9 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
     internal static bool HasThings(PetInfo pet, Belongings owned) =>
         PriceOf(pet) != null && ThingsFor(pet, 1, keepsAura: false).All(thing => owned.WhyNot(thing.Item, thing.Number, Aim.Use) == 0);
 
-    internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.ReheatingOf(pet.imageId, pet.petStar);
+    internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs.ReheatingOf(pet.imageId, pet.petStar);
 
     private static IEnumerable<(long Item, long Number)> ThingsFor(PetInfo pet, int times, bool keepsAura) =>
         (PriceOf(pet)?.For(times, keepsAura) ?? []).Where(part => part.Row is { itemId: >= 1, itemNum: >= 1 }).Select(part =>
-            ((long)part.Row.itemId, (long)Common.m_Configs!.GetConfig().ReheatNeed(times, part.EachTime, pet.reheatTimes)));
+            ((long)part.Row.itemId, (long)Common.m_Configs.GetConfig().ReheatNeed(times, part.EachTime, pet.reheatTimes)));
 }

@@ -106,7 +106,7 @@ public class UINourishItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
             SetSelect();
             EventManager.OnClickMM.BroadcastMessage(new(item.itemId, item.itemIndex, item), Row.Ticked.Contains(item), this);
         });
-        m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Item.itemId)?.imageId ?? 0);
+        m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(Row.Item.itemId)?.imageId ?? 0);
         var values = SpiritStones.In(Row.Item);
         for (var i = 0; i < m_Ctrl.pro.Count; i++)
             m_Ctrl.pro[i].Text = $"<color=#{(values[i] > 0 ? "6bff2a" : values[i] == 0 ? "ffffff" : "ff0000")}>{values[i]}</color>";

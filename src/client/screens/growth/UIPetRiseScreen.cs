@@ -60,7 +60,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         m_Ctrl.ItemCtrl.ForEach(cell => cell.SetActiveEx(false));
         need = 0;
         _cost = null;
-        foreach (var row in Common.m_Configs!.GetConfig().upStarExp.Where(row => row.star == pet.petStar + 1))
+        foreach (var row in Common.m_Configs.GetConfig().upStarExp.Where(row => row.star == pet.petStar + 1))
         {
             need = row.needExp;
             ShowCost(row);
@@ -99,7 +99,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     /// <summary>Rare kinds have a grade of their own, whatever their stars.</summary>
     public static Sprite? GetLevelSprite(long petStar, long petId)
     {
-        var grade = Common.m_Configs?.GetMonsterByID(petId)?.quality switch
+        var grade = Common.m_Configs.GetMonsterByID(petId)?.quality switch
         {
             2 => 7,
             1 => 6,

@@ -24,7 +24,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
             if (m_Param is { } asked)
                 AskToMake(asked.m_makeScId, asked.role);
         });
-        var recipe = Common.m_Configs?.GetExchangeItemByID(m_Param?.m_makeScId ?? 0);
+        var recipe = Common.m_Configs.GetExchangeItemByID(m_Param?.m_makeScId ?? 0);
         List<requireInfo> needs = recipe == null ? [] : m_Param!.role.Belongings.NeedsOf(recipe);
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIPetSynthesisItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetSynthesisItemScreen)cell).UpdataItem(needs[i]);
@@ -48,7 +48,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
     internal static void AskToMake(int recipe, Role role)
     {
         var rid = role.roleAttr.rid;
-        if (Common.m_Configs!.GetExchangeItemByID(recipe) is not { } row)
+        if (Common.m_Configs.GetExchangeItemByID(recipe) is not { } row)
             return;
         var (result, needs, given) = (NetDataManager.Instance.CheckExchange(recipe, rid), role.Belongings.NeedsOf(row),
             new Dictionary<ItemInfo, long>());
@@ -134,7 +134,7 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
             if (m_Ctrl.symbolName != null)
                 m_Ctrl.symbolName.Text = StringUtil.CurrecyToName(kind) ?? "";
         }
-        else if (info.petDna >= 1 && Common.m_Configs?.GetMonsterDNAByID(info.petDna) is { petID.Count: > 0 } family)
+        else if (info.petDna >= 1 && Common.m_Configs.GetMonsterDNAByID(info.petDna) is { petID.Count: > 0 } family)
         {
             ShowKind(family.petID[Math.Clamp(family.priority, 0, family.petID.Count - 1)]);
             WritePets(info);

@@ -70,7 +70,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         _carriedRows = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
         _storedRows = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
         var recipes = UIItemCombinLeftPetItemItemScreen.ListIn(Now, m_Ctrl.leftReuseLayout);
-        recipes.Show([.. (Common.m_Configs?.KillPet ?? []).Select(recipe => new SacrificeRecipe(null, recipe))]);
+        recipes.Show([.. Common.m_Configs.KillPet.Select(recipe => new SacrificeRecipe(null, recipe))]);
         recipes.PickFirst();
         Refill();
         Now.OnOwned(Refill);
@@ -84,7 +84,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     {
         killPet = recipe;
         petInfos.Clear();
-        if (Common.m_Configs?.GetItemByID(recipe?.ID ?? 0) is { } gained)
+        if (Common.m_Configs.GetItemByID(recipe?.ID ?? 0) is { } gained)
         {
             m_Ctrl.icon.Sprite = UITool.GetItemSprite(gained.imageId);
             UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(50, 50));

@@ -56,7 +56,7 @@ public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UIS
 
     /// <summary>What a thing in the bag offers.</summary>
     internal static List<string> ArgOf(Role? role, int? itemIndex) =>
-        role?.itemInfos.TryGetValue(itemIndex ?? 0, out var item) == true ? Common.m_Configs?.GetItemByID(item.itemId)?.arg ?? [] : [];
+        role?.itemInfos.TryGetValue(itemIndex ?? 0, out var item) == true ? Common.m_Configs.GetItemByID(item.itemId)?.arg ?? [] : [];
 }
 
 /// <summary>One choice, written as kind, number of the thing or pet, and how many or with how many stars. Places count from 1.</summary>
@@ -87,10 +87,10 @@ public class UISelectPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.textNum.SetActiveEx(isItem);
         if (isItem)
         {
-            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Id)?.imageId ?? 0);
+            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(Row.Id)?.imageId ?? 0);
             (m_Ctrl._name.Text, m_Ctrl.textNum.Text) = (DataManager.Instance.GetItemNameById(Row.Id), $"{Row.Number}");
         }
-        else if (Common.m_Configs?.GetMonsterByID(Row.Id) is { } kind)
+        else if (Common.m_Configs.GetMonsterByID(Row.Id) is { } kind)
         {
             m_Ctrl.icon.Sprite = UITool.GetPetStaticImage(kind.imageId);
             m_Ctrl._name.Text = DataManager.Instance.GetPetNameById(kind.ID);

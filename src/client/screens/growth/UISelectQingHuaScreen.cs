@@ -52,7 +52,7 @@ public class UISelectQingHuaItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         var piece = Row.Piece;
-        m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(piece.itemId)?.imageId ?? 0);
+        m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(piece.itemId)?.imageId ?? 0);
         m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(piece.itemId, piece.itemUpLevel)
             + (piece.itemStorge >= (long)ItemStorge.WEAPON ? Text(TextId.IsWorn) : "");
         m_Ctrl.txtAdd.Text = "+" + Row.Bonus;

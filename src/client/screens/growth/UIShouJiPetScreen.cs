@@ -130,7 +130,7 @@ public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.txtHome.Text = pet == null ? DataManager.Instance.TellPetHome(Row.PetId) : "";
         m_Ctrl.raw.Color = pet == null ? s_missing : s_given;
         m_Ctrl.missing.SetActiveEx(pet == null);
-        m_Ctrl.missing.Sprite = UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(Row.PetId)?.imageId ?? 0);
+        m_Ctrl.missing.Sprite = UITool.GetHeadSprite(Common.m_Configs.GetMonsterByID(Row.PetId)?.imageId ?? 0);
         m_Ctrl.btnFangru.SetActiveEx(pet != null && !Row.IsInAlbum);
         m_Ctrl.imgYiFangRu.SetActiveEx(pet != null && Row.IsInAlbum);
     }

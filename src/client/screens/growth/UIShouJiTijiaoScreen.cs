@@ -62,10 +62,10 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
             }, isAsycLoad: true));
         Now.On(m_Ctrl.btnQingChu.Clicked,
             () => Clean(TextId.AskToTakePetHome, DataManager.Instance.GetPetNameById(petId),
-                Common.m_Configs!.GetConfig().delPetCollectOneFeed, isAll: false));
+                Common.m_Configs.GetConfig().delPetCollectOneFeed, isAll: false));
         Now.On(m_Ctrl.btnChongZi.Clicked,
             () => Clean(HasBetterReward ? TextId.AskToCollectAnewWithoutReward : TextId.AskToCollectAnew,
-                Collections.NameOf(petDataDefine!), Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
+                Collections.NameOf(petDataDefine!), Common.m_Configs.GetConfig().delPetCollectAllFeed, isAll: true));
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) =>
         {
             if (rid == ShownRid && isAll)

@@ -18,7 +18,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
     private const long Medicine = 20629;
 
     private readonly Scope _pause = new();
-    private readonly int eggCount = Common.m_Configs?.GetConfig().eggEatCount ?? 0;
+    private readonly int eggCount = Common.m_Configs.GetConfig().eggEatCount;
     private List<UIWeiYangPetItemScreen> m_ItemList = [];
     private long[] _pills = [];
     private long timeN;
@@ -46,7 +46,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         for (var i = 0; i < m_ItemList.Count; i++)
             m_ItemList[i].Updata(pet.fusionEatList?.ElementAtOrDefault(i) ?? 0, _pills, i, pet.petIndex, role.roleAttr.rid);
         m_Ctrl.txtLevel.Text = StringUtil.GetLevel(pet.trans, pet.level);
-        if (Common.m_Configs!.GetMonsterByID(pet.fusionPetId) is { } kind)
+        if (Common.m_Configs.GetMonsterByID(pet.fusionPetId) is { } kind)
         {
             m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(kind.imageId);
             m_Ctrl.txtName.Text = DataManager.Instance.GetPetNameById(kind.ID);
@@ -171,7 +171,7 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         itemId = pill;
         m_Ctrl.txtHave.Text = $"{Singleton<ItemLogic>.Instance.GetItemCount(pill, rid)}";
-        if (Common.m_Configs?.GetItemByID(pill) is not { } row)
+        if (Common.m_Configs.GetItemByID(pill) is not { } row)
             return;
         m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(pill);
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
@@ -215,7 +215,7 @@ public class UISelectWeiYangItemScreen(UISubCtrlBase control, ScreenParameter? p
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        if (Common.m_Configs?.GetItemByID(Row) is not { } row)
+        if (Common.m_Configs.GetItemByID(Row) is not { } row)
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
         m_Ctrl.txtName.Text = $"{DataManager.Instance.GetItemNameById(Row)}\n× {Singleton<ItemLogic>.Instance.GetItemCount(Row, ShownRid)}";

@@ -17,7 +17,7 @@ public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiS
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        if (m_Param is not { } shown || Common.m_Configs?.PetAttrRand.Find(row => row.ID == shown.petInfo.imageId) is not { } petAttr)
+        if (m_Param is not { } shown || Common.m_Configs.PetAttrRand.Find(row => row.ID == shown.petInfo.imageId) is not { } petAttr)
             return;
         var (left, right) = (m_Ctrl.leftCtrl.Use<UIXiShuiLeftScreen>(), m_Ctrl.rightCtrl.Use<UIXiShuiRightScreen>());
         Show(shown.petInfo);

@@ -15,7 +15,7 @@ public class UIChequeCtrl : UICtrlBase
 /// <summary>Turns money into a cheque that can be given away.</summary>
 public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(UIConst.UICheque, p)
 {
-    private readonly List<int> tax = Common.m_Configs?.GetConfig()?.checkRate ?? [];
+    private readonly List<int> tax = Common.m_Configs.GetConfig().checkRate;
     private readonly List<UIChequeItemScreen> itemScreens = [];
     private int showNum, select;
     private ECurrecyType type;
@@ -58,7 +58,7 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
             return;
         }
 
-        var (money, price) = (type, Common.m_Configs?.GetConfig()?.ChequePrice(type, amount) ?? amount);
+        var (money, price) = (type, Common.m_Configs.GetConfig().ChequePrice(type, amount) ?? amount);
         AskToPay(
             Text(TextId.AskToWriteCheque, StringUtil.CurrecyToString(money, amount) ?? "", StringUtil.CurrecyToString(money, price) ?? ""),
             money, price, ShownRid, () => ClientSendProtocolMsg.SendRoleMakeCheck((long)money, amount, ShownRid));

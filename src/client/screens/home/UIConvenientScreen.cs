@@ -45,8 +45,8 @@ public class UIConvenientTnScreen(ScreenParameter? p) : Screen<UIConvenientTn>(U
         Now.Opens<UITaskDetailsScreen>(m_Ctrl.btnTask);
         Now.Opens<UIMapTransferScreen>(m_Ctrl.transmit);
         Now.Opens<UIKangXinXianScreen>(m_Ctrl.kangXin);
-        Now.On(m_Ctrl.discord.Clicked, () => Browse(NetDataManager.AddressOf(Common.m_Configs?.GetConfig()?.GongLueURL)));
-        Now.On(m_Ctrl.btnLine.Clicked, () => Browse(NetDataManager.AddressOf(Common.m_Configs?.GetConfig()?.LineURL)));
+        Now.On(m_Ctrl.discord.Clicked, () => Browse(NetDataManager.AddressOf(Common.m_Configs.GetConfig().GongLueURL)));
+        Now.On(m_Ctrl.btnLine.Clicked, () => Browse(NetDataManager.AddressOf(Common.m_Configs.GetConfig().LineURL)));
     }
 }
 

@@ -30,7 +30,7 @@ public class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScre
                 CloseSelf();
         });
         var floors = new Rows<List<mowangFubenInfo>>(Now, m_Ctrl.reuseLayout, typeof(UIFuBenItemScreen), floor => floor);
-        mowang = Common.m_Configs?.GetMowangFubenByID(m_Param?.id ?? 0, null);
+        mowang = Common.m_Configs.GetMowangFubenByID(m_Param?.id ?? 0);
         floors.Show([]);
         if (mowang == null)
             return;
@@ -81,7 +81,7 @@ public class UIFuBenItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     public void Updata(int itemType)
     {
         id = itemType;
-        if (Common.m_Configs?.GetMowangFubenSetByID(id, null) is { } row)
+        if (Common.m_Configs.GetMowangFubenSetByID(id) is { } row)
             m_Ctrl.icon.Sprite = UIMoWangInfoScreen.Picture(row);
     }
 

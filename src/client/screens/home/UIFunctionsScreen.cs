@@ -67,7 +67,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         m_Ctrl.Bag.Node.Find("dot")!.Active = Shown.itemInfos.Values.Any(item => Shown.Belongings.IsUnopenedGift(item));
 
     /// <summary>A switch of the interface; none where the table lacks it.</summary>
-    internal static bool? Switch(string name) => Common.m_Configs?.GetUiManagerByID(name, null)?.showFlg;
+    internal static bool? Switch(string name) => Common.m_Configs.GetUiManagerByID(name)?.showFlg;
 
     /// <summary>Whether the helper that plays by itself is offered.</summary>
     internal static bool HasHelper()
@@ -110,7 +110,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
     {
         if (ModeNow() is not { } mode)
             return;
-        var (modules, config) = (ModuleManager.Instance, Common.m_Configs?.GetConfig());
+        var (modules, config) = (ModuleManager.Instance, Common.m_Configs.GetConfig());
         var (isWatching, isOnMap) = (mode == EShowMode.WatchBattle, mode == EShowMode.Game);
         foreach (var (button, isShown) in new[]
         {

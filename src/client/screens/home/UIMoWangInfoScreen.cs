@@ -18,7 +18,7 @@ public class UIMoWangInfoScreen(ScreenParameter? p) : Screen<UIMoWangInfoCtrl, U
 
     protected override void Open()
     {
-        if (Common.m_Configs?.GetMowangFubenSetByID(m_Param?.id ?? 0, null) is not { } row)
+        if (Common.m_Configs.GetMowangFubenSetByID(m_Param?.id ?? 0) is not { } row)
             return;
         (m_Ctrl.txtName.Text, m_Ctrl.txtInfo.Text) = LanguageUtil.IsTraditional ? (row.nameTn, row.descriptionTn)
             : (row.nameCn, row.descriptionCn);

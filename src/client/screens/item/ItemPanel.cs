@@ -64,7 +64,7 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.txtSuit.SetActiveEx(false);
         m_Ctrl.suitAttrItemCtrl.SetActiveEx(false);
         m_Ctrl.goSuit.Active = m_Ctrl.goSuitTitle.Active = m_Ctrl.goSuitAddTitle.Active = m_Ctrl.goSuitAttr.Active = row.suitCode > 0;
-        if (row.suitCode <= 0 || Common.m_Configs?.GetSuitByID(row.suitCode) is not { } suit)
+        if (row.suitCode <= 0 || Common.m_Configs.GetSuitByID(row.suitCode) is not { } suit)
             return;
         var worn = Singleton<ItemLogic>.Instance.GetSuitCount(row.suitCode, role.roleAttr.rid);
         foreach (var piece in suit.allSuit)

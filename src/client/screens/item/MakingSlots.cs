@@ -33,7 +33,7 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
         else
         {
             m_Ctrl.imgIcon.Sprite = Row.Chosen == null ? UITool.FromAtlas("uispr_uinpcmanorlog", $"hc_type_{"ABC"[Row.Kind]}")
-                : UITool.GetItemSprite(Common.m_Configs!.GetItemByID(Row.Chosen.itemId)!.imageId);
+                : UITool.GetItemSprite(Common.m_Configs.GetItemByID(Row.Chosen.itemId)!.imageId);
             Write(Row.Chosen == null ? "0/1" : "1/1", Row.Chosen != null,
                 Row.Chosen == null ? Text(TextId.MainMaterials + Row.Kind) : DataManager.Instance.GetItemNameById(Row.Chosen.itemId));
         }
@@ -50,7 +50,7 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
             return;
         }
 
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(cost.itemId)?.imageId ?? 0);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(cost.itemId)?.imageId ?? 0);
         Write(StringUtil.GetItemCountAndNum(cost.itemId, cost.itemNum, ShownRid, Row.Given), true,
             DataManager.Instance.GetItemNameById(cost.itemId));
     }
@@ -103,7 +103,7 @@ public class UICaiLiaoHeChengCGScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         Now.End();
         Show(0);
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(itemMake.itemId)?.imageId ?? 0);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(itemMake.itemId)?.imageId ?? 0);
         Now.Opens<UICaiLiaoFangRuScreen>(m_Ctrl.btn, () => new UICaiLiaoFangRuScreenParameter(chance, itemMake, _number, Put));
         Now.OnOwned(() =>
         {

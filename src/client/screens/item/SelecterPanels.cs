@@ -7,7 +7,7 @@ public class UISameItemSelecterRightItemScreen(UISubCtrlBase control, ScreenPara
 {
     public void InitScreen(ItemInfo item)
     {
-        if (Common.m_Configs?.GetItemByID(item.itemId) is not { } row)
+        if (Common.m_Configs.GetItemByID(item.itemId) is not { } row)
             return;
         UITool.ShowItemName(m_Ctrl.txtName, row);
         m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(row.ID);
@@ -27,7 +27,7 @@ public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenPar
 {
     public void InitScreen(ItemInfo item)
     {
-        if (Common.m_Configs?.GetItemByID(item.itemId) is not { } row)
+        if (Common.m_Configs.GetItemByID(item.itemId) is not { } row)
             return;
         UITool.ShowItemName(m_Ctrl.txtName, row);
         UITool.ShowInCell(m_Ctrl.imgIcon, row);
@@ -39,7 +39,7 @@ public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenPar
             item.inslayNum - item.inslaySave.OrEmpty().Count, Math.Max(0, row.maxInslay.Count - item.inslayNum));
 
         var (skill, level) = DataManager.SkillsOf(row, item).FirstOrDefault();
-        var known = Common.m_Configs.GetSkillByID(skill, null);
+        var known = Common.m_Configs.GetSkillByID(skill);
         m_Ctrl.skillCtrl.SetActiveEx(known != null);
         if (known != null)
             m_Ctrl.skillCtrl.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(known, (int)level, true, null));
@@ -67,7 +67,7 @@ public class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParam
         m_Ctrl.txtAgile.Text = $"{pet.agile}";
         m_Ctrl.txtEle.SetProperty(pet);
 
-        var kind = Common.m_Configs?.GetMonsterByID(pet.petId, null);
+        var kind = Common.m_Configs.GetMonsterByID(pet.petId);
         var isGraded = DataManager.Instance.isOpenPetUpStar && kind != null;
         m_Ctrl.imgQuality.SetActiveEx(isGraded);
         if (!isGraded)

@@ -39,7 +39,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
     protected string NoneHeld(IEnumerable<long> ids)
     {
         const int mostNames = 6;
-        var kinds = ids.Distinct().Select(id => Common.m_Configs!.GetItemByID(id, null)).OfType<ItemDefine>().ToList();
+        var kinds = ids.Distinct().Select(id => Common.m_Configs.GetItemByID(id)).OfType<ItemDefine>().ToList();
         var held = Shown.itemInfos.Values.Where(item => kinds.Exists(kind => kind.ID == item.itemId)).ToList();
         if (held.Exists(item => item.itemStorge >= (long)ItemStorge.WEAPON))
             return Text(TextId.FittingIsWorn);
@@ -132,7 +132,7 @@ public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter
             // Several of a kind often differ in nothing else that can be seen here.
             m_Ctrl.txtName.Text = $"{Singleton<PetLogic>.Instance.GetPetName(pet)}\n{StringUtil.GetLevel(pet.trans, pet.level)}";
         }
-        else if (Row is ItemInfo item && Common.m_Configs!.GetItemByID(item.itemId) is { } row)
+        else if (Row is ItemInfo item && Common.m_Configs.GetItemByID(item.itemId) is { } row)
         {
             UITool.ShowInCell(m_Ctrl.imgIcon, row);
             UITool.ShowItemName(m_Ctrl.txtName, row);

@@ -53,12 +53,12 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
 
         m_Ctrl.TransCG.Active = false;
         _rows = new(Now, m_Ctrl.desReuseLayout, typeof(UICaiLiaoHeChengPetItemScreen), slot => slot);
-        var npc = Common.m_Configs?.GetNpcByID(m_Param?.npcId ?? 0);
+        var npc = Common.m_Configs.GetNpcByID(m_Param?.npcId ?? 0);
         if (npc?.script is [var first, ..])
             m_Ctrl.txtBtn.Text = DataManager.Instance.GetNpcScriptNameById(first);
         var recipes = new Rows<ItemMakeForNewDefine>(Now, m_Ctrl.itemReuseLayout, typeof(UICaiLiaoHeChengItemScreen), recipe => recipe.ID);
         recipes.Picked += (recipe, _) => EventManager.OnCaiLiaoHec.BroadcastMessage(recipe);
-        recipes.Show([.. (npc?.composeArg).OrEmpty().Select(id => Common.m_Configs!.GetItemMakeForNewByID((int)id))
+        recipes.Show([.. (npc?.composeArg).OrEmpty().Select(id => Common.m_Configs.GetItemMakeForNewByID((int)id))
             .OfType<ItemMakeForNewDefine>()]);
         recipes.PickFirst();
     }
@@ -134,7 +134,7 @@ public class UICaiLiaoHeChengItemScreen(UISubCtrlBase control, ScreenParameter? 
     protected override void Fill()
     {
         Now.On(m_Ctrl.togSelect.Clicked, Pick);
-        UITool.ShowItemName(m_Ctrl.txtName, Common.m_Configs?.GetItemByID(Row.ID));
+        UITool.ShowItemName(m_Ctrl.txtName, Common.m_Configs.GetItemByID(Row.ID));
         m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(Row.ID, 0, -1);
     }
 

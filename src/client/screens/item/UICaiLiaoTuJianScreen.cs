@@ -41,7 +41,7 @@ public class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p
 
     public void Updata(itemMakeForNewInfo need)
     {
-        if (Common.m_Configs?.GetItemByID(need.itemId) is { } row)
+        if (Common.m_Configs.GetItemByID(need.itemId) is { } row)
         {
             UITool.ShowInCell(m_Ctrl.imgIcon, row);
             UITool.ShowItemName(m_Ctrl.txtName, row);

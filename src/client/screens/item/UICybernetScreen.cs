@@ -32,8 +32,8 @@ public class UICybernetItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         if (entry == null)
             return;
-        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(entry.itemId), 0, -1, true);
-        if (Common.m_Configs?.GetItemByID(id) is { } gained)
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs.GetItemByID(entry.itemId), 0, -1, true);
+        if (Common.m_Configs.GetItemByID(id) is { } gained)
         {
             m_Ctrl.img.Sprite = UITool.GetItemSprite(gained.imageId);
             UITool.SetImageSize(m_Ctrl.img, EImageSizeType.MatchHeight, new(54, 54));

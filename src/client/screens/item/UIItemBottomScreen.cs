@@ -18,7 +18,7 @@ public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     protected override void Open()
     {
-        ItemScripts = m_Param == null || Common.m_Configs?.GetItemByID(m_Param.itemId) is not { } row ? [] : Functions(m_Param, row);
+        ItemScripts = m_Param == null || Common.m_Configs.GetItemByID(m_Param.itemId) is not { } row ? [] : Functions(m_Param, row);
         m_Ctrl.SetActiveEx(m_Param is { mode: not EUIItemMode.Look });
         BuildBottom(ItemScripts);
         // Blessings lie on their pet, and not among the role's things.

@@ -51,7 +51,7 @@ public class UIItemCombinSacrificeManualItemScreen(UISubCtrlBase control, Screen
         m_Ctrl._name.Text = isSpecies ? DataManager.Instance.GetPetNameById(info.petId) : PetClass.NameOf(info.star);
         m_Ctrl.condition.Text = Text(isSpecies ? TextId.SpeciesScoreReaches : TextId.PetScoreReaches, info.point);
         m_Ctrl.icon.Sprite = isSpecies
-            ? UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(info.petId, null)?.imageId ?? 0)
+            ? UITool.GetHeadSprite(Common.m_Configs.GetMonsterByID(info.petId)?.imageId ?? 0)
             : PetClass.SpriteOf(info.star);
         UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(50, 50));
         if (isSpecies)

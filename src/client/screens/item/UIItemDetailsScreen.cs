@@ -25,7 +25,7 @@ public class UIItemDetailsScreen(ScreenParameter? p) : Screen<UIItemDetailsCtrl,
 {
     protected override void Open()
     {
-        if (m_Param is not { } shown || Common.m_Configs?.GetItemByID(shown.itemId) is not { } row)
+        if (m_Param is not { } shown || Common.m_Configs.GetItemByID(shown.itemId) is not { } row)
             return;
         var item = shown.itemInfo;
         UITool.ShowInCell(m_Ctrl.imgIcon, row);

@@ -26,7 +26,7 @@ public class UIItemEquipGemScreen(UISubCtrlBase control, ScreenParameter? p)
     /// <summary>A hole without a gem looks closed.</summary>
     public void UpdateItem(ItemInfo? info)
     {
-        var row = info == null ? null : Common.m_Configs?.GetItemByID(info.itemId);
+        var row = info == null ? null : Common.m_Configs.GetItemByID(info.itemId);
         m_Ctrl.togGem.IsOn = false;
         m_Ctrl.imgIcon.SetActiveEx(row != null);
         m_Ctrl.imgLock.SetActiveEx(row == null);

@@ -18,7 +18,7 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         Now.End();
         Holes.Clear();
-        if (Common.m_Configs?.GetItemByID(shown.itemId) is not { } row)
+        if (Common.m_Configs.GetItemByID(shown.itemId) is not { } row)
             return;
         var item = shown.itemInfo;
         ShowBase(row, item, shown.mode, shown.role, elementUnit: 10);

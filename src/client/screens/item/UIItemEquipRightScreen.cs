@@ -36,7 +36,7 @@ public class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p)
     private void ShowWhetherAny() => m_Ctrl.noGem.Active = _gems.All.Count == 0;
 
     private static bool IsGem(ItemInfo item) =>
-        item.itemStorge == (long)ItemStorge.BAG && Common.m_Configs?.GetItemByID(item.itemId)?.type == (int)ItemType.GEM;
+        item.itemStorge == (long)ItemStorge.BAG && Common.m_Configs.GetItemByID(item.itemId)?.type == (int)ItemType.GEM;
 }
 
 public class UIItemGemItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgSelect; public ButtonBase btn; }

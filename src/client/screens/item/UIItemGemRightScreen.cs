@@ -39,7 +39,7 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
     {
         Now.End();
         (this.itemId, this.itemIndex) = (itemId, itemIndex);
-        if (Common.m_Configs?.GetItemByID(itemId) is not { } row)
+        if (Common.m_Configs.GetItemByID(itemId) is not { } row)
             return;
         ShowBase(row, itemInfo, mode, role, elementUnit: 1);
         ItemTip.ShowAttributes(Now, m_Ctrl.goAttr, m_Ctrl.attrItemCtrl, itemInfo == null
@@ -85,7 +85,7 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
             ClientSendProtocolMsg.SendHandlePet(pet.petIndex, 4, itemIndex, Rid);
         if (itemGemInfo is not { } item)
             return;
-        var (gem, price, rid) = (itemIndex, Common.m_Configs!.GetConfig().itemGemOffCost, Rid);
+        var (gem, price, rid) = (itemIndex, Common.m_Configs.GetConfig().itemGemOffCost, Rid);
         if (price is not { currencyType: > 0, currencyValue: > 0 })
         {
             Remove();

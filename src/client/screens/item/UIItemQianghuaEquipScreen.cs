@@ -45,7 +45,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.ItemCtrl.SetActiveEx(false);
         ShowNothing();
         Now.On(m_Ctrl.AddItem.Clicked, () => GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
-            new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Common.m_Configs!.ItemUp.Select(row => row.ID)],
+            new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Common.m_Configs.ItemUp.Select(row => row.ID)],
                 index =>
                 {
                     AskAgain();
@@ -104,7 +104,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         _materials.End();
         if (DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).Values
             .FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo is not { } item
-            || Common.m_Configs!.GetItemByID(item.itemId) is not { } row || Common.m_Configs.GetItemUpByID(item.itemId) is not { } steps)
+            || Common.m_Configs.GetItemByID(item.itemId) is not { } row || Common.m_Configs.GetItemUpByID(item.itemId) is not { } steps)
         {
             ShowNothing();
             return;
@@ -145,7 +145,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
     private void ShowPrice(itemUpInfo step)
     {
-        if (Common.m_Configs!.GetItemByID(step.needItemId) is { } material)
+        if (Common.m_Configs.GetItemByID(step.needItemId) is { } material)
         {
             var cell = _materials.Copy(m_Ctrl.ItemCtrl, m_Ctrl.itemTrans);
             cell.Use<UIItemQianghuaEquipItemScreen>().Updata(material, step.needItemNum);
@@ -183,7 +183,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
     private void ShowLuck(itemUpInfo loss)
     {
-        m_Ctrl.imgXingYun.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(loss.needItemId)?.imageId ?? 0);
+        m_Ctrl.imgXingYun.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(loss.needItemId)?.imageId ?? 0);
         m_Ctrl.imgXingYun.SetActiveEx(true);
         m_Ctrl.txtXingNum.Text = StringUtil.GetItemCountAndNum(loss.needItemId, (int)loss.needItemNum, ShownRid);
         var held = Singleton<ItemLogic>.Instance.GetItemCount(loss.needItemId, ShownRid);

@@ -24,7 +24,7 @@ public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? 
                 steps.Show([.. list.Select((step, i) => (step.upLevel, Sum(list.Take(i + 1), s => s.PvP),
                     Sum(list.Take(i + 1), s => s.PvE)))]));
         _pieces.Picked += (row, _) => EventManager.OnSelectQZhuangBei.BroadcastMessage(row.upNeedInfo);
-        _pieces.Show(Common.m_Configs!.ItemUp);
+        _pieces.Show(Common.m_Configs.ItemUp);
         _followed = m_Param?.kind() ?? 0;
         _pieces.PickFirst(Math.Max(0, PlaceOf(_followed)));
     }
@@ -38,7 +38,7 @@ public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? 
         _followed = kind;
     }
 
-    private static int PlaceOf(long kind) => Common.m_Configs!.ItemUp.FindIndex(row => row.ID == kind);
+    private static int PlaceOf(long kind) => Common.m_Configs.ItemUp.FindIndex(row => row.ID == kind);
 
     private static List<long> Sum(IEnumerable<itemUpInfo> steps, Func<itemUpInfo, long[]> gains) =>
         [.. steps.Select(gains).Aggregate((sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];
@@ -50,7 +50,7 @@ public class UIItemQianghuaTuJianEquipScreen(UISubCtrlBase control, ScreenParame
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        if (Common.m_Configs!.GetItemByID(Row.ID) is not { } item)
+        if (Common.m_Configs.GetItemByID(Row.ID) is not { } item)
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(item.imageId);
         UITool.ShowItemName(m_Ctrl.txtName, item);

@@ -32,7 +32,7 @@ public class UIRefinerySelecterScreen(ScreenParameter? p)
     }
 
     protected override EUISameItemSelecterScreenMode? KindOf(UIRefinerySelecterScreenParam asked, object one) =>
-        one is ItemInfo item ? GetItemType(Common.m_Configs?.GetItemByID(item.itemId)) : EUISameItemSelecterScreenMode.Pet;
+        one is ItemInfo item ? GetItemType(Common.m_Configs.GetItemByID(item.itemId)) : EUISameItemSelecterScreenMode.Pet;
 
     public static EUISameItemSelecterScreenMode GetItemType(ItemDefine? row) =>
         row?.type == (int)ItemType.OTHER ? EUISameItemSelecterScreenMode.Item : EUISameItemSelecterScreenMode.Equip;

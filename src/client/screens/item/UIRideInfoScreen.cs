@@ -25,7 +25,7 @@ public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRid
 
     protected override void Open()
     {
-        if (m_Param is not { } shown || Common.m_Configs?.GetItemByID(shown.itemId) is not { } row)
+        if (m_Param is not { } shown || Common.m_Configs.GetItemByID(shown.itemId) is not { } row)
             return;
         var item = shown.itemInfo;
         _ = long.TryParse(row.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var subject);
@@ -64,7 +64,7 @@ public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRid
     {
         const long petModel = 100872;
         var look = shown.role.roleAttr;
-        var skin = shown.ridePifu == RidePifuType.pifu ? Common.m_Configs!.Skin.Find(s => s.ID == subject) : null;
+        var skin = shown.ridePifu == RidePifuType.pifu ? Common.m_Configs.Skin.Find(s => s.ID == subject) : null;
         (long Image, long Ride, long Aura, long Light)? worn = shown.ridePifu switch
         {
             RidePifuType.ride => (look.imageId, subject, look.useAruaId, look.lightEffectId),
@@ -85,7 +85,7 @@ public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRid
         var figure = figures.ShowUIRoleToRawImage(key, m_Ctrl.raw, w.Image, w.Ride, 1, (int)ActionEnum.STAND, w.Aura, 0, w.Light, true,
             scale, ERenderLayer.NewUiRole, wing: w.Image == petModel ? 0 : look.useWingId);
         if (Kind(shown.ridePifu) is { } kind)
-            Wardrobe.TryOn(figure, look, Wardrobe.Of(kind).All(Common.m_Configs!).FirstOrDefault(outfit => outfit.Id == subject));
+            Wardrobe.TryOn(figure, look, Wardrobe.Of(kind).All(Common.m_Configs).FirstOrDefault(outfit => outfit.Id == subject));
         if (shown.ridePifu == RidePifuType.trail)
             Walk(figure);
         Now.Own(() => figures.HideUIRole(key));

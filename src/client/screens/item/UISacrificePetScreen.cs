@@ -50,7 +50,7 @@ public class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtr
         m_Ctrl.score.Text = $"{pet.score}";
         m_Ctrl.property.SetProperty(pet);
 
-        var kind = Common.m_Configs?.GetMonsterByID(pet.petId, null);
+        var kind = Common.m_Configs.GetMonsterByID(pet.petId);
         m_Ctrl.level.SetActiveEx(DataManager.Instance.isOpenPetUpStar && kind != null);
         if (kind != null)
             m_Ctrl.level.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);

@@ -49,7 +49,7 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
 
         m_Ctrl.btnSynthesis.Interactable = recipe != null;
         m_Ctrl.btnkey.Interactable = recipe != null;
-        m_Ctrl.btnkey.SetActiveEx(Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn", null)?.showFlg ?? asked.synthesis);
+        m_Ctrl.btnkey.SetActiveEx(Common.m_Configs.GetUiManagerByID("WTaskOneKeyBtn")?.showFlg ?? asked.synthesis);
         new Rows<ItemBookInfo>(Now, m_Ctrl.reuseLayout, typeof(UITipsItemSynthesisItemScreen), need => need).Show(recipe?.needItem ?? []);
         if (recipe == null)
             return;
@@ -82,8 +82,8 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
 
     /// <summary>The given recipe, or the first ordinary one of the thing.</summary>
     private static ItemBookDefine? GetItemBook(UITipsItemSynthesisScreenParameter asked) => asked.itembookIdx != 0
-        ? Common.m_Configs?.GetItemBookByID(asked.itembookIdx)
-        : Common.m_Configs?.ItemBook.Find(row => row.isMain == 0 && row.itemId == asked.itemId);
+        ? Common.m_Configs.GetItemBookByID(asked.itembookIdx)
+        : Common.m_Configs.ItemBook.Find(row => row.isMain == 0 && row.itemId == asked.itemId);
 }
 
 public class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }

@@ -38,7 +38,7 @@ internal static class LoginWay
 public class LoginPicture : Component
 {
     public static Sprite? Shown =>
-        MapBgAtlasManager.Instance.GetMapBgSprite(Common.m_Configs?.GetUiManagerByID("UILogin", null)?.abname ?? "");
+        MapBgAtlasManager.Instance.GetMapBgSprite(Common.m_Configs.GetUiManagerByID("UILogin")?.abname ?? "");
 
     protected override void OnStarted()
     {

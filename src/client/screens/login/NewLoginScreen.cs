@@ -96,7 +96,7 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
 
     private void ShowLine()
     {
-        var chosen = Common.m_Configs?.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)), null);
+        var chosen = Common.m_Configs.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)));
         m_Ctrl.txtLine.Text = chosen == null ? "" : UINetSelectScreen.NameOf(chosen);
     }
 

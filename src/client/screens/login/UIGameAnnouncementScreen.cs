@@ -25,8 +25,8 @@ public class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGameAnnounc
             m_Ctrl.txtContent.Text = LanguageUtil.IsTraditional ? notice.msgTCN : notice.msgCN;
             m_Ctrl.scroll.Position = new(0, 1);
         };
-        notices.Show((Common.m_Configs?.Notice).OrEmpty());
-        if (Common.m_Configs?.Notice is { Count: > 0 })
+        notices.Show(Common.m_Configs.Notice);
+        if (Common.m_Configs.Notice is { Count: > 0 })
             notices.PickFirst();
     }
 }

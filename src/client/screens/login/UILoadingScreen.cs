@@ -10,7 +10,7 @@ public class UILoadingScreen(ScreenParameter? p) : Screen<UILoadingCtrl, UILoadi
     {
         m_Ctrl.txt.Text = m_Param?.text ?? Text(TextId.LoadingMap);
         Now.Own(Tween.Turn(m_Ctrl.imgTurning.Node, -360, 2).With(Ease.Linear).Loops(-1).Kill);
-        var pictures = Common.m_Configs?.GetUiManagerByID("UILoading", null)?.rankStringList.OrEmpty();
+        var pictures = Common.m_Configs.GetUiManagerByID("UILoading")?.rankStringList.OrEmpty();
         m_Ctrl.imgBg.Sprite = (pictures is { Count: > 0 } ? MapBgAtlasManager.Instance.GetMapBgSprite(pictures[Rng.Int(0, pictures.Count)])
             : null) ?? LoginPicture.Shown;
     }

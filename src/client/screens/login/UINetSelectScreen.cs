@@ -17,7 +17,7 @@ public class UINetSelectScreen(ScreenParameter? p) : Screen<UINetSelectCtrl>(UIC
             NetDataManager.Instance.Choose(line);
             CloseSelf();
         };
-        lines.Show([.. (Common.m_Configs?.NetRoad).OrEmpty().Where(line => !line.nameCn.Contains("test", StringComparison.Ordinal))]);
+        lines.Show([.. Common.m_Configs.NetRoad.Where(line => !line.nameCn.Contains("test", StringComparison.Ordinal))]);
     }
 }
 

@@ -87,7 +87,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
 
     private static void Create()
     {
-        var most = new[] { LoginWay.Chosen?.m_maxRole ?? 0, Common.m_Configs?.GetConfig().maxRole ?? 0 }.Where(n => n > 0)
+        var most = new[] { LoginWay.Chosen?.m_maxRole ?? 0, Common.m_Configs.GetConfig().maxRole }.Where(n => n > 0)
             .DefaultIfEmpty(long.MaxValue).Min();
         if (LoginWay.Chosen?.m_roleList.Count >= most)
             Tip(TextId.NoFreeRolePlace);

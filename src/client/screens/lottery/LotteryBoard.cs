@@ -8,13 +8,13 @@ public static class LotteryBoard
 
     private const long FirstOfBoard = 1000, Diamonds = 72364;
 
-    public static List<LotteryDefine> Rows => [.. (Common.m_Configs?.Lottery ?? []).Where(row => row.ID >= FirstOfBoard)];
+    public static List<LotteryDefine> Rows => [.. Common.m_Configs.Lottery.Where(row => row.ID >= FirstOfBoard)];
 
     /// <summary>The server writes -1 for a bag of diamonds.</summary>
     public static long ItemOf(LotteryRewardInfo reward) => reward.itemId == -1 ? Diamonds : reward.itemId;
 
     public static Sprite? IconOf(LotteryRewardInfo reward) =>
-        Common.m_Configs?.GetItemByID(ItemOf(reward), null) is { } item ? UITool.GetItemSprite(item.imageId) : null;
+        Common.m_Configs.GetItemByID(ItemOf(reward)) is { } item ? UITool.GetItemSprite(item.imageId) : null;
 
     /// <summary>What a prize of the board is; luck is no thing, and has only a name.</summary>
     public static void Tell(LotteryDefine prize, long rid)

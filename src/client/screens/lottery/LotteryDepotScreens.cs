@@ -55,7 +55,7 @@ public class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenParameter?
 {
     protected override void Fill()
     {
-        var (id, item) = (LotteryBoard.ItemOf(Row), Common.m_Configs?.GetItemByID(LotteryBoard.ItemOf(Row), null));
+        var (id, item) = (LotteryBoard.ItemOf(Row), Common.m_Configs.GetItemByID(LotteryBoard.ItemOf(Row)));
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, (int)Row.itemNum, -1, true);
         m_Ctrl.imgBang.SetActiveEx(item?.bind == 1);
         Now.On(m_Ctrl.btn.Clicked,
@@ -82,7 +82,7 @@ public class UILotteryDepotGetScreen(ScreenParameter? p)
 {
     protected override void Open()
     {
-        var item = Common.m_Configs?.GetItemByID(m_Param?.itemId ?? 0, null);
+        var item = Common.m_Configs.GetItemByID(m_Param?.itemId ?? 0);
         m_Ctrl.itemCtrl.SetActiveEx(item?.skill.Count == 0);
         m_Ctrl.skillCtrl.SetActiveEx(item?.skill.Count > 0);
         if (item?.skill.Count == 0)
@@ -114,7 +114,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
 
     protected override void Open()
     {
-        if (m_Param is not { } prize || Common.m_Configs?.GetItemByID(prize.itemId, null) is not { } item)
+        if (m_Param is not { } prize || Common.m_Configs.GetItemByID(prize.itemId) is not { } item)
             return;
         itemDefine = item;
         m_Ctrl.btnGet.SetActiveEx(prize.showBtn);

@@ -171,7 +171,7 @@ public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? 
         if (Row is not { } prize)
             return;
         var item = LotteryBoard.ItemOf(prize);
-        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(item), (int)prize.itemNum, -1, true);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs.GetItemByID(item), (int)prize.itemNum, -1, true);
         Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(item, null, EUIItemMode.Look, ShownRid));
     }
 }
@@ -189,7 +189,7 @@ public abstract class LotteryTipsScreen(string template, ScreenParameter? p, Typ
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        new Rows<LotteryDefine>(Now, m_Ctrl.reuseLayout, cell, row => row.ID).Show(Common.m_Configs?.Lottery ?? []);
+        new Rows<LotteryDefine>(Now, m_Ctrl.reuseLayout, cell, row => row.ID).Show(Common.m_Configs.Lottery);
     }
 }
 
@@ -228,6 +228,6 @@ public class UIChouKaWanFaShuoMingItemScreen(UISubCtrlBase control, ScreenParame
 {
     /// <summary>The first row stands for luck, which is no item.</summary>
     protected override Sprite? Icon =>
-        Common.m_Configs?.GetItemByID(Row.Item.FirstOrDefault()?.itemId ?? 0, null) is { } item ? UITool.GetItemSprite(item.imageId)
+        Common.m_Configs.GetItemByID(Row.Item.FirstOrDefault()?.itemId ?? 0) is { } item ? UITool.GetItemSprite(item.imageId)
             : UITool.GetLotterySprite($"{Row.imageId}");
 }

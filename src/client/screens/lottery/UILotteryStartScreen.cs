@@ -29,7 +29,7 @@ public class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.Own(Stop);
         HideLights();
         lotteryDefines = LotteryBoard.Rows;
-        goodLuckeyId = (Common.m_Configs?.Lottery ?? []).LastOrDefault(row => row.extraRule.Count > 0)?.ID ?? 0;
+        goodLuckeyId = Common.m_Configs.Lottery.LastOrDefault(row => row.extraRule.Count > 0)?.ID ?? 0;
         Now.On(EventManager.OnLuckeyNext, OnLuckeyNext);
     }
 

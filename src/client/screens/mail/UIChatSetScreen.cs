@@ -70,7 +70,7 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
             return;
         }
 
-        var price = isFristName ? Common.m_Configs?.GetConfig().changeChatNameFeed : null;
+        var price = isFristName ? Common.m_Configs.GetConfig().changeChatNameFeed : null;
         var shown = StringUtil.TypedName(name);
         var question = price == null ? Text(TextId.AskToRename, shown)
             : Text(TextId.AskToRenameForItems, shown, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue);

@@ -181,7 +181,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
 
     private void OnSend()
     {
-        if (Common.m_Configs?.GetConfig().sendEmailThingFee is not { } fee || m_Param is not { rid: var to } parcel)
+        if (Common.m_Configs.GetConfig().sendEmailThingFee is not { } fee || m_Param is not { rid: var to } parcel)
             return;
         if (enclosurePuts.Count == 0)
         {

@@ -261,7 +261,7 @@ public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Op
     private void ShowGift(EmailAttach gift)
     {
         var cell = Now.Copy(m_Ctrl.Item, m_Ctrl.reuseLayout.Content!);
-        var isPet = gift is { itemId: < 1, petId: > 0 } && Common.m_Configs?.GetMonsterByID(gift.petId) != null;
+        var isPet = gift is { itemId: < 1, petId: > 0 } && Common.m_Configs.GetMonsterByID(gift.petId) != null;
         cell.itemCtrl.SetActiveEx(!isPet);
         cell.petCtrl.SetActiveEx(isPet);
         if (isPet)

@@ -18,7 +18,7 @@ public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>
     private const int TabsRow = 9999;
 
     private readonly Dictionary<int, List<TransferDefine>> transferDefines =
-        Common.m_Configs!.Transfer.GroupBy(row => row.group).ToDictionary(rows => rows.Key, rows => rows.ToList());
+        Common.m_Configs.Transfer.GroupBy(row => row.group).ToDictionary(rows => rows.Key, rows => rows.ToList());
     private readonly List<transrequireInfo> transrequireInfos = Common.m_Configs.GetTransferByID(TabsRow)?.condtion ?? [];
 
     /// <summary>Somebody is on the way already, until the server has answered.</summary>

@@ -70,7 +70,7 @@ public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter?
         foreach (var btn in m_Ctrl.btns)
         {
             var place = btn.Node.Get<MapBtnType>();
-            if (Common.m_Configs?.GetTransferByID(place?.ID ?? 0) is { } row)
+            if (Common.m_Configs.GetTransferByID(place?.ID ?? 0) is { } row)
                 btn.Node.Down<Label>()!.Text = $"{Text(row.nameId)} {MapItemScreen.FareTo(row)}";
             Now.On(btn.Clicked, () => Go(place));
         }
@@ -78,7 +78,7 @@ public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter?
 
     private void Go(MapBtnType? place)
     {
-        if (place == null || isTran || !MapItemScreen.Affords(Shown, Common.m_Configs?.GetTransferByID(place.ID)))
+        if (place == null || isTran || !MapItemScreen.Affords(Shown, Common.m_Configs.GetTransferByID(place.ID)))
             return;
         ClientSendProtocolMsg.SendMapTransferTo(place.ID, ShownRid);
         isTran = true;

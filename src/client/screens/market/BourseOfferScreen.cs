@@ -97,7 +97,7 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     private string BesideMall(long number, long price)
     {
         const int much = 4;
-        var offer = ArePets ? null : Common.m_Configs!.ShopMall.Where(good => good.goodsId == Kind)
+        var offer = ArePets ? null : Common.m_Configs.ShopMall.Where(good => good.goodsId == Kind)
             .MinBy(good => good.priceDefaultInit * ((ECurrecyType)good.group).InStones);
         return offer != null && price * ((ECurrecyType)Curreny).InStones * much
             < number * offer.priceDefaultInit * ((ECurrecyType)offer.group).InStones
@@ -138,7 +138,7 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
         foreach (var (toggle, i) in m_Ctrl.content.Select((toggle, i) => (toggle, i)))
         {
             var currency = Terms.OfMarket[i];
-            var tax = Common.m_Configs!.GetConfig().MarketTax(currency);
+            var tax = Common.m_Configs.GetConfig().MarketTax(currency);
             toggle.SetActiveEx(tax != null);
             if (tax == null)
                 continue;

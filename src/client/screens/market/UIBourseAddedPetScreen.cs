@@ -24,7 +24,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     /// <summary>Whether the player has named a price himself.</summary>
     private bool _isPriced;
 
-    private static bool IsNewDepot => Common.m_Configs!.GetConfig().openNewPetDepot;
+    private static bool IsNewDepot => Common.m_Configs.GetConfig().openNewPetDepot;
     private long Pages => Shown.roleAttr.petDepotPlace;
 
     protected override bool ArePets => true;
@@ -91,7 +91,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     protected override void Sell()
     {
-        if (MaxSell >= Common.m_Configs!.GetConfig().newShopBoothUpPetMaxNum)
+        if (MaxSell >= Common.m_Configs.GetConfig().newShopBoothUpPetMaxNum)
         {
             Tip(TextId.TooManyGoods);
             return;

@@ -26,7 +26,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
     protected override bool ArePets => false;
     protected override long Kind => itemInfo?.itemId ?? 0;
     protected override bool IsLikeOthers => itemInfo is { itemUpLevel: < 1 } item && item.inslaySave.OrEmpty().Count == 0
-        && Common.m_Configs!.ContentOf(item).Length == 0;
+        && Common.m_Configs.ContentOf(item).Length == 0;
     private long sellMax => itemInfo?.overlay ?? 0;
 
     protected override void Open()
@@ -88,7 +88,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
             Tip(TextId.EnterNumber);
         else if (sellNum * sell < Terms.LeastPrice)
             Tip(TextId.PriceTooLow);
-        else if (MaxSell >= Common.m_Configs!.GetConfig().newShopBoothUpItemMaxNum)
+        else if (MaxSell >= Common.m_Configs.GetConfig().newShopBoothUpItemMaxNum)
             Tip(TextId.TooManyGoods);
         else
         {
@@ -138,7 +138,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         m_Ctrl.txtQiangHua.Text = $"+{item.itemUpLevel}";
         m_Ctrl.info.Text = DataManager.Instance.GetItemDesByInfo(item, item is { exp: <= 0, checktType: < 1 });
         m_Ctrl.type.Text =
-            Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)(Common.m_Configs!.GetItemByID(item.itemId, null)?.type ?? -1));
+            Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)(Common.m_Configs.GetItemByID(item.itemId)?.type ?? -1));
         if (m_Ctrl.info.Node.Parent is { } text)
             Layout.Settle(text);
         m_Ctrl.info.Node.Up<ScrollView>()?.Position = Vector2.One;
@@ -191,7 +191,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
     private long Whole(double usual)
     {
         var more = (long)Math.Ceiling(usual);
-        return Common.m_Configs!.GetConfig().AfterTax((ECurrecyType)Curreny, more * sellNum) <= usual * sellNum ? more : (long)usual;
+        return Common.m_Configs.GetConfig().AfterTax((ECurrecyType)Curreny, more * sellNum) <= usual * sellNum ? more : (long)usual;
     }
 
     /// <summary>The whole price is a number of 32 bits on its way.</summary>

@@ -20,7 +20,7 @@ public class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.bourseRightCtrl.Use<UIBourseRightScreen>();
         var booths = new Rows<ShopBoothNameDefine>(Now, m_Ctrl.reuseLayout, typeof(UIBourseTabItemScreen), booth => booth);
         booths.Picked += (booth, _) => EventManager.OnClickBourseTabItem.BroadcastMessage(booth);
-        booths.Show(Common.m_Configs!.ShopBoothName);
+        booths.Show(Common.m_Configs.ShopBoothName);
         booths.PickFirst();
         // A window that begins anew goes on with the currency that is chosen.
         kinds.First(kind => kind.Tab.IsOn).Tab.NewIsOn = true;
@@ -110,7 +110,7 @@ public sealed record BoothGroup(int Index, groupInfo? Things, PetDataDefine? Pet
     [
         new(0, null, null),
         .. booth.showPetType
-            ? Common.m_Configs!.PetData.OrderBy(pets => pets.order).Select(pets => new BoothGroup(0, null, pets))
+            ? Common.m_Configs.PetData.OrderBy(pets => pets.order).Select(pets => new BoothGroup(0, null, pets))
             : booth.showGroupInfo.OrEmpty().Select((things, i) => new BoothGroup(i + 1, things, null)),
     ];
 }

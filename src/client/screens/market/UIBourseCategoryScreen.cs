@@ -91,14 +91,14 @@ public class UIBourseCategoryItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.itemCtrl.SetActiveEx(!Row.IsPet);
         if (Row.IsPet)
         {
-            var kind = Common.m_Configs!.GetMonsterByID(Row.Id, null);
+            var kind = Common.m_Configs.GetMonsterByID(Row.Id);
             m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(kind?.imageId ?? 0);
             (m_Ctrl._name.Text, m_Ctrl._name.Color) = (StringUtil.GetPetNameById(Row.Id), UITool.GetQualityInk(0));
             m_Ctrl.raw.SetActiveEx(false);
             return;
         }
 
-        var item = Common.m_Configs!.GetItemByID(Row.Id, null);
+        var item = Common.m_Configs.GetItemByID(Row.Id);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, 0, -1, true);
         UITool.ShowItemName(m_Ctrl._name, item);
         BourseGoods.ShowMount(m_Ctrl.raw, item, Now);

@@ -144,7 +144,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
             ShowItem();
         m_Ctrl.buy.SetActiveEx(Row.sellerRid != ShownRid);
         m_Ctrl.btnNegotiate.SetActiveEx(Row is { HasCanCallPrice: true, canCallPrice: true } && !Role.IsMine(Row.sellerRid));
-        m_Ctrl.txtID.SetActiveEx(Common.m_Configs!.GetConfig().gmCdkey.OrEmpty().Contains(Role.account));
+        m_Ctrl.txtID.SetActiveEx(Common.m_Configs.GetConfig().gmCdkey.Contains(Role.account));
         if (m_Ctrl.txtID != null)
             m_Ctrl.txtID.Text = $"{Row.sellerRid}";
 
@@ -155,7 +155,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void ShowItem()
     {
-        var item = Common.m_Configs!.GetItemByID(Row.goodId, null);
+        var item = Common.m_Configs.GetItemByID(Row.goodId);
         m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(Row.goodId, (int)Row.goodNum, -1);
         m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().Specify(Row.content);
         m_Ctrl.leavel.SetActiveEx(false);
@@ -165,7 +165,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
     private void ShowPet()
     {
         m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().UpdatePet(Row.goodId, (int)Row.trans, (int)Row.level, true, Row.petName);
-        var kind = Common.m_Configs!.GetMonsterByID(Row.goodId, null);
+        var kind = Common.m_Configs.GetMonsterByID(Row.goodId);
         var isGraded = DataManager.Instance.isOpenPetUpStar && kind != null;
         if (isGraded)
             m_Ctrl.leavel.Sprite = UITool.GetLevelSprite(kind!, (int)Row.petStar);

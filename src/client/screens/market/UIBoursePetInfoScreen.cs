@@ -30,8 +30,8 @@ public class UIBoursePetInfoScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose?.Clicked, CloseSelf);
         if (m_Param?.info is not { } pet)
             return;
-        var kind = Common.m_Configs?.GetMonsterByID(pet.petId, null);
-        m_Ctrl.tabGlyph.SetActiveEx(kind?.showZf == true && Common.m_Configs!.GetConfig().petEquipOpen);
+        var kind = Common.m_Configs.GetMonsterByID(pet.petId);
+        m_Ctrl.tabGlyph.SetActiveEx(kind?.showZf == true && Common.m_Configs.GetConfig().petEquipOpen);
         ShowPet(pet, kind);
 
         var pages = new Pages(this, Now);

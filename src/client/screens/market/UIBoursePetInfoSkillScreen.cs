@@ -45,7 +45,7 @@ public class UIBoursePetInfoSkillItemScreen(UISubCtrlBase control, ScreenParamet
     /// <summary>Each skill at the place that it has in the window of its owner.</summary>
     public static void ShowIn(ReuseLayout list, PetInfo pet)
     {
-        var slots = new PetSkillSlots(pet, hasCommon: !Common.m_Configs!.GetConfig().newPetSkillRule);
+        var slots = new PetSkillSlots(pet, hasCommon: !Common.m_Configs.GetConfig().newPetSkillRule);
         list.cellScreenBase = typeof(UIBoursePetInfoSkillItemScreen);
         list.onUpdateCell = (cell, i) => ((UIBoursePetInfoSkillItemScreen)cell).Updata(slots[i].Skill,
             (int)(slots[i].Learned?.skillLevel ?? 1), pet, (int)pet.petIndex, i, slots[i].IsLocked);
@@ -64,7 +64,7 @@ public class UIBoursePetInfoSkillItemScreen(UISubCtrlBase control, ScreenParamet
     {
         const int own = 4;
         this.index = index;
-        skillBattleDef = skill == null ? null : Common.m_Configs?.GetSkillBattleByID(skill.ID * 1000 + level, null);
+        skillBattleDef = skill == null ? null : Common.m_Configs.GetSkillBattleByID(skill.ID * 1000 + level);
         if (skill != null)
             m_Ctrl.icon.Sprite = UITool.GetSkillSprite(skill.skillIcon);
         m_Ctrl.icon.SetActiveEx(skill != null);

@@ -64,7 +64,7 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
         if (arePets != _arePets)
             return;
-        var (config, goods) = (Common.m_Configs!.GetConfig(),
+        var (config, goods) = (Common.m_Configs.GetConfig(),
             answer.newshopGoodList.OrEmpty().OrderByDescending(good => good.overTime).ToList());
         var places = arePets ? config.newShopBoothUpPetMaxNum : config.newShopBoothUpItemMaxNum;
         _places.Show([.. Enumerable.Range(0, places).Select(i => new StallPlace(i, goods.ElementAtOrDefault(i), arePets))], stay: true);
@@ -91,7 +91,7 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 {
     protected override void Fill()
     {
-        var item = Row is { Good: { } thing, IsPet: false } ? Common.m_Configs!.GetItemByID(thing.type, null) : null;
+        var item = Row is { Good: { } thing, IsPet: false } ? Common.m_Configs.GetItemByID(thing.type) : null;
         var good = Row.IsPet || item != null ? Row.Good : null;
         m_Ctrl.item.SetActiveEx(good != null);
         m_Ctrl.add.SetActiveEx(good == null);
@@ -114,7 +114,7 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
             m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, (int)good.itemNum, -1, true);
 
         Now.On(m_Ctrl.unShelve.Clicked, () => TakeBack(Text(TextId.AskToTakeOffMarket), good));
-        var (money, left) = ((ECurrecyType)good.currency, Common.m_Configs!.GetConfig().AfterTax((ECurrecyType)good.currency, good.price));
+        var (money, left) = ((ECurrecyType)good.currency, Common.m_Configs.GetConfig().AfterTax((ECurrecyType)good.currency, good.price));
         Now.On(m_Ctrl.btnGet.Clicked, () => TakeBack(Text(TextId.AskToCollectMoney, StringUtil.CurrecyToString(money, left) ?? $"{left}"),
             good));
         Now.On(m_Ctrl.btn.Clicked, () =>

@@ -86,9 +86,9 @@ public class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         else
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(record.goodId, (int)record.goodNum, -1);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().Specify(Row.IsPet ? "" : record.mark);
-        BourseGoods.ShowMount(m_Ctrl.raw, Row.IsPet ? null : Common.m_Configs!.GetItemByID(record.goodId, null), Now);
+        BourseGoods.ShowMount(m_Ctrl.raw, Row.IsPet ? null : Common.m_Configs.GetItemByID(record.goodId), Now);
         m_Ctrl.setCurrecy.Use<UISetCurrecyScreen>().SetCurrecy(money, Row.IsBought ? record.price
-            : Common.m_Configs!.GetConfig().AfterTax(money, record.price));
+            : Common.m_Configs.GetConfig().AfterTax(money, record.price));
         m_Ctrl.txtData.Text = $"{TimeUtil.ConvertUnixTimeToString(record.time)} <color=#ffffff>{Text(Row.IsBought ? TextId.Buy : TextId.Sold)}</color>";
     }
 }

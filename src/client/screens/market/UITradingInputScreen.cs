@@ -73,7 +73,7 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
     {
         if (_piles is [var first, ..])
             m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>()
-                .UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(first.itemId), allNum, m_Param!.itemInfo?.itemIndex ?? -1, true);
+                .UpdateItemByItemDefine(Common.m_Configs.GetItemByID(first.itemId), allNum, m_Param!.itemInfo?.itemIndex ?? -1, true);
     }
 
     /// <summary>Meals are eaten, and things are found, also while the player thinks.</summary>

@@ -101,11 +101,11 @@ public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParam
         var isEmpty = Row is { Item: null, Pet: null };
         m_Ctrl.icon.SetActiveEx(!isEmpty);
         m_Ctrl.txt.SetActiveEx(!isEmpty);
-        m_Ctrl.frame.Sprite = Common.m_Configs?.GetItemByID(Row.Item?.itemId ?? 0, null) is { } thing
+        m_Ctrl.frame.Sprite = Common.m_Configs.GetItemByID(Row.Item?.itemId ?? 0) is { } thing
             ? UITool.GetItemFrame(thing) : UITool.Public("img_beibao-wuping");
         if (Row.Item is { } item)
             (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) =
-                (UITool.GetItemSprite(Common.m_Configs?.GetItemByID(item.itemId, null)?.imageId ?? 0),
+                (UITool.GetItemSprite(Common.m_Configs.GetItemByID(item.itemId)?.imageId ?? 0),
                     item.itemUpLevel > 0 ? $"+{item.itemUpLevel}" : $"{item.overlay}");
         else if (Row.Pet is { } pet)
         {

@@ -32,7 +32,7 @@ public partial class DialogButton
                 FinishTask(arg);
                 break;
             case "NpcAnwser":
-                var open = Tables.GetNpcByID(NpcId, null)?.topicArg.ConvertAll(id => (long)id)
+                var open = Tables.GetNpcByID(NpcId)?.topicArg.ConvertAll(id => (long)id)
                     .Except(dialogScreen.Shown.answeredTopics).ToList();
                 if (open is { Count: 0 })
                     Tip(TextId.AllAnsweredToday);
@@ -116,7 +116,7 @@ public partial class DialogButton
 
     private void AskForBuff(NpcInteractArgInfo arg)
     {
-        if (Tables.GetNpcByID(NpcId, null)?.npcArgs.Find(offer => offer.addBuff > 0) is not { } offer)
+        if (Tables.GetNpcByID(NpcId)?.npcArgs.Find(offer => offer.addBuff > 0) is not { } offer)
             return;
         if (dialogScreen.Shown.roleAttr.newRolebuffs.OrEmpty().GetValueOrDefault(offer.addBuff)?.buffOverTime > Role.serverTime)
             Tip(TextId.BuffStillWorks);
@@ -127,7 +127,7 @@ public partial class DialogButton
 
     private void AskForRide(NpcInteractArgInfo arg)
     {
-        if (Tables.GetNpcByID(NpcId, null) is { airBusArg: not null } driver)
+        if (Tables.GetNpcByID(NpcId) is { airBusArg: not null } driver)
         {
             var goal = DataManager.Instance.GetMapName(driver.airBusWay.OrEmpty().LastOrDefault()?.map ?? 0);
             AskToPay(price => Text(TextId.AskForRide, price, goal), arg, driver.Fare);

@@ -22,7 +22,7 @@ public partial class DialogButton
         btn.SetActiveEx(true);
     }
 
-    private static Configs Tables => Common.m_Configs!;
+    private static Configs Tables => Common.m_Configs;
 
     public void DestroyScreen() => _scope.End();
 

@@ -3,5 +3,5 @@ namespace Client;
 public partial class FigureMarks
 {
     private partial bool HoldsGift() =>
-        Common.m_Configs?.GetNpcByID(Record.rid, null)?.openUIName == nameof(UIWarOrderScreen) && UIWarOrderScreen.IsDue(Me.roleAttr);
+        Common.m_Configs.GetNpcByID(Record.rid)?.openUIName == nameof(UIWarOrderScreen) && UIWarOrderScreen.IsDue(Me.roleAttr);
 }

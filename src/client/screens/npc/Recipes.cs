@@ -6,9 +6,9 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
     public static List<Recipe> Of(long npcId)
     {
         var recipes = new List<Recipe>();
-        foreach (var (index, id) in (Common.m_Configs?.GetNpcByID(npcId)?.composeArg).OrEmpty().Index())
+        foreach (var (index, id) in (Common.m_Configs.GetNpcByID(npcId)?.composeArg).OrEmpty().Index())
         {
-            if (Common.m_Configs!.GetExchangeItemByID(id, null) is not { } row)
+            if (Common.m_Configs.GetExchangeItemByID(id) is not { } row)
                 Log.Error($"exchangeItemDefine = null index:{index} id:{id}");
             else
                 recipes.Add(new(index, row));
@@ -73,7 +73,7 @@ public class RecipeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
     protected override void Fill()
     {
         Now.On(m_Ctrl.togSelect.Clicked, Pick);
-        var target = Common.m_Configs!.GetItemByID(Row.Row.targetId, null);
+        var target = Common.m_Configs.GetItemByID(Row.Row.targetId);
         if (target == null)
             Log.Error($"exchange.targetId：{Row.Row.targetId}不存在");
         UITool.ShowItemName(m_Ctrl.txtName, target);

@@ -29,7 +29,7 @@ public class UINpcCommonStore_qe : Component
     private void Show(npcArgs good)
     {
         _lines.End();
-        if (Common.m_Configs?.GetItemByID(good.itemId, null) is not { } item)
+        if (Common.m_Configs.GetItemByID(good.itemId) is not { } item)
             return;
         UITool.ShowItemName(txtName, item);
         List<(string Name, string Value)> lines =

@@ -36,7 +36,7 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
 
     private void ShowWhatIsIn()
     {
-        m_Ctrl.imgIcon.Sprite = ok ? UITool.GetItemSprite(Common.m_Configs?.GetItemByID(require.itemId)?.imageId ?? 0) : null;
+        m_Ctrl.imgIcon.Sprite = ok ? UITool.GetItemSprite(Common.m_Configs.GetItemByID(require.itemId)?.imageId ?? 0) : null;
         m_Ctrl.imgIcon.SetActiveEx(ok);
         m_Ctrl.imgAdd.SetActiveEx(!ok);
     }
@@ -49,7 +49,7 @@ public class UIDuiHuanFHScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
 {
     public void Updata(requireInfo info)
     {
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(info.itemId)?.imageId ?? 0);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(info.itemId)?.imageId ?? 0);
         m_Ctrl.txtNum.Text = $"{Math.Max(1, info.itemNum)}";
     }
 }

@@ -39,7 +39,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void ShowItem(requireInfo info)
     {
-        if (Common.m_Configs!.GetItemByID(info.itemId) is { } row)
+        if (Common.m_Configs.GetItemByID(info.itemId) is { } row)
             (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetItemSprite(row.imageId),
                 StringUtil.GetItemCountAndNum(info.itemId, info.itemNum, info.itemLevel, ShownRid));
         m_Ctrl.txtQiangHua.Text = $"+{info.itemLevel}";
@@ -48,7 +48,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void ShowPet(requireInfo info)
     {
         var pet = Row.Pet;
-        m_Ctrl.petIcon.Sprite = UITool.GetHeadSprite(pet?.ShownImage ?? Common.m_Configs!.GetMonsterByID(info.petId, null)?.imageId ?? 0);
+        m_Ctrl.petIcon.Sprite = UITool.GetHeadSprite(pet?.ShownImage ?? Common.m_Configs.GetMonsterByID(info.petId)?.imageId ?? 0);
         (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (StringUtil.PetTerms(info), pet?.score >= info.petPoint
             ? ColorConst.Enough : ColorConst.Short);
         (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = pet == null ? ("0/1", new(1, 1, 1)) : ("1/1", ColorConst.Enough);

@@ -43,7 +43,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         Now.OnOwned(TakeOutWhatHasGone);
 
         var npcId = m_Param?.npcId ?? 0;
-        m_Ctrl.txtBtn.Text = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..]
+        m_Ctrl.txtBtn.Text = Common.m_Configs.GetNpcByID(npcId)?.script is [var first, ..]
             ? DataManager.Instance.GetNpcScriptNameById(first) : Text(TextId.ExchangeThem);
         _needs = new(Now, m_Ctrl.desReuseLayout, typeof(UIDuiHuanPetItemScreen), need => need.Index);
         _needs.Show([]);

@@ -19,13 +19,13 @@ public class UIFamilyTimeCtrl : UICtrlBase
 public class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenParameter>(UIConst.UIFamilyTime, p)
 {
     public static IEnumerable<manorFightTime> FightsFor(long manorId) =>
-        (Common.m_Configs?.GetConfig()?.manorFight).OrEmpty().Where(fight => fight.manorId == manorId);
+        Common.m_Configs.GetConfig().manorFight.Where(fight => fight.manorId == manorId);
 
-    public static string NameOf(long manorId) => Common.m_Configs?.GetManorSetByID((int)manorId) is { } manor ? Text(manor.manorName) : "";
+    public static string NameOf(long manorId) => Common.m_Configs.GetManorSetByID((int)manorId) is { } manor ? Text(manor.manorName) : "";
 
     public static void ShowManor(long manorId, Image picture, Label name)
     {
-        if (Common.m_Configs?.GetManorSetByID((int)manorId) is not { } manor)
+        if (Common.m_Configs.GetManorSetByID((int)manorId) is not { } manor)
             return;
         name.Text = NameOf(manorId);
         picture.Sprite = UITool.FromAtlas("uispr_family", manor.giftImg);

@@ -30,7 +30,7 @@ public class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerCtrl, UIN
         m_Ctrl.itemCtrl.SetActiveEx(false);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, OnClickOk);
-        if (Common.m_Configs?.GetAnswerByID((int)(m_Param?.taskId ?? 0)) is not { } question)
+        if (Common.m_Configs.GetAnswerByID((int)(m_Param?.taskId ?? 0)) is not { } question)
             return;
         m_Ctrl._name.Text = Text(question.title, 0, "whitewhite", 0).Replace("{{", "{").Replace("}}", "}");
         foreach (var (place, answer) in Common.RandomSortList(question.answerInfo).Index())

@@ -92,9 +92,9 @@ public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParame
         m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
         (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = isMoney
             ? (UITool.GetCurrencyImage((int)Row.currencyType), StringUtil.Grouped(Row.currencyValue))
-            : Row.itemId > 0 && Common.m_Configs!.GetItemByID(Row.itemId) is { } item
+            : Row.itemId > 0 && Common.m_Configs.GetItemByID(Row.itemId) is { } item
             ? (UITool.GetItemSprite(item.imageId), StringUtil.GetItemCountAndNum(Row.itemId, Row.itemNum, Row.itemLevel, ShownRid))
-            : Row.petId > 0 && Common.m_Configs!.GetMonsterByID(Row.petId) is { } pet
+            : Row.petId > 0 && Common.m_Configs.GetMonsterByID(Row.petId) is { } pet
             ? (UITool.GetHeadSprite(pet.imageId), StringUtil.OwnedOfNeeded(Shown.Belongings.PetsFor(Row).Count, Math.Max(1, Row.petNum)))
             : (null, "");
         m_Ctrl.txtNum.Color = isMoney ? Recipe.ColorOfPrice(Row, ShownRid) : new(1, 1, 1);

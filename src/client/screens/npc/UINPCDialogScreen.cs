@@ -52,7 +52,7 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
     public void CreateButton(NpcMenuButtonInfo info)
     {
         // The lookup logs a number that the tables don't know.
-        if (Common.m_Configs!.GetNpcScriptByID(info.scriptId) != null)
+        if (Common.m_Configs.GetNpcScriptByID(info.scriptId) != null)
             list.Add(new(this, m_Ctrl.btnFunc, info));
     }
 
@@ -89,10 +89,10 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
     private void InitScreen(RoleAttr npc)
     {
         m_Ctrl.txtName.Text = getNpcName();
-        var row = Common.m_Configs!.GetNpcByID(npc.rid, null);
+        var row = Common.m_Configs.GetNpcByID(npc.rid);
         var offer = row?.beginTask is { Count: > 0 } offers && (offers.Count == 1 || !Singleton<NpcLogic>.Instance.HasTaskFor(npc.rid))
             ? offers[0] : null;
-        var begin = offer == null ? null : Common.m_Configs.GetNpcScriptByID(offer.scriptId, null);
+        var begin = offer == null ? null : Common.m_Configs.GetNpcScriptByID(offer.scriptId);
         ResetButton(Singleton<NpcLogic>.Instance.GetNpcMenu(npc.rid, true, npc.isPetNpc, npc));
         var missing = NotYet(npc);
         if (begin?.scriptType?.typeName == npcScriptTypeName.enum2 && list.Count == 2 && missing.Length == 0)
@@ -103,7 +103,7 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
 
     private static string Greeting(RoleAttr npc, NpcDefine? row)
     {
-        var own = npc.isPetNpc ? Text(Common.m_Configs!.GetConfig()!.pickupPetTip)
+        var own = npc.isPetNpc ? Text(Common.m_Configs.GetConfig().pickupPetTip)
             : LanguageUtil.IsTraditional ? row?.defaultMsgTw : row?.defaultMsg;
         string?[] greetings = [own, DataManager.Instance.getRanAnnounceStr(), LastGreeting];
         return greetings.First(text => !string.IsNullOrEmpty(text))!.Replace("\\n", "\n");

@@ -20,7 +20,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
     private int MaxNum;
     private long _wanted;
 
-    private ItemDefine? Item => Common.m_Configs!.GetItemByID(_good!.itemId, null);
+    private ItemDefine? Item => Common.m_Configs.GetItemByID(_good!.itemId);
     private long Cost => (long)m_Ctrl.addSub.Num * _good!.price;
 
     protected override void Open()

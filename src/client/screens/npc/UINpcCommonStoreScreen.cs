@@ -23,7 +23,7 @@ public class UINpcCommonStoreScreen(ScreenParameter? p)
         m_Ctrl.rightCtrl.Use<UINpcCommonStoreRightScreen>(m_Param);
         var goods = new Rows<npcArgs>(Now, m_Ctrl.reuseLayout, typeof(UINpcCommonItemScreen), args => args);
         goods.Picked += (args, index) => EventManager.OnSelectNpcItem.BroadcastMessage(args, index);
-        var offered = (Common.m_Configs?.GetNpcByID(m_Param?.npcId ?? 0)?.npcArgs).OrEmpty();
+        var offered = (Common.m_Configs.GetNpcByID(m_Param?.npcId ?? 0)?.npcArgs).OrEmpty();
         goods.Show(offered);
         // Whom a task has led here finds what it asks for.
         goods.PickFirst(Math.Max(0, offered.FindIndex(good => TaskLogic.LackingForTasks(Shown, good.itemId) > 0)));
@@ -44,7 +44,7 @@ public class UINpcCommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     protected override void Fill()
     {
         Now.On(m_Ctrl.togSelect.Clicked, Pick);
-        if (Common.m_Configs!.GetItemByID(Row.itemId, null) is not { } item)
+        if (Common.m_Configs.GetItemByID(Row.itemId) is not { } item)
             return;
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByItemDefine(item, 0, -1, true);
         UITool.ShowItemName(m_Ctrl.txtName, item);

@@ -22,7 +22,7 @@ public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpc
     protected override void Open()
     {
         var npcId = m_Param?.npcId ?? 0;
-        _list = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..] ? first : 0;
+        _list = Common.m_Configs.GetNpcByID(npcId)?.script is [var first, ..] ? first : 0;
         var rows = new Rows<NpcVideo>(Now, m_Ctrl.reuseLayout, typeof(UINpcVideoItemScreen), row => row.Info.fname);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request) { IsRing = true };
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);

@@ -33,7 +33,7 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
         });
         var offers = new Rows<npcArgs>(Now, m_Ctrl.reuseLayout, typeof(UILearningSkillsItemScreen), offer => offer);
         offers.Picked += (offer, _) => OnClickLearningSkillItem(offer);
-        offers.Show((Common.m_Configs?.GetNpcByID(Teacher)?.npcArgs).OrEmpty());
+        offers.Show((Common.m_Configs.GetNpcByID(Teacher)?.npcArgs).OrEmpty());
         offers.PickFirst();
     }
 
@@ -42,13 +42,13 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
 
     /// <summary>The kind of pet that a skill is kept for.</summary>
     private static string? OnlyLearner(npcArgs offer) =>
-        offer.skillRequire >= 1 && Common.m_Configs!.Monster.Find(kind => kind.imageId == offer.skillRequire) is { } kind
+        offer.skillRequire >= 1 && Common.m_Configs.Monster.Find(kind => kind.imageId == offer.skillRequire) is { } kind
             ? DataManager.Instance.GetPetNameById(kind.ID) : null;
 
     /// <summary>Why a pet can't learn it, or null.</summary>
     protected static string? WhyNot(PetInfo pet, npcArgs offer, Role owner)
     {
-        var kind = Common.m_Configs!.GetMonsterByID(pet.petId);
+        var kind = Common.m_Configs.GetMonsterByID(pet.petId);
         if (offer.skillRequire >= 1 && offer.skillRequire != kind?.imageId)
             return LanguageUtil.InBothScripts(TextId.PetCannotLearnSkill, DataManager.Instance.GetPetNameById(pet.petId), NameOf(offer),
                 OnlyLearner(offer) ?? "");
@@ -109,7 +109,7 @@ public class UILearningSkillsItemScreen(UISubCtrlBase control, ScreenParameter? 
 {
     public static void Show(npcArgs offer, UICommonSkillCtrl skill, Image currency, Label price)
     {
-        skill.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(Common.m_Configs!.GetSkillByID(offer.skillId),
+        skill.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(Common.m_Configs.GetSkillByID(offer.skillId),
             offer.skillLevel, false, null));
         currency.Sprite = UITool.GetCurrencyImage(offer.skillCostType);
         price.Text = StringUtil.Grouped(offer.skillCost);

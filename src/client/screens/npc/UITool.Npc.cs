@@ -12,7 +12,7 @@ public static partial class UITool
     public static void OpenNpc(RoleAttr npc)
     {
         var ui = GameUIManager.Instance;
-        if (Common.m_Configs!.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon
+        if (Common.m_Configs.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon
             && !Singleton<NpcLogic>.Instance.HasTaskFor(npc.rid))
         {
             s_met = (npc.rid, nameof(UIFuBenScreen));
@@ -20,7 +20,7 @@ public static partial class UITool
             return;
         }
 
-        var row = Common.m_Configs.GetNpcByID(npc.rid, null);
+        var row = Common.m_Configs.GetNpcByID(npc.rid);
         s_met = (npc.rid, row?.openUIName is { Length: > 0 } own ? own : nameof(UINPCDialogScreen));
         switch (row?.openUIName ?? "")
         {

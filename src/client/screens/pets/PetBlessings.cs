@@ -10,7 +10,7 @@ public static class PetBlessings
             (ItemType.PETZFFENG, "img_shuxing_feng")];
 
     public static ItemInfo? Of(PetInfo? pet, ItemType kind) => pet?.petNewZfSave.OrEmpty().Values
-        .FirstOrDefault(item => Common.m_Configs!.GetItemByID(item.itemId)?.type == (int)kind);
+        .FirstOrDefault(item => Common.m_Configs.GetItemByID(item.itemId)?.type == (int)kind);
 
     public static void Bind(Scope scope, Func<(PetInfo? Pet, Role? Role)> shown, Action changed)
     {
@@ -24,7 +24,7 @@ public static class PetBlessings
 
         void Remove(long pet, long uniqueIndex, long rid)
         {
-            var fee = Common.m_Configs!.GetConfig().unloadPetZfSave;
+            var fee = Common.m_Configs.GetConfig().unloadPetZfSave;
             AskToPay(Text(TextId.AskToTakeBlessingOff, StringUtil.GetCurrecySymbol(fee.currencyType) ?? "", fee.currencyValue),
                 (ECurrecyType)fee.currencyType, fee.currencyValue, rid, () => ClientSendProtocolMsg.SendDelPetNewZf(pet, uniqueIndex, rid),
                 () => MultiDataMgr<Role>.GetEx(rid).Belongings.FreePlaces > 0 ? 0 : TextId.BagIsFull);

@@ -12,7 +12,7 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
     where C : UISubCtrlBase where P : PetBookParameter
 {
     /// <summary>The groups in the order of the book.</summary>
-    public readonly List<PetDataDefine> m_newPetDict = InOrder(Common.m_Configs!.PetData);
+    public readonly List<PetDataDefine> m_newPetDict = InOrder(Common.m_Configs.PetData);
 
     public Role role;
 
@@ -30,7 +30,7 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
         list.onUpdateSubCell = (cell, i, j) =>
         {
             var head = (UIBillboardSubItemScreen)cell;
-            head.UpdataItem(Common.m_Configs!.GetMonsterByID(m_newPetDict[i].PetId[j]), m_newPetDict[i]);
+            head.UpdataItem(Common.m_Configs.GetMonsterByID(m_newPetDict[i].PetId[j]), m_newPetDict[i]);
             head.Mark(head.Monster == _chosen);
         };
         list.subCellCount = [.. m_newPetDict.Select(group => group.PetId.Count)];
@@ -42,7 +42,7 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
         if (m_newPetDict.ElementAtOrDefault(Math.Max(asked, 0)) is not { PetId: [var first, ..] } shown)
             return;
         list.ChangeCell(Math.Max(asked, 0));
-        EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs!.GetMonsterByID(asked < 0 ? first : m_Param.petId), shown, null);
+        EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs.GetMonsterByID(asked < 0 ? first : m_Param.petId), shown, null);
     }
 
     /// <summary>By their numbers from 1; of two with the same number the first counts, and one beyond their count is left out.</summary>
@@ -69,7 +69,7 @@ public class UIPetMapSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     public static void Show(ReuseLayout list, MonsterDefine kind)
     {
         List<(long Id, int Level)> skills = [.. s_common,
-            .. kind.skills.OrEmpty().Where(s => Common.m_Configs!.GetSkillByID(s.skillId) != null)
+            .. kind.skills.OrEmpty().Where(s => Common.m_Configs.GetSkillByID(s.skillId) != null)
                 .Select(s => ((long)s.skillId, s.skillLevel)).Except(s_common)];
         list.cellScreenBase = typeof(UIPetMapSkillItemScreen);
         list.onUpdateCell = (cell, i) => ((UIPetMapSkillItemScreen)cell).Updata(skills[i].Id, skills[i].Level);
@@ -80,7 +80,7 @@ public class UIPetMapSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     public void Updata(long skill, int level)
     {
         m_Ctrl.skillCtrl.Use<UICommonSkillScreen>().UpdateItemBySkillId(skill, level, m_Ctrl.Node, isShowName: true, isShowMp: false);
-        var row = Common.m_Configs!.GetSkillByID(skill);
+        var row = Common.m_Configs.GetSkillByID(skill);
         m_Ctrl.imgs[0].SetActiveEx(row is { isPassive: false });
         m_Ctrl.imgs[1].SetActiveEx(row is { isPassive: true });
         m_Ctrl.imgs[2].SetActiveEx(row is { skillClass: 4 });

@@ -57,7 +57,7 @@ public static class PetBox
                 return;
             }
 
-            var price = Common.m_Configs!.GetConfig().changeZc!;
+            var price = Common.m_Configs.GetConfig().changeZc!;
             var money = (ECurrecyType)price.currencyType;
             if (!isAgreed)
             {

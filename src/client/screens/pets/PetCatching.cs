@@ -22,7 +22,7 @@ public static class PetCatching
         if (CatchOf(group, kind) is not { } needed || IsBarred(role))      // before it is bought in vain
             return;
         var bought = sold ?? needed.itemId;
-        var warning = Common.m_Configs!.GetUiManagerByID(FastBattles, null) is { showFlg: true }
+        var warning = Common.m_Configs.GetUiManagerByID(FastBattles) is { showFlg: true }
             ? $"<color=#FF0000>{Text(TextId.CatchingTripStopsAuto)}</color>" : "";
         GameUIManager.Instance.OpenUI<UINeedConfirmMsgBoxScreen>(new UINeedConfirmMsgBoxScreenParameter(needed.itemId,
             needed.itemNum, warning, isCatch =>
@@ -67,7 +67,7 @@ public static class PetCatching
 
     private static void Catch(MonsterDefine kind, Role role)
     {
-        if (Common.m_Configs!.GetUiManagerByID(FastBattles, null) != null)
+        if (Common.m_Configs.GetUiManagerByID(FastBattles) != null)
             ClientSendProtocolMsg.SendFastBattleHandle(false, role.roleAttr.rid);
         ClientSendProtocolMsg.SendCatchPetByBook(kind.ID, role.roleAttr.rid);
     }

@@ -168,7 +168,7 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
     private void Expand()
     {
         var (isPublic, rid) = (IsPublic, Rid);
-        var (most, price) = Common.m_Configs!.GetConfig().DepotPages(isPublic, ofPets: true);
+        var (most, price) = Common.m_Configs.GetConfig().DepotPages(isPublic, ofPets: true);
         if (Pages >= most)
         {
             Tip(TextId.PetDepotIsLargest);

@@ -29,7 +29,7 @@ public sealed class PetSkillSlots
         if (pet.skills == null)
             return;
 
-        var (pets, rows) = (Singleton<PetLogic>.Instance, Common.m_Configs!);
+        var (pets, rows) = (Singleton<PetLogic>.Instance, Common.m_Configs);
         for (var i = 0; i < Offset; i++)
         {
             skillDefines.Add(rows.GetSkillByID(Lessons.KnownToAll[i]));
@@ -75,7 +75,7 @@ public sealed class PetSkillSlots
                 return new(null, null, -1, true);
             if (!skilPoss.TryGetValue(cell + 1, out var index) || index < 0 || index >= _learned.Count)
                 return new(null, null, -1, false);
-            return new(Common.m_Configs!.GetSkillByID(_learned[index].skillId), _learned[index], index, false);
+            return new(Common.m_Configs.GetSkillByID(_learned[index].skillId), _learned[index], index, false);
         }
     }
 }

@@ -14,11 +14,11 @@ public static class PetSkins
     public static List<long> OwnedBy(PetInfo pet) => pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
 
     /// <summary>None for kinds without looks.</summary>
-    public static PetSkinNumberDefine? SetOf(PetInfo pet) => Common.m_Configs!.GetPetSkinNumberByID((int)pet.petId, null);
+    public static PetSkinNumberDefine? SetOf(PetInfo pet) => Common.m_Configs.GetPetSkinNumberByID((int)pet.petId);
 
     /// <summary>Those that the pet owns come first.</summary>
     public static List<PetSkin> Of(PetInfo pet, PetSkinNumberDefine set) =>
-        [.. set.skinArr.Select(id => Common.m_Configs!.GetPetSkinConfigByID(id, null)).OfType<PetSkinConfigDefine>()
+        [.. set.skinArr.Select(id => Common.m_Configs.GetPetSkinConfigByID(id)).OfType<PetSkinConfigDefine>()
             .Select(row => new PetSkin(row, OwnedBy(pet).Contains(row.ID), pet.usePetSkin == row.ID)).OrderBy(skin => !skin.IsOwned)];
 
     public static string NameOf(PetSkinConfigDefine row) => LanguageUtil.IsTraditional ? row.nameTn : row.nameCn;
@@ -51,7 +51,7 @@ public static class PetSkins
 
     private static IEnumerable<Added> Adds(int row)
     {
-        if (Common.m_Configs!.GetMonsterAttrByID(row, null) is not { } adds)
+        if (Common.m_Configs.GetMonsterAttrByID(row) is not { } adds)
             return [];
         int[] values = [adds.hpMax, adds.physicalAttack, adds.physicalDefense, adds.agile];
         return values.Select((value, i) => new Added(Text(s_values[i]), value)).Where(added => added.Value >= 1);

@@ -27,7 +27,7 @@ public sealed class PetValues(PetInfo pet)
             Pets.CaclePetAgileGrow(pet)];
 
     /// <summary>The highest level that the pet's rebirths allow.</summary>
-    public int TopLevel => Common.m_Configs!.GetConfig().HighestPetLevel(pet.trans);
+    public int TopLevel => Common.m_Configs.GetConfig().HighestPetLevel(pet.trans);
 
     /// <summary>The values at the highest level if the pet goes on like this, with what it wears now.</summary>
     public PetFour Forecast => IsGrown ? Current : pet.GrownTo(TopLevel);

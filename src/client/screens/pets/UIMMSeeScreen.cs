@@ -49,7 +49,7 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
     }
 
     /// <summary>What is said at the last watch that the pet is old enough for.</summary>
-    public void GetDuiHua() => watchDefine = Common.m_Configs!.MMWatch.LastOrDefault(watch => watch.ID <= m_Param!.Pet.level);
+    public void GetDuiHua() => watchDefine = Common.m_Configs.MMWatch.LastOrDefault(watch => watch.ID <= m_Param!.Pet.level);
 
     private void GoBack() => ClientSendProtocolMsg.SendMMWatchSceneFlyOver(m_Param!.Pet.petIndex, m_Param.role.roleAttr.rid);
 

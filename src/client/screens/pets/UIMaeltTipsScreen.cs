@@ -26,7 +26,7 @@ public class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIM
         Now.WhenOn(m_Ctrl.togLock.Changed, () => Choose(BoundDiamonds));
         if (m_Param is not { petInfo: var pet, role: var role })
             return;
-        var prices = Common.m_Configs!.GetConfig();
+        var prices = Common.m_Configs.GetConfig();
         var (diamonds, bound) = (PriceIn(prices.fullAttrDenar), PriceIn(prices.fullAttrLockDenar));
         Now.On(m_Ctrl.btnOK.Clicked, () =>
         {

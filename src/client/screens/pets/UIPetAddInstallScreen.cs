@@ -58,14 +58,14 @@ public class UIPetAddInstallScreen(ScreenParameter? p)
     private void TellWhereToFind()
     {
         var data = DataManager.Instance;
-        var (blessing, seller) = (Common.m_Configs?.Item).OrEmpty().Where(IsWorn).Select(row => (row.ID, data.SellerOf(row.ID)))
+        var (blessing, seller) = Common.m_Configs.Item.Where(IsWorn).Select(row => (row.ID, data.SellerOf(row.ID)))
             .FirstOrDefault(sold => sold.Item2 != null);
         if (seller != null)
             Tip(TextId.SoldThere, data.GetMapName(seller.map), data.GetNpcNameById(seller.ID), data.GetItemNameById(blessing));
     }
 
     private bool Fits(ItemInfo item) => item.itemStorge == (long)ItemStorge.BAG
-        && Common.m_Configs?.GetItemByID(item.itemId) is { } row && IsWorn(row);
+        && Common.m_Configs.GetItemByID(item.itemId) is { } row && IsWorn(row);
 
     /// <summary>Whether the pet can wear such a blessing, and at this place.</summary>
     private bool IsWorn(ItemDefine row) => m_Param != null && row.type == m_Param.itemType

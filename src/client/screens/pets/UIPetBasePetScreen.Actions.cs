@@ -119,7 +119,7 @@ public partial class UIPetBasePetScreen
     private void Rename(PetInfo pet)
     {
         var (owner, index, name) = (role, pet.petIndex, "");
-        var kind = pet.isFusionEgg ? LanguageUtil.InBothScripts(TextId.PetEgg) : Common.m_Configs!.GetMonsterByID(pet.petId)?.Name;
+        var kind = pet.isFusionEgg ? LanguageUtil.InBothScripts(TextId.PetEgg) : Common.m_Configs.GetMonsterByID(pet.petId)?.Name;
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename),
             Text(TextId.NameWhenEmpty, kind ?? ""), Confirm, null, "", "")
         {

@@ -27,7 +27,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
     public int PetIndex;
     public Role role;
 
-    private static ConfigDefine Settings => Common.m_Configs!.GetConfig();
+    private static ConfigDefine Settings => Common.m_Configs.GetConfig();
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
     protected override void Open()
@@ -76,14 +76,14 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
     private void ShowButtons(PetInfo? shown)
     {
         var pet = shown is { isFusionEgg: true } ? null : shown;
-        var (data, kind) = (DataManager.Instance, pet == null ? null : Common.m_Configs!.GetMonsterByID(pet.petId));
+        var (data, kind) = (DataManager.Instance, pet == null ? null : Common.m_Configs.GetMonsterByID(pet.petId));
         var isFed = pet != null && Pets.isMM(pet.petId);
         m_Ctrl.btnMMsee.SetActiveEx(data.GetMMWatchFlg(pet));
         m_Ctrl.btnGem.SetActiveEx(kind is { showZf: true } && Settings.petEquipOpen);
         m_Ctrl.btnWeiYang.SetActiveEx(shown is { isFusionEgg: true });
         m_Ctrl.btnMelt.SetActiveEx(Settings.fullArgOpen && kind is { quality: 0 });
         m_Ctrl.petRise.SetActiveEx(kind is { quality: < 1 } && pet!.petStar < UIPetRiseScreen.MostStars
-            && Common.m_Configs!.GetUpStarByID(pet.imageId) != null
+            && Common.m_Configs.GetUpStarByID(pet.imageId) != null
             && Settings.petUpstarNewSystem && data.isOpenPetUpStar);
         m_Ctrl.petSvae.SetActiveEx(pet != null && Settings.petSaveMaxCount > 0 && !isFed);
         m_Ctrl.btnXiSui.SetActiveEx(pet != null && data.GetXiSuiShow(pet));
@@ -121,7 +121,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         });
         On(m_Ctrl.petMelted, pet =>
         {
-            if (Common.m_Configs!.GetUiManagerByID("UIPetNewHuiLu")?.abname == nameof(UIPetNewHuiLuScreen))
+            if (Common.m_Configs.GetUiManagerByID("UIPetNewHuiLu")?.abname == nameof(UIPetNewHuiLuScreen))
                 Show<UIPetNewHuiLuScreen>(new UIPetNewHuiLuScreenParameter(pet, PetIndex, role));
             else
                 Show<UIPetMeltedScreen>(new UIPetMeltedScreenParameter(pet, PetIndex, role));

@@ -117,7 +117,7 @@ public class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         Select.SetActiveEx(true);
         _figure.Show(pet);
         m_Ctrl.leavel.SetActiveEx(DataManager.Instance.isOpenPetUpStar);
-        if (Common.m_Configs?.GetMonsterByID(pet.petId) is { } kind)
+        if (Common.m_Configs.GetMonsterByID(pet.petId) is { } kind)
             m_Ctrl.leavel.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
         m_Ctrl.bangImg.SetActiveEx(pet.bind > 0);
     }

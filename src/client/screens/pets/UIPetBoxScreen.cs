@@ -49,7 +49,7 @@ public class UIPetBoxScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkil
     {
         if (Pet is not { } pet)
             return;
-        var window = s_odd.Contains(pet.petId) ? null : Common.m_Configs!.GetUiManagerByID("PetGrowWin", null)?.abname;
+        var window = s_odd.Contains(pet.petId) ? null : Common.m_Configs.GetUiManagerByID("PetGrowWin")?.abname;
         if (window == nameof(UINewPetGrowScreen))
             GameUIManager.Instance.OpenUI<UINewPetGrowScreen>(new UINewPetGrowScreenParameter(pet), isAsycLoad: true);
         else

@@ -73,7 +73,7 @@ public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p)
         var blessing = PetBlessings.Of(pet, kind);
         m_Ctrl.imgIcon.SetActiveEx(blessing != null);
         if (blessing != null)
-            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(blessing.itemId)!.imageId);
+            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(blessing.itemId)!.imageId);
         m_Ctrl.imgPro.Sprite = UITool.Public(sign);
     }
 }

@@ -30,7 +30,7 @@ public class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl, UIPetIn
         Now.On(m_Ctrl.btnClose?.Clicked, CloseSelf);
         if (m_Param?.info is not { } pet)
             return;
-        var kind = Common.m_Configs!.GetMonsterByID(pet.petId);
+        var kind = Common.m_Configs.GetMonsterByID(pet.petId);
         m_Ctrl.tabGlyph.SetActiveEx(kind is { showZf: true } && Common.m_Configs.GetConfig().petEquipOpen);
         new PetFigure(Now, "PetInfo", m_Ctrl.raw, FigureScale).Show(pet);
         Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(pet, kind));

@@ -32,7 +32,7 @@ public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (m_Ctrl.imgPro != null)
             m_Ctrl.imgPro.Sprite = UITool.Public(sign);
         if (item != null)
-            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(item.itemId)!.imageId);
+            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(item.itemId)!.imageId);
         Now.On(m_Ctrl.icon.Node.Get<ButtonBase>()!.Clicked,
             () => UITool.OpenUIItemDetailsScreen(item!.itemId, item, mode, ShownRid));
         Now.On(m_Ctrl.add.Clicked, () => GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(

@@ -35,7 +35,7 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
                 ShowNeeds();
         });
         Now.Answer<Item_NewExchangeItem.response>(answer =>
-            Recipe.TellFault(answer, Common.m_Configs!.GetExchangeItemByID(m_makeScId, null), role));
+            Recipe.TellFault(answer, Common.m_Configs.GetExchangeItemByID(m_makeScId), role));
         Now.Answer<Item_oneKeyBuyItem.response>(_ => ShowCatching());
         Now.On(m_Ctrl.tab1.Clicked, () => SelectTab(Catching));
         Now.On(m_Ctrl.tab2.Clicked, () => SelectTab(Making));
@@ -97,20 +97,20 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void ShowNeeds()
     {
         ShowCatching();
-        var recipe = m_makeScId > 0 ? Common.m_Configs!.GetExchangeItemByID(m_makeScId) : null;
+        var recipe = m_makeScId > 0 ? Common.m_Configs.GetExchangeItemByID(m_makeScId) : null;
         requireInfos = recipe == null ? [] : role.Belongings.NeedsOf(recipe);
         m_Ctrl.reuseLayout.cellCount = requireInfos.Count;
         m_Ctrl.reuseLayout.Rebuild();
         if (recipe == null)
             return;
         m_Ctrl.success.Text = $"{recipe.rate / 10}%";
-        m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs!.GetItemByID(recipe.targetId), 0, -1, true);
+        m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs.GetItemByID(recipe.targetId), 0, -1, true);
     }
 
     private void ShowCatching()
     {
         if (PetData == null || PetCatching.CatchOf(PetData, MonsterDefine!) is not { } needed
-            || Common.m_Configs!.GetItemByID(needed.itemId) is not { } item)
+            || Common.m_Configs.GetItemByID(needed.itemId) is not { } item)
             return;
         m_Ctrl.arrestIcon.Sprite = UITool.GetItemSprite(item.imageId);
         m_Ctrl.btnBuy.SetActiveEx(DataManager.Instance.GetOneKeyBuyInfo(item.ID).Count > 0);

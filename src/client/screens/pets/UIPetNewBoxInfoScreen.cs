@@ -20,7 +20,7 @@ public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
     public UIPetNewBoxInfoXQScreen newBoxInfoXQScreen;
     private UIPetAdmScreen? _blessings;
 
-    protected override bool HasCommonSkills => !Common.m_Configs!.GetConfig().newPetSkillRule;
+    protected override bool HasCommonSkills => !Common.m_Configs.GetConfig().newPetSkillRule;
 
     protected override void Open()
     {
@@ -55,7 +55,7 @@ public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
     /// <summary>Only some kinds of pets take blessings.</summary>
     private void ShowBlessings(PetInfo? pet)
     {
-        var settings = Common.m_Configs!;
+        var settings = Common.m_Configs;
         var takes = pet != null && settings.GetConfig().petEquipOpen && settings.GetMonsterByID(pet.petId) is { showZf: true };
         m_Ctrl.tog3.SetActiveEx(takes);
         if (!takes && m_Ctrl.tog3 is { IsOn: true })

@@ -60,7 +60,7 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
         skillJiaoHuan = false;
 
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        var (isNewDepot, data) = (Common.m_Configs!.GetConfig().openNewPetDepot, DataManager.Instance);
+        var (isNewDepot, data) = (Common.m_Configs.GetConfig().openNewPetDepot, DataManager.Instance);
         m_Ctrl.tabWarehouse.SetActiveEx(!isNewDepot);
         m_Ctrl.tabNewWarehouse.SetActiveEx(isNewDepot);
         Now.On(EventManager.OnMessageHead, OnMessageHead);

@@ -48,7 +48,7 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
         var values = new PetValues(pet);
         PetTable.Write(m_Ctrl.initial, values.BornLevel, values.Born);
         PetTable.Write(m_Ctrl.now, pet.level, values.Current);
-        if (pet.HasPetNewZfSave && Common.m_Configs!.GetMonsterByID(pet.petId) is { showZf: true })
+        if (pet.HasPetNewZfSave && Common.m_Configs.GetMonsterByID(pet.petId) is { showZf: true })
             ShowInscribed(values);
         PetTable.Write(m_Ctrl.forecast, values.TopLevel, values.Forecast);
         PetTable.Write(m_Ctrl.growth, [$"{pet.trans} {Text(TextId.Rebirths)}", .. values.Growth.Select(each => $"{each:F2}")]);

@@ -150,7 +150,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
 
     private void Save(UIPetSaveScreenParameter shown, int slot)
     {
-        var (pet, price) = (shown.pet, Common.m_Configs!.GetConfig().petSaveCost);
+        var (pet, price) = (shown.pet, Common.m_Configs.GetConfig().petSaveCost);
         if (pet.level < LeastLevel || pet.trans < LeastRebirths)
         {
             Tip(TextId.PetSaveNeedsLevel, LeastRebirths, LeastLevel);

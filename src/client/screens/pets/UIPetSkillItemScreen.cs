@@ -20,7 +20,7 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
     public bool isShowDel, lockSkill;
     public UIPetPanelScreen? panelScreen;
 
-    private static ConfigDefine Settings => Common.m_Configs!.GetConfig();
+    private static ConfigDefine Settings => Common.m_Configs.GetConfig();
 
     private bool IsMoving => panelScreen?.skillJiaoHuan == true;
 

@@ -49,7 +49,7 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
 
     /// <summary>Only those who look after the game see how much it was.</summary>
     internal static string AmountOf(Payer payer) =>
-        Role.account is { Length: > 0 } account && Common.m_Configs?.GetConfig().gmCdkey.Contains(account) == true
+        Role.account is { Length: > 0 } account && Common.m_Configs.GetConfig().gmCdkey.Contains(account)
             ? $"({payer.price})" : "";
 
     private void OnGetRankTime(Period period)

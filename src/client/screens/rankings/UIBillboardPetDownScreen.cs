@@ -37,24 +37,24 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         if (m_PetRank.Count == 0)
             return;
         groups.ChangeCell(0);
-        OnClickPetItem(Common.m_Configs?.GetMonsterByID(m_PetRank[0].Group.PetId.FirstOrDefault()));
+        OnClickPetItem(Common.m_Configs.GetMonsterByID(m_PetRank[0].Group.PetId.FirstOrDefault()));
     }
 
     internal MonsterDefine? Species => _species;
 
-    internal static long RankType => Common.m_Configs?.GetConfig().petRankOpenTwoTran == true ? 2 : 1;
+    internal static long RankType => Common.m_Configs.GetConfig().petRankOpenTwoTran ? 2 : 1;
 
     /// <summary>In their order; of two with the same place the first counts.</summary>
     private static IEnumerable<(PetDataDefine Group, int Ranked)> Groups() =>
-        (from ranked in (Common.m_Configs?.PetRankData ?? []).GroupBy(row => row.petDataId)
-         let @group = Common.m_Configs!.GetPetDataByID(ranked.Key)
-         where @group != null && @group.order >= 1 && @group.order <= Common.m_Configs!.PetData.Count
+        (from ranked in Common.m_Configs.PetRankData.GroupBy(row => row.petDataId)
+         let @group = Common.m_Configs.GetPetDataByID(ranked.Key)
+         where @group != null && @group.order >= 1 && @group.order <= Common.m_Configs.PetData.Count
          orderby @group.order
          select (Group: @group, Ranked: ranked.Count())).DistinctBy(one => one.Group.order);
 
     private void ShowHead(UIBillboardSubItemScreen cell, PetDataDefine group, int place)
     {
-        var species = group.PetId.Count > place ? Common.m_Configs?.GetMonsterByID(group.PetId[place]) : null;
+        var species = group.PetId.Count > place ? Common.m_Configs.GetMonsterByID(group.PetId[place]) : null;
         cell.UpdataItem(species, group);
         cell.Mark(species != null && species == _species);
     }
@@ -78,7 +78,7 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         var group = m_PetRank.FindIndex(shown => shown.Group.PetId.Take(shown.Ranked).Contains(kind));
         if (group >= 0 && !groups.IsCellFold(group))
             groups.ChangeCell(group);
-        EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs?.GetMonsterByID(kind), null, null);
+        EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs.GetMonsterByID(kind), null, null);
         _hasEntered = true;
     }
 

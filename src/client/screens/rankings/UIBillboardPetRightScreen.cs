@@ -29,7 +29,7 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
             () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false)
             {
                 Fits = UISelectPetMsgBoxScreenParam.IsHatched,
-                WhyNot = pet => Common.m_Configs?.GetPetRankDataByID(pet.petId, null) == null ? TextId.KindNotRanked : 0,
+                WhyNot = pet => Common.m_Configs.GetPetRankDataByID(pet.petId) == null ? TextId.KindNotRanked : 0,
                 Kind = parentScreen?.GetSubScreen<UIBillboardPetDownScreen>()?.Species?.ID ?? 0,
             });
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
@@ -53,7 +53,7 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
     private void ShowSpecies(MonsterDefine? monster)
     {
         InitPet();
-        if (monster == null || Common.m_Configs?.GetPetRankDataByID(monster.ID, null) is not { } row)
+        if (monster == null || Common.m_Configs.GetPetRankDataByID(monster.ID) is not { } row)
             return;
         var text = LocalStore.GetStringValue(LocalName.Language) switch { "scn" => row.lanCn, "tcn" => row.lanTn, _ => "" };
         m_Ctrl.txtGift.Text = text.Replace("\\n", "\n");
@@ -80,10 +80,10 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
     }
 
     private static string Hidden(long value) =>
-        Common.m_Configs?.GetConfig().HideRankAttribute == true ? new('*', $"{value}".Length) : $"{value}";
+        Common.m_Configs.GetConfig().HideRankAttribute ? new('*', $"{value}".Length) : $"{value}";
 
     private static long AuraOf(long species, int place) =>
-        Common.m_Configs?.GetPetRankDataByID(species, null)?.petRankAruaList.Find(won => won.rankNum == place && won.aruaId > 0)?.aruaId
+        Common.m_Configs.GetPetRankDataByID(species)?.petRankAruaList.Find(won => won.rankNum == place && won.aruaId > 0)?.aruaId
             ?? 0;
 
     private void Submit(long kind, long petIndex, bool isKept, string several)
@@ -98,7 +98,7 @@ public sealed record PetRankSkill(int Place, SkillDefine? Skill, int Level, PetI
 {
     public static List<PetRankSkill> Of(PetInfo pet)
     {
-        var slots = new PetSkillSlots(pet, hasCommon: !Common.m_Configs!.GetConfig().newPetSkillRule);
+        var slots = new PetSkillSlots(pet, hasCommon: !Common.m_Configs.GetConfig().newPetSkillRule);
         return [.. Enumerable.Range(0, slots.Count)
             .Select(i => new PetRankSkill(i + 1, slots[i].Skill, LevelAt(i), pet, slots[i].IsLocked))];
 

@@ -54,7 +54,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
     {
         _manors.End();
         var manors = answer.manorIdList.OrEmpty().Prepend(answer.newManorId).Distinct()
-            .Select(id => Common.m_Configs?.GetManorSetByID((int)id, null)).OfType<ManorSetDefine>().ToList();
+            .Select(id => Common.m_Configs.GetManorSetByID((int)id)).OfType<ManorSetDefine>().ToList();
         foreach (var manor in manors)
         {
             var button = _manors.Copy(m_Ctrl.leftManorCtrl, m_Ctrl.trans);

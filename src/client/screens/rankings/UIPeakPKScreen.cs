@@ -30,7 +30,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         m_Ctrl.curStage = 1;
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.JCItemClone.SetActiveEx(false);
-        m_Ctrl.txtFare.Text = MapItemScreen.FareTo(Common.m_Configs?.GetTransferByID(Arena));
+        m_Ctrl.txtFare.Text = MapItemScreen.FareTo(Common.m_Configs.GetTransferByID(Arena));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnEnterPeakPK.Clicked, () => ClientSendProtocolMsg.SendOtherTransfer(Arena, ShownRid));
         Now.On(EventManager.OnMapDrawOk, _ => CloseSelf());
@@ -72,7 +72,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         _rewards.End();
         var stage = m_Ctrl.curStage;
         PageArrows.Show(m_Ctrl.leftBtn, m_Ctrl.rightBtn, stage, PeakDuels.Final);
-        var rows = Common.m_Configs?.PeakPKRewardJC.FindAll(row => row.stage == stage) ?? [];
+        var rows = Common.m_Configs.PeakPKRewardJC.FindAll(row => row.stage == stage) ?? [];
         m_Ctrl.mJCTitleText.Text = rows is [var first, ..] ? LanguageUtil.IsTraditional ? first.titleNameTw : first.titleNameCn : "";
         foreach (var row in _data == null ? [] : rows)
         {

@@ -20,7 +20,7 @@ public static class SwitchRoleWindows
 {
     /// <summary>The one of the plain game, as its tables have it.</summary>
     public static void OpenUsual() => GameUIManager.Instance.OpenUI(
-        Common.m_Configs?.GetUiManagerByID("wgFunctionOpen", null)?.showFlg == true ? typeof(UINewSwitchRoleScreen)
+        Common.m_Configs.GetUiManagerByID("wgFunctionOpen")?.showFlg == true ? typeof(UINewSwitchRoleScreen)
             : typeof(UISwitchRoleScreen), null, isAsycLoad: true);
 }
 
@@ -107,7 +107,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     /// <summary>None when nothing is asked for this place.</summary>
     private static familyBattleReward? PriceOf(long place) =>
-        Common.m_Configs?.GetConfig()?.newUnlockRoleFeed.Find(price => price.itemNum == place);
+        Common.m_Configs.GetConfig().newUnlockRoleFeed.Find(price => price.itemNum == place);
 
     /// <summary>Whoever has gone elsewhere by himself still belongs to his team.</summary>
     internal static TextId PlaceInTeam(RoleSwitchInfo role) => (TeamStatus)role.teamStatus switch
@@ -173,7 +173,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void Unlock()
     {
-        if (Common.m_Configs?.GetConfig()?.newUnlockRoleFeed is not { Count: > 0 } prices || Row.Open >= prices.Max(price => price.itemNum))
+        if (Common.m_Configs.GetConfig().newUnlockRoleFeed is not { Count: > 0 } prices || Row.Open >= prices.Max(price => price.itemNum))
             return;
         if (PriceOf(Row.Open + 1) is not { currencyValue: > 0 } price)
         {

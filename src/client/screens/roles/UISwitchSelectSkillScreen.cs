@@ -16,16 +16,16 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
         _ => "skill no found",
     };
 
-    public Sprite? Icon => Common.m_Configs?.GetSkillByID(Command switch
+    public Sprite? Icon => Common.m_Configs.GetSkillByID(Command switch
     {
         BattleCmd.ATTACK => (long)BattleCmdIcon.ATTACK,
         BattleCmd.DEFENSE => (long)BattleCmdIcon.DEFENSE,
         BattleCmd.ESCAPE => (long)BattleCmdIcon.ESCAPE,
         _ => SkillId,
-    }, null) is { } skill ? UITool.GetSkillSprite(skill.skillIcon) : null;
+    }) is { } skill ? UITool.GetSkillSprite(skill.skillIcon) : null;
 
     /// <summary>Whom it can be for. Blows are for enemies, and who defends himself or flees does it alone.</summary>
-    public CmdArgTargetRule[] Targets => (Command, Common.m_Configs?.GetSkillByID(SkillId, null)?.target) switch
+    public CmdArgTargetRule[] Targets => (Command, Common.m_Configs.GetSkillByID(SkillId)?.target) switch
     {
         (BattleCmd.MAGIC, (int)BattleTarget.ANY_LIVE or (int)BattleTarget.ANY_LIVE_NOT_SELF) =>
             [.. TargetParameter.Friends, CmdArgTargetRule.RANDOM_ENEMY],

@@ -10,7 +10,7 @@ public class UISettingChatCtrl : UISubCtrlBase
 /// <summary>Which channels are heard, and in which colour the role talks.</summary>
 public class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingChatCtrl>(control, p)
 {
-    private readonly List<string> chatcolors = Common.m_Configs?.GetConfig()?.chatColors ?? [];
+    private readonly List<string> chatcolors = Common.m_Configs.GetConfig().chatColors;
     private int curColorIndex;
 
     protected override void Open()

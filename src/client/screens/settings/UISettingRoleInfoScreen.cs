@@ -44,7 +44,7 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         var asked = MultiDataMgr<Role>.GetEx(rid).roleAttr;
         var all = Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).Select(role => role.roleAttr).ToLookup(HasTime);
         var warnings = Warn(TextId.NoTimeToStay, all[false]) + Warn(TextId.NothingToFightThere, all[true]
-            .Where(role => !role.IsLed && role.nowPos is { } at && Common.m_Configs?.AreaAt(role.map, at.x, at.y) == null));
+            .Where(role => !role.IsLed && role.nowPos is { } at && Common.m_Configs.AreaAt(role.map, at.x, at.y) == null));
         Ask(warnings + Text(TextId.AskToLeaveRoleIdle), () => HasTime(asked) ? 0 : TextId.NoIdleTimeLeft,
             () => ClientSendProtocolMsg.SendRoleOffLine(rid));
 

@@ -19,7 +19,7 @@ public class CommonPetGemScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.icon.SetActiveEx(gem != null);
         m_Ctrl.add.SetActiveEx(gem == null);
         if (gem != null)
-            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(gem.itemId)!.imageId);
+            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(gem.itemId)!.imageId);
 
         Now.On(m_Ctrl.btn.Clicked, () =>
         {

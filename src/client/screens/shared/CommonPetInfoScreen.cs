@@ -17,5 +17,5 @@ public class CommonPetInfoScreen(ScreenParameter? p) : Screen<CommonPetInfoCtrl,
     }
 
     public static string GetPetID(int id) =>
-        Common.m_Configs?.PetData.FirstOrDefault(row => row.PetId?.Contains(id) == true) is { } row ? Text(row.GroupName) : "";
+        Common.m_Configs.PetData.FirstOrDefault(row => row.PetId?.Contains(id) == true) is { } row ? Text(row.GroupName) : "";
 }

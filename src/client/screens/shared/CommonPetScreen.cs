@@ -43,7 +43,7 @@ public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) 
     public void UpdatePet(long itemId, int tran, int level, bool head, string name)
     {
         (this.itemId, info) = (itemId, null);
-        var row = Common.m_Configs?.GetMonsterByID(itemId);
+        var row = Common.m_Configs.GetMonsterByID(itemId);
         if (head)
             PetHeadImage(row?.imageId ?? 0);
         else

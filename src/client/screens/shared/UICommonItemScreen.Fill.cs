@@ -15,7 +15,7 @@ public partial class UICommonItemScreen
     }
 
     public void UpdateItemById(long itemId, int num, long itemIndex) =>
-        UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(itemId), num, itemIndex, true);
+        UpdateItemByItemDefine(Common.m_Configs.GetItemByID(itemId), num, itemIndex, true);
 
     public void UpdateItemByItemDefine(ItemDefine? def, int num, long itemIndex, bool size)
     {
@@ -47,7 +47,7 @@ public partial class UICommonItemScreen
         if (num <= 1)
             Write("", null);
         ShowSum(info.checktValue);
-        Specify(Common.m_Configs!.ContentOf(info));
+        Specify(Common.m_Configs.ContentOf(info));
         ShowLevel(info.itemUpLevel);
     }
 

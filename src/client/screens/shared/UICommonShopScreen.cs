@@ -29,7 +29,7 @@ public abstract class CountToBuyScreen(string template, ScreenParameter? p)
     {
         var id = m_Param?.itemId ?? 0;
         m_Ctrl.commonItemCtrl?.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
-        ShopMall = Common.m_Configs?.ShopMall.FirstOrDefault(row => row.goodsId == id);
+        ShopMall = Common.m_Configs.ShopMall.FirstOrDefault(row => row.goodsId == id);
         m_Ctrl.btnOk.Interactable = ShopMall != null;
 
         Now.On(m_Ctrl.subtract.Clicked, () => OnInputNumber(itemNum - 1));

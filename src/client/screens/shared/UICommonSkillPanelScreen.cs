@@ -39,7 +39,7 @@ public class UICommonSkillPanelScreen(ScreenParameter? p)
         });
 
         var battle = shown.skillBattleDef;
-        var kept = battle?.ID is 9000001 or 8000001 && Common.m_Configs?.GetConfig().newPetSkillRule != true;
+        var kept = battle?.ID is 9000001 or 8000001 && Common.m_Configs.GetConfig().newPetSkillRule != true;
         m_Ctrl.btn.SetActiveEx(shown.showDel && !kept);
         m_Ctrl.icon.Sprite = UITool.GetSkillSprite(shown.skill.skillIcon);
         m_Ctrl.type.Text = Text(TextId.Skill);

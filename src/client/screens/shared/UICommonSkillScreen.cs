@@ -55,7 +55,7 @@ public partial class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter?
     public void UpdateItemBySkillId(long skillId, long skillLevel, Node pos, bool isShowName, bool isShowMp)
     {
         (this.isShowMp, this.pos) = (isShowMp, pos);
-        skillDef = Common.m_Configs?.GetSkillByID(skillId);
+        skillDef = Common.m_Configs.GetSkillByID(skillId);
         m_Ctrl._name.SetActiveEx(isShowName);
         if (skillDef != null)
             Show(skillDef, skillLevel);
@@ -81,7 +81,7 @@ public partial class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter?
     }
 
     /// <summary>The row that holds what depends on a skill's level.</summary>
-    public static SkillBattleDefine? BattleRow(long skill, long level) => Common.m_Configs?.GetSkillBattleByID(skill * 1000 + level);
+    public static SkillBattleDefine? BattleRow(long skill, long level) => Common.m_Configs.GetSkillBattleByID(skill * 1000 + level);
 
     private void Show(SkillDefine skill, long level)
     {

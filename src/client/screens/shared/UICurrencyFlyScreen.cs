@@ -24,7 +24,7 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
 
     public void ShowItemFly(long itemId, int itemNum)
     {
-        if (Common.m_Configs?.GetItemByID(itemId) is { } row)
+        if (Common.m_Configs.GetItemByID(itemId) is { } row)
             Fly(UITool.GetItemSprite(row.imageId), itemNum,
                 (GameUIManager.Instance.GetUI<UIBagPanelScreen>()?.ctrl as UIBagPanelCtrl)?.boxCtrl.txtRoom ?? Bag);
     }

@@ -17,7 +17,7 @@ public class UIGetItemScreen(ScreenParameter? p) : Screen<UIGetItemCtrl, UIGetIt
     protected override void Open()
     {
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);
-        if (Common.m_Configs?.GetItemByID(m_Param?.itemId ?? 0) is not { } row)
+        if (Common.m_Configs.GetItemByID(m_Param?.itemId ?? 0) is not { } row)
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
         m_Ctrl.txt.Text = DataManager.Instance.GetItemNameById(row.ID);

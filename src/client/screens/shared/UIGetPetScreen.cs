@@ -20,7 +20,7 @@ public class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetS
         if (m_Param?.petInfo is not { } pet)
             return;
         m_Ctrl.txtName.Text = StringUtil.TypedName(pet.name);
-        if (Common.m_Configs?.GetMonsterByID(pet.petId) is { } row)
+        if (Common.m_Configs.GetMonsterByID(pet.petId) is { } row)
             m_Ctrl.imgLev.Sprite = UITool.GetLevelSprite(row, (int)pet.petStar);
 
         Now.OnTap(m_Ctrl.rawImage, () => UITool.OpenUIPetDetailsScreen(pet.petId, pet));

@@ -31,7 +31,7 @@ public class UIItemConfirmMsgBoxScreen(ScreenParameter? p)
         CloseWithOpener(Now);
         CloseUnless(Now, m_Param.IsPossible);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(m_Param.itemId, m_Param.num, -1);
-        UITool.ShowItemName(m_Ctrl.txtName, Common.m_Configs?.GetItemByID(m_Param.itemId, null));
+        UITool.ShowItemName(m_Ctrl.txtName, Common.m_Configs.GetItemByID(m_Param.itemId));
         m_Ctrl.btnName1.Text = Text(m_Param.str1);
         m_Ctrl.btnName2.Text = Text(m_Param.str2);
     }

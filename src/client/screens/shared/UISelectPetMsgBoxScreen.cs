@@ -112,7 +112,7 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
     /// <summary>For all pets that a role keeps in its own depot.</summary>
     public static void AskDepot(long rid)
     {
-        if (Common.m_Configs?.GetConfig().openNewPetDepot == true)
+        if (Common.m_Configs.GetConfig().openNewPetDepot)
             ClientSendProtocolMsg.SendGetNewPetDepotInfo(1, false, rid, true);
         else
             ClientSendProtocolMsg.SendGetPetDepotByPage(1, rid, true);

@@ -21,11 +21,11 @@ public static partial class UITool
             case DataManager.EItemBigType.Equip:
                 windows.OpenUI<UIItemEquipScreen>(details, true);
                 break;
-            case DataManager.EItemBigType.Item when RideKind(Common.m_Configs?.GetItemByID(id)) is { } kind:
+            case DataManager.EItemBigType.Item when RideKind(Common.m_Configs.GetItemByID(id)) is { } kind:
                 windows.OpenUI<UIRideInfoScreen>(new UIRideInfoScreenParameter(id, item, mode, kind, rid), true);
                 break;
             case DataManager.EItemBigType.Item:
-            case DataManager.EItemBigType.Other when Common.m_Configs?.GetItemByID(id) != null:
+            case DataManager.EItemBigType.Other when Common.m_Configs.GetItemByID(id) != null:
                 windows.OpenUI<UIItemDetailsScreen>(details, true);
                 break;
         }
@@ -97,7 +97,7 @@ public static partial class UITool
     }
 
     /// <summary>Kinds that are only bred or given as prizes don't stand there.</summary>
-    public static bool IsInHandbook(long petId) => Common.m_Configs!.PetData.Exists(group => group.PetId.Contains(petId));
+    public static bool IsInHandbook(long petId) => Common.m_Configs.PetData.Exists(group => group.PetId.Contains(petId));
 
     private static void OpenPetInfo(PetInfo pet)
     {

@@ -18,7 +18,7 @@ public static class CashPoints
         var rid = role.roleAttr.rid;
         Ask(Text(TextId.AskToBuyForPoints, Text(offer.name), offer.price, offer.price), () => Affords(role, offer.price), () =>
         {
-            if (Common.m_Configs!.GetConfig().rechargeGiveItem)
+            if (Common.m_Configs.GetConfig().rechargeGiveItem)
                 ClientSendProtocolMsg.SendBuyRechargeItem(offer.ID, rid);
             else
                 ClientSendProtocolMsg.SendRechargeAction(offer.ID, rid);

@@ -42,7 +42,7 @@ public abstract class MallScreen<C>(string template, ScreenParameter? p) : Scree
         });
         _goods = new(Now, m_Ctrl.reuseLayout, typeof(UIStoreItemScreen), shop => shop.ID);
         _goods.Picked += (shop, _) => counter.UpdateScreen(shop);
-        var wanted = Common.m_Configs?.ShopMall.Find(shop => shop.goodsId == m_Param?.Thing);
+        var wanted = Common.m_Configs.ShopMall.Find(shop => shop.goodsId == m_Param?.Thing);
         var first = m_Ctrl.tab1;
         foreach (var (tab, currency) in new[]
         {
@@ -81,7 +81,7 @@ public class UIStoreItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell
 {
     protected override void Fill()
     {
-        var item = Common.m_Configs?.GetItemByID(Row.goodsId, null);
+        var item = Common.m_Configs.GetItemByID(Row.goodsId);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByItemDefine(item, 0, -1, true);
         m_Ctrl.txtPrice.Text = StringUtil.Grouped(Row.priceDefaultInit);
         m_Ctrl.imgCurrecy.Sprite = UITool.GetCurrencyImage(Row.group);

@@ -110,7 +110,7 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
 
     /// <summary>The amount from which on a coupon takes something off.</summary>
     private static float LeastFor(ItemInfo coupon) =>
-        float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.ElementAtOrDefault(1),
+        float.TryParse(Common.m_Configs.GetItemByID(coupon.itemId)?.arg.ElementAtOrDefault(1),
             CultureInfo.InvariantCulture, out var least) ? least : 0;
 }
 

@@ -39,7 +39,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     public void UpdateScreen(ShopMallDefine shop)
     {
         this.shop = shop;
-        if (Common.m_Configs?.GetItemByID(shop.goodsId, null) is not { } item)
+        if (Common.m_Configs.GetItemByID(shop.goodsId) is not { } item)
             return;
         UITool.ShowItemName(m_Ctrl.txtTitle, item);
         m_Ctrl.imgCurrecy.Sprite = m_Ctrl.imgCurrecy1.Sprite = UITool.GetCurrencyImage(shop.group);
@@ -50,7 +50,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     /// <summary>What the player has chosen stays, as far as there is room for it.</summary>
     private void ShowOwned()
     {
-        if (shop == null || Common.m_Configs?.GetItemByID(shop.goodsId, null) is not { } item)
+        if (shop == null || Common.m_Configs.GetItemByID(shop.goodsId) is not { } item)
             return;
         Describe(item);
         MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(item.ID));

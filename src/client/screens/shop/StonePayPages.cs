@@ -12,7 +12,7 @@ public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 {
     protected override void Open()
     {
-        GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().firstRechargeItem);
+        GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs.GetConfig().firstRechargeItem);
         ShowPet(m_Ctrl.pet);
         Now.On(m_Ctrl.btnPay.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
         Now.On(m_Ctrl.btnPay1.Clicked, () => ClientSendProtocolMsg.SendGetFirstReChargeReward(ShownRid));
@@ -41,7 +41,7 @@ public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
     /// <summary>The pet that comes with the gift. A tap tells more about it.</summary>
     public static void ShowPet(CommonPetCtrl cell)
     {
-        var pet = Common.m_Configs!.GetConfig().firstRechargePet;
+        var pet = Common.m_Configs.GetConfig().firstRechargePet;
         cell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) =>
             GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)pet), true)))
             .UpdatePet(pet, 0, 0, true, "");
@@ -78,7 +78,7 @@ public class UIPayPayScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     protected override void Open() => _offers = new(Now, m_Ctrl.reuseLayout, typeof(UIPayPayItemScreen), offer => offer.Row.ID);
 
     public void SetRole(Role role) =>
-        _offers.Show([.. Enumerable.Range(1, PayItemMaxCount).Select(id => Common.m_Configs!.GetTradeReChargeByID(id, null))
+        _offers.Show([.. Enumerable.Range(1, PayItemMaxCount).Select(id => Common.m_Configs.GetTradeReChargeByID(id))
             .OfType<TradeReChargeDefine>().Select(row => new PayOffer(row, role))]);
 }
 
@@ -123,7 +123,7 @@ public class UIPayPowerScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
     {
         foreach (var (panel, id) in new[] { (m_Ctrl.item1, MonthCard), (m_Ctrl.item2, SeasonCard) })
         {
-            if (Common.m_Configs!.GetTradeReChargeByID(id, null) is { } card)
+            if (Common.m_Configs.GetTradeReChargeByID(id) is { } card)
                 panel.Use<UIPayPowerItemScreen>().Updata(card, Shown);
         }
     }
@@ -145,7 +145,7 @@ public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
     {
         const int diamonds = 0, shown = 1;
         Now.End();
-        var (config, of, isMonth) = (Common.m_Configs!.GetConfig(), role.roleAttr, card.isMonthCard);
+        var (config, of, isMonth) = (Common.m_Configs.GetConfig(), role.roleAttr, card.isMonthCard);
         m_Ctrl.CommonItem.SetActiveEx(false);
         var wage = isMonth ? config.monthCard : config.jiCard;
         Show(isMonth ? 72574 : 72576, (int)(wage.ElementAtOrDefault(diamonds)?.currencyValue ?? 0));

@@ -183,10 +183,10 @@ internal static class TopUpDots
     public static UIStonePayShowMode FirstPage(RoleAttr of) => !of.firstReChargeReward ? UIStonePayShowMode.Frist
         : IsOfCardsDue(of) ? UIStonePayShowMode.Power : IsOfAllDue(of) ? UIStonePayShowMode.TopUp : UIStonePayShowMode.Pay;
 
-    private static bool IsDue(ReCharge_rechargeEveryGetReward.response day) => Common.m_Configs!.ReChargeEveryDay
+    private static bool IsDue(ReCharge_rechargeEveryGetReward.response day) => Common.m_Configs.ReChargeEveryDay
         .Exists(row => day.rechargeMoneryEvery >= row.ID && !day.rechargeEveryDayGetList.OrEmpty().Contains(row.ID));
 
-    internal static bool IsOfAllDue(RoleAttr of) => Common.m_Configs!.ReCharge
+    internal static bool IsOfAllDue(RoleAttr of) => Common.m_Configs.ReCharge
         .Exists(row => of.rechargeDenar >= row.needRechargeDenar && !of.addRechargeGetList.OrEmpty().Contains(row.ID));
 
     private static bool IsOfCardsDue(RoleAttr of) => CardWage.IsDue(of, isMonth: true) || CardWage.IsDue(of, isMonth: false);
@@ -208,7 +208,7 @@ public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) 
     protected override IEnumerable<TopUpTier> Tiers(long paid)
     {
         var (claimed, rid) = (Shown.roleAttr.addRechargeGetList.OrEmpty(), ShownRid);
-        return Common.m_Configs!.ReCharge.Select(row => new TopUpTier(
+        return Common.m_Configs.ReCharge.Select(row => new TopUpTier(
             row.ID, row.needRechargeDenar, paid, claimed.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
             () => ClientSendProtocolMsg.SendGetAddChargeReward(row.ID, rid)));
     }
@@ -255,7 +255,7 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
     protected override IEnumerable<TopUpTier> Tiers(long paid)
     {
         var rid = ShownRid;
-        return Common.m_Configs!.ReChargeEveryDay.Select(row => new TopUpTier(
+        return Common.m_Configs.ReChargeEveryDay.Select(row => new TopUpTier(
             row.ID, row.ID, paid, rechargeEveryDayGetList.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
             () => ClientSendProtocolMsg.SendRechargeEveryGetReward(Claim, row.ID, rid)));
     }

@@ -87,7 +87,7 @@ public class UINewStonePayBaoJiItemScreen(UISubCtrlBase control, ScreenParameter
             m_Ctrl.imgTuBiao.Sprite = UITool.GetCurrencyImage((int)ECurrecyType.Diamond);
             m_Ctrl.txtJiangLi.Text = $"× {StringUtil.Grouped(info.num)}";
         }
-        else if (Common.m_Configs?.GetItemByID(info.itemId, null) is { } item)
+        else if (Common.m_Configs.GetItemByID(info.itemId) is { } item)
         {
             m_Ctrl.imgTuBiao.Sprite = UITool.GetItemSprite(item.imageId);
             m_Ctrl.txtJiangLi.Text = DataManager.Instance.GetItemNameById(info.itemId);

@@ -23,7 +23,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.itemCtrl.SetActiveEx(false);
         UIPayFristScreen.ShowPet(m_Ctrl.pet);
         Now.On(m_Ctrl.btnPet.Clicked, () => ClientSendProtocolMsg.SendGetFirstReChargeReward(ShownRid));
-        var offers = Common.m_Configs!.NewReChargeNomal;
+        var offers = Common.m_Configs.NewReChargeNomal;
         if (offers.FindLast(offer => offer.rechargeType == MonthCard) is { } yueKa)
         {
             m_Ctrl.txtYuePice.Text = $"{yueKa.hbType}{StringUtil.Grouped(yueKa.price)}";
@@ -58,7 +58,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         var of = Shown.roleAttr;
         _gifts.End();
         new CardWage(m_Ctrl.btnGet, m_Ctrl.btnGot, m_Ctrl.txtTime).Show(_gifts, of, isMonth: true);
-        var next = Common.m_Configs!.ReCharge.Find(step => step.needRechargeDenar > of.rechargeDenar);
+        var next = Common.m_Configs.ReCharge.Find(step => step.needRechargeDenar > of.rechargeDenar);
         m_Ctrl.imgSc.Active = !of.firstReChargeReward;
         m_Ctrl.imgAgn.Active = of.firstReChargeReward && next != null;
         m_Ctrl.noMore.Active = of.firstReChargeReward && next == null;

@@ -25,7 +25,7 @@ public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIP
         Now.Keeps(UIConst.UIPayCN, () => m_Ctrl.inputField.Text, left => m_Ctrl.inputField.Text = left);
         Now.On(m_Ctrl.btnBuy.Clicked, () =>
         {
-            if (Common.m_Configs?.GetTradeReChargeByID(1, null)?.buyUrlList is { Count: > 0 } shops)
+            if (Common.m_Configs.GetTradeReChargeByID(1)?.buyUrlList is { Count: > 0 } shops)
                 Browse(NetDataManager.AddressOf(shops[Rng.Int(0, shops.Count)]));
         });
         m_Ctrl.inputField.Begin();

@@ -17,7 +17,7 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPa
 
     protected override long Amount => input;
     protected override IEnumerable<UIPayPlatformType> Platforms =>
-        Common.m_Configs!.TradeReChargeUrl.Where(way => !way.closeFlg).Select(way => (UIPayPlatformType)way.ID);
+        Common.m_Configs.TradeReChargeUrl.Where(way => !way.closeFlg).Select(way => (UIPayPlatformType)way.ID);
 
     protected override void Open()
     {

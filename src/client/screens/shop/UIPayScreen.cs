@@ -16,11 +16,11 @@ public class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScr
     protected override long Amount => m_Param?.Price ?? 0;
     protected override IEnumerable<UIPayPlatformType> Platforms =>
         Enum.GetValues<UIPayPlatformType>()
-            .Where(way => Common.m_Configs!.GetTradeReChargeUrlByID((int)way, null) is not { closeFlg: true });
+            .Where(way => Common.m_Configs.GetTradeReChargeUrlByID((int)way) is not { closeFlg: true });
 
     protected override void Open()
     {
-        if (m_Param == null && Common.m_Configs?.GetTradeReChargeByID(MonthCard, null) is { } card)
+        if (m_Param == null && Common.m_Configs.GetTradeReChargeByID(MonthCard) is { } card)
             m_Param = new(MonthCard, (int)card.price, card.name);
         m_Ctrl.txtTitle.Text = Text(m_Param?.nameId ?? TextId.None);
         m_Ctrl.txtTitleNum.Text = $"{Amount}";

@@ -39,7 +39,7 @@ public class UIRemoteSweepingScreen(ScreenParameter? p)
         Shown = role;
         Label(m_Ctrl.curRoleName, StringUtil.TypedName(role.roleAttr.name));
         Label(m_Ctrl.roleMopCount, $"{role.roleAttr.mopUpCount}");
-        _caves.Show([.. Common.m_Configs!.RemoteSweeping.Select(row => new Cave(row, role))], stay: true);
+        _caves.Show([.. Common.m_Configs.RemoteSweeping.Select(row => new Cave(row, role))], stay: true);
 
         static void Label(Label label, string value)
         {
@@ -75,7 +75,7 @@ public class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.btn_SaoDang.Interactable = role.mopUpCount > 0;
         Now.OnSingle(m_Ctrl.btn_SaoDang.Clicked, () =>
         {
-            if (Common.m_Configs!.GetNpcScriptByID(cave.sweepScriptID, null) is { ID: > 0 } script)
+            if (Common.m_Configs.GetNpcScriptByID(cave.sweepScriptID) is { ID: > 0 } script)
                 ClientSendProtocolMsg.SendRemoteSweepNpc(role.rid, cave.sweepID, script.script?.dungeoId ?? 0);
         });
     }

@@ -38,7 +38,7 @@ public class UIStonePayGiftPopupScreen(ScreenParameter? p)
     private void Ask()
     {
         _hasBoth = HasBoth;
-        GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().yearMonthCardExtra,
+        GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs.GetConfig().yearMonthCardExtra,
             cell => cell.imgLock.SetActiveEx(!_hasBoth));
         ClientSendProtocolMsg.SendMonthJiCardExtraGift(Query, ShownRid);
         Now.At(End, () => Now.Asks(Ask));

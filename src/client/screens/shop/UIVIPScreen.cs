@@ -22,7 +22,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     private static int Today => TimeUtil.UnixTimeToDateTime(Role.serverTime).Day;
 
     /// <summary>The level after the role's own. The last one stays.</summary>
-    private long Next => Math.Clamp(m_NowVipLevel + 1, 1, Math.Max(1, Common.m_Configs!.Vip.Count));
+    private long Next => Math.Clamp(m_NowVipLevel + 1, 1, Math.Max(1, Common.m_Configs.Vip.Count));
 
     /// <summary>The shown level while the role has yet to reach it, or else the next one.</summary>
     private long Aim => Math.Max(showVIP, Next);
@@ -51,7 +51,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     }
 
     /// <summary>The lowest level stands for none.</summary>
-    private static VipDefine? Row(long level) => Common.m_Configs!.GetVipByID(Math.Max(1, level), null);
+    private static VipDefine? Row(long level) => Common.m_Configs.GetVipByID(Math.Max(1, level));
 
     private static long NeedOf(long level) => Row(level)?.need.needExp ?? 99_999_999;
 
@@ -86,7 +86,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         var level = Math.Max(1, showVIP);
         m_Ctrl.tips.Text = Text(TextId.UntilNextVip, Missing(), Aim);
         m_Ctrl.tips.SetActiveEx(m_NowVipLevel < Aim);
-        m_Ctrl.nextVIP.SetActiveEx(showVIP < Common.m_Configs!.Vip.Count);
+        m_Ctrl.nextVIP.SetActiveEx(showVIP < Common.m_Configs.Vip.Count);
         m_Ctrl.UPVIP.SetActiveEx(Math.Max(1, m_NowVipLevel) < showVIP);
         m_Ctrl.privilege.Text = Text(TextId.VipPrivileges, level);
         // Only the rewards of the role's own level can be taken.

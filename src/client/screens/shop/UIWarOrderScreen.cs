@@ -20,7 +20,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     private long m_curPage, _level;
     private string _takeGift = "", _takeWage = "";
 
-    private static List<WarOrderDefine> Levels => Common.m_Configs!.WarOrder;
+    private static List<WarOrderDefine> Levels => Common.m_Configs.WarOrder;
 
     private WarOrderData Pass => Shown.roleAttr.warOrder ?? new() { level = 1 };
 
@@ -74,7 +74,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     /// <summary>The price is written as gifts are.</summary>
     private void AskToDraw()
     {
-        var (price, owner, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume ?? "", Shown.roleAttr, ShownRid);
+        var (price, owner, rid) = (Common.m_Configs.GetWarOrderByID(Pass.level)?.refreshConsume ?? "", Shown.roleAttr, ShownRid);
         Ask(PassGifts.Question(TextId.AskToDrawTasks, PassGifts.Name(price), owner),
             () => IsFine(owner.WarOrderRoom(Common.m_Configs) > 0 ? 0 : TextId.WarOrderDrawTomorrow) && PassGifts.Affords(price, rid),
             () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
@@ -96,8 +96,8 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     private void Fill()
     {
         _page.End();
-        var (rows, pass) = (Common.m_Configs!, Pass);
-        if ((rows.GetWarOrderByID(m_curPage, null) ?? rows.GetWarOrderByID(1, null)) is not { } page)
+        var (rows, pass) = (Common.m_Configs, Pass);
+        if ((rows.GetWarOrderByID(m_curPage) ?? rows.GetWarOrderByID(1)) is not { } page)
             return;
         ShowClaims(page, pass);
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnrRight, (int)m_curPage, Levels.Count);
@@ -111,12 +111,12 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         m_Ctrl.MyWarLevel.Text = Text(TextId.WarOrderLevel, pass.level);
         m_Ctrl.warLevel.Text = $"{page.ID}";
         m_Ctrl.availableWarExp.Text =
-            Text(TextId.WarOrderToday, pass.dayGetExp, rows.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0);
+            Text(TextId.WarOrderToday, pass.dayGetExp, rows.GetWarOrderByID(pass.level)?.dailyExpLimit ?? 0);
         m_Ctrl.mopUpCount.Text = Text(TextId.SweepsLeft, Shown.roleAttr.mopUpCount);
 
         foreach (var id in page.privilege.Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (!long.TryParse(id, out var number) || rows.GetPrivilegeByID(number, null) is not { } privilege)
+            if (!long.TryParse(id, out var number) || rows.GetPrivilegeByID(number) is not { } privilege)
                 continue;
             var line = _page.Copy(m_Ctrl.TmpClone, m_Ctrl.scrollRectPrivilege);
             line.Text = string.Format(LanguageUtil.IsTraditional ? privilege.nameTn : privilege.nameCn, privilege.value);
@@ -174,7 +174,7 @@ internal static class PassGifts
 
     /// <summary>None for whoever has reached the last one.</summary>
     public static WarOrderDefine? NextLevel(RoleAttr owner) =>
-        Common.m_Configs!.GetWarOrderByID((owner.warOrder?.level ?? 1) + 1, null);
+        Common.m_Configs.GetWarOrderByID((owner.warOrder?.level ?? 1) + 1);
 
     /// <summary>Tasks bring experience above all, which is of no use any more at the highest level.</summary>
     public static string Question(TextId question, string price, RoleAttr owner) =>

@@ -25,7 +25,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
     public void Updata(Role role, WarOrderTaskData task, int index)
     {
         Now.End();
-        if (Common.m_Configs?.GetWarOrderTaskByID(task.taskID, null) is not { } found)
+        if (Common.m_Configs.GetWarOrderTaskByID(task.taskID) is not { } found)
             return;
         this.role = role;
         row = found;

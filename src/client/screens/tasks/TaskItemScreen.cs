@@ -22,14 +22,14 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Ta
     }
 
     /// <summary>A task that can't be taken yet would look like one under way.</summary>
-    private string Hint() => Row.taskStatus == (long)TaskStatus.WAIT && Common.m_Configs?.GetTaskByID(Row.taskId) is { } task
+    private string Hint() => Row.taskStatus == (long)TaskStatus.WAIT && Common.m_Configs.GetTaskByID(Row.taskId) is { } task
         && TaskSteps.LevelText(Shown, task) is { Length: > 0 } level ? Text(TextId.Needs, level) : TaskSteps.ForBeginners(Shown, Row);
 
     /// <summary>How much the role has of what a task under way asks for, and what it costs: there is no room for pictures here.</summary>
     private string Things() => Row.taskStatus != (long)TaskStatus.ACCEPT ? ""
         : string.Concat(DataManager.Instance.GetTaskItemList(Row.taskId).Select(item => $" {item.Count(Shown)}")
             .Concat(DataManager.Instance.GetTaskPetList(Row.taskId).Select(pet => $" {pet.Count(Shown)}")))
-            + (Common.m_Configs?.GetTaskByID(Row.taskId) is { } task && TaskSteps.Cost(task) is { Length: > 0 } cost ? $" {cost}" : "");
+            + (Common.m_Configs.GetTaskByID(Row.taskId) is { } task && TaskSteps.Cost(task) is { Length: > 0 } cost ? $" {cost}" : "");
 
     public override void Mark(bool chosen) => m_Ctrl.effect.Active = chosen;
 

@@ -9,12 +9,12 @@ public static class TaskJournal
 
     public static long FirstOf(long group) => group * Steps + FirstStep;
     public static string NameOf(long group) =>
-        Common.m_Configs?.GetTaskByID(FirstOf(group)) is { } task ? DataManager.Instance.GetTaskName(task.ID) : "null";
+        Common.m_Configs.GetTaskByID(FirstOf(group)) is { } task ? DataManager.Instance.GetTaskName(task.ID) : "null";
 
     /// <summary>What it is about, and what one learns by it.</summary>
     public static string StoryOf(long group)
     {
-        if (Common.m_Configs?.GetTaskExplanByID(group) is not { } row)
+        if (Common.m_Configs.GetTaskExplanByID(group) is not { } row)
             return "null";
         var experience = RewardsOfSteps(group).Sum(reward => reward.exp);
         return Text(row.explan) + (experience > 0 ? "\n" + Text(TextId.TaskBringsExperience, experience) : "");
@@ -23,8 +23,8 @@ public static class TaskJournal
     /// <summary>Things and pets first, then the money: of the whole line, and of each step on its way.</summary>
     public static List<taskexinfo> RewardsOf(long group)
     {
-        var (last, steps) = (Common.m_Configs?.GetTaskExplanByID(group)?.reward ?? [], RewardsOfSteps(group));
-        var things = steps.Where(reward => Common.m_Configs!.GetItemByID(reward.itemId, null) is { type: not (int)ItemType.TASK })
+        var (last, steps) = (Common.m_Configs.GetTaskExplanByID(group)?.reward ?? [], RewardsOfSteps(group));
+        var things = steps.Where(reward => Common.m_Configs.GetItemByID(reward.itemId) is { type: not (int)ItemType.TASK })
             .Select(reward => new taskexinfo { itemId = reward.itemId, itemNum = reward.itemNum })
             .Concat(last.Where(reward => reward.itemId > 0)).GroupBy(reward => reward.itemId)
             .Select(same => new taskexinfo { itemId = same.Key, itemNum = same.Sum(reward => Math.Max(1, reward.itemNum)) });
@@ -44,14 +44,14 @@ public static class TaskJournal
     }
 
     private static List<taskReward> RewardsOfSteps(long group) =>
-        [.. (Common.m_Configs?.Task).OrEmpty().Where(step => step.ID / Steps == group).SelectMany(step => step.reward)];
+        [.. Common.m_Configs.Task.Where(step => step.ID / Steps == group).SelectMany(step => step.reward)];
 
     public static bool IsUnderWay(long group) => Logic.CheckTaskDoing(group) || Logic.CheckTaskWaiting(group);
 
     /// <summary>Asks before a line is given up for its price, as that can't be taken back.</summary>
     public static void GiveUp(long group, long rid)
     {
-        if (Common.m_Configs?.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
+        if (Common.m_Configs.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
             return;
         var (money, sum) = ((ECurrecyType)price.currencyType, price.currencyValue);
         Ask(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? "", NameOf(group)), () => Affords(rid, (money, sum)),

@@ -35,7 +35,7 @@ public class UITaskPanelItemItemScreen(UISubCtrlBase control, ScreenParameter? p
 
     public void UpdateScreen(TaskItemSet item)
     {
-        if (Common.m_Configs?.GetItemByID(item.itemId) is { } row)
+        if (Common.m_Configs.GetItemByID(item.itemId) is { } row)
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(row, 0, -1, true);
         m_Ctrl.itemCtrl.txtName?.Color = m_Ctrl.txt.Color;                 // the ink for its quality is for light paper
         m_Ctrl.txt.Text = item.Count(Shown);
@@ -48,7 +48,7 @@ public class UITaskPanelNpcItemScreen(UISubCtrlBase control, ScreenParameter? p)
     public void UpdateScreen(TaskNpcSet npc, int hasTime)
     {
         m_Ctrl.thumbCtrl.Use<UICommonThumbScreen>()
-            .UpdateScreen(UITool.GetHeadSprite(Common.m_Configs?.GetNpcByID(npc.NpcId)?.imageId ?? 0), "");
+            .UpdateScreen(UITool.GetHeadSprite(Common.m_Configs.GetNpcByID(npc.NpcId)?.imageId ?? 0), "");
         m_Ctrl.txt.Text = Text(TextId.BattleProgress, $"{hasTime}/{npc.time}");
     }
 }

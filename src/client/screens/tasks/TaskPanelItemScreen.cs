@@ -35,7 +35,7 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         taskInfo = task;
         taskScreen = page;
-        taskDef = Common.m_Configs!.GetTaskByID(task.taskId)!;
+        taskDef = Common.m_Configs.GetTaskByID(task.taskId)!;
         UpdateBase();
         UpdateConditions();
         UpdateNpc();

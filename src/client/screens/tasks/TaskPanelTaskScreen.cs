@@ -32,7 +32,7 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.taskPanelItem.SetActiveEx(false);
         foreach (var task in Shown.taskInfos.Values)
         {
-            if (Common.m_Configs?.GetTaskByID(task.taskId) == null)
+            if (Common.m_Configs.GetTaskByID(task.taskId) == null)
                 continue;
             var control = _rows.Copy(m_Ctrl.taskPanelItem, m_Ctrl.taskPanelItem.Node.Parent!);
             control.SetActiveEx(true);

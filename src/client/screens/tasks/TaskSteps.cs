@@ -59,7 +59,7 @@ public static class TaskSteps
 
     public static void Go(Role role, TaskInfo task)
     {
-        if (Common.m_Configs?.GetTaskByID(task.taskId) is not { } row)
+        if (Common.m_Configs.GetTaskByID(task.taskId) is not { } row)
             return;
         // Whoever is to talk about the task would wait until the player has chosen somebody there.
         GameUIManager.Instance.CloseUI<UIRoleSelectorScreen>();
@@ -86,7 +86,7 @@ public static class TaskSteps
         }
 
         // The server brings the role there, unless it stands beside him already.
-        var isThere = IsBeside(role.roleAttr, Common.m_Configs!.GetNpcByID(task.startNpc, null));
+        var isThere = IsBeside(role.roleAttr, Common.m_Configs.GetNpcByID(task.startNpc));
         if (!isThere && RoleNavigate.IsForbiddenOn(role.roleAttr.map))
         {
             Tip(TextId.NoWayFromThisMap);
@@ -171,7 +171,7 @@ public static class TaskSteps
 
         if (needs.petImage <= 0 && needs.petId <= 0)
         {
-            if (Common.m_Configs?.GetMonsterDNAByID(needs.petDna) is not { } family)
+            if (Common.m_Configs.GetMonsterDNAByID(needs.petDna) is not { } family)
                 return true;
             var answer = HasPet(rid, needs, family);
             if (answer == 2)
@@ -227,12 +227,12 @@ public static class TaskSteps
 
     /// <summary>The kind in the handbook that looks like this.</summary>
     private static long KindLike(long image) =>
-        Common.m_Configs!.PetData.SelectMany(group => group.PetId)
-            .FirstOrDefault(kind => Common.m_Configs.GetMonsterByID(kind, null)?.imageId == image);
+        Common.m_Configs.PetData.SelectMany(group => group.PetId)
+            .FirstOrDefault(kind => Common.m_Configs.GetMonsterByID(kind)?.imageId == image);
 
     private static void SetOut(RoleAttr role, TaskDefine task)
     {
-        if (task.IsNavigation && !IsBeside(role, Common.m_Configs!.GetNpcByID(task.endNpc, null)))
+        if (task.IsNavigation && !IsBeside(role, Common.m_Configs.GetNpcByID(task.endNpc)))
             Ask(Text(TextId.AskToSetOut), () => TaskNavigate(task.ID));
         else
             TaskNavigate(task.ID);

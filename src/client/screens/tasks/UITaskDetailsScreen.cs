@@ -57,7 +57,7 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
     public static List<long> GetUnComplateTaskIds()
     {
         var logic = Singleton<TaskLogic>.Instance;
-        return [.. (Common.m_Configs?.TaskExplan ?? []).Select(row => (long)row.ID).Where(group => !logic.CheckTaskFinish(group)).Distinct()
+        return [.. Common.m_Configs.TaskExplan.Select(row => (long)row.ID).Where(group => !logic.CheckTaskFinish(group)).Distinct()
             .OrderBy(group => logic.CheckTaskDoing(group) ? 0 : logic.CheckTaskWaiting(group) ? 1 : 2)];
     }
 }

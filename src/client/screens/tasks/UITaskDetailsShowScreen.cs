@@ -31,7 +31,7 @@ public class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) 
         taskId = task;
         var group = Singleton<TaskLogic>.Instance.GetTaskGroup(task);
         m_Ctrl.txtTitle.Text = TaskJournal.NameOf(group);
-        if (Common.m_Configs?.GetTaskByID(task) == null)
+        if (Common.m_Configs.GetTaskByID(task) == null)
             return;
         m_Ctrl.txtDetails.Text = TaskJournal.StoryOf(group);
         reward = TaskJournal.RewardsOf(group);

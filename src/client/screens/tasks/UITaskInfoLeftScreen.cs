@@ -37,7 +37,7 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnChongZhi.Clicked, GiveUp);
         Now.On(m_Ctrl.btnCS.Clicked, GoThere);
 
-        var groups = (Common.m_Configs?.TaskExplan ?? []).Select(row => row.ID).ToList();
+        var groups = Common.m_Configs.TaskExplan.Select(row => row.ID).ToList();
         taskZu = InOrder(groups.Where(group => Logic.IsMainTask(group)));
         taskzi = InOrder(groups.Where(group => !Logic.IsMainTask(group)));
         var isSideFirst = !taskZu.Exists(group => TaskJournal.IsUnderWay(group)) && taskzi.Exists(group => TaskJournal.IsUnderWay(group));
@@ -79,7 +79,7 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private void Show(long group)
     {
-        var isKnown = Common.m_Configs?.GetTaskByID(TaskJournal.FirstOf(group)) != null;
+        var isKnown = Common.m_Configs.GetTaskByID(TaskJournal.FirstOf(group)) != null;
         reward = isKnown ? TaskJournal.RewardsOf(group) : [];
         _gifts.Show(reward);
         m_Ctrl.txtName.Text = TaskJournal.NameOf(group);
@@ -100,7 +100,7 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private void GoThere()
     {
-        if (leftItemScreen != null && Common.m_Configs?.GetTaskByID(leftItemScreen.taskId) is { } task)
+        if (leftItemScreen != null && Common.m_Configs.GetTaskByID(leftItemScreen.taskId) is { } task)
             TaskSteps.Accept(Shown, task);
     }
 }

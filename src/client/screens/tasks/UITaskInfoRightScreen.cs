@@ -57,7 +57,7 @@ public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         var logic = Singleton<TaskLogic>.Instance;
         var current = Shown.taskInfos.Keys.FirstOrDefault(id => logic.GetTaskGroup(id) == group);
-        var step = Common.m_Configs?.GetTaskByID(current);
+        var step = Common.m_Configs.GetTaskByID(current);
         m_Ctrl.imgZhu.Sprite = TaskSteps.Badge(logic.IsMainTask(group));
         m_Ctrl.txtName.Text = TaskJournal.NameOf(group) + TaskSteps.Wins(Shown.taskInfos.GetValueOrDefault(current));
         m_Ctrl.txtInfo.Text = step == null ? "" : DataManager.Instance.GetTaskDes(step.ID)

@@ -33,7 +33,7 @@ public abstract class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter
         var (role, isNpc) = (teamInfo.roleAttr, teamInfo.roleAttr?.roleType == (long)RoleType.NPC);
         if (teamInfo.partnerInfo is { } info)
         {
-            var partner = Common.m_Configs?.GetPartnerByID(info.partnerId);
+            var partner = Common.m_Configs.GetPartnerByID(info.partnerId);
             (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = partner == null ? (null, "") : (HeadOf(partner), Text(partner.name));
             m_Ctrl.txtLv.Text = Row.First.roleAttr is { } owner ? StringUtil.GetRoleLevel(owner) : "";
         }

@@ -135,7 +135,7 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         }
         else if (member.partnerInfo is { } partner)
         {
-            var row = Common.m_Configs?.GetPartnerByID(partner.partnerId);
+            var row = Common.m_Configs.GetPartnerByID(partner.partnerId);
             (m_Ctrl.txtName.Text, m_Ctrl.txtLv.Text) = (row == null ? "" : Text(row.name),
                 first?.roleAttr is { } owner ? StringUtil.GetRoleLevel(owner) : "");
             _figure.Show(m_Ctrl.raw, new() { imageId = row?.imageId ?? 0 }, FigureScale);

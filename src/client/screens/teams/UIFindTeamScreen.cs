@@ -18,9 +18,9 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
     public long curMapId;
 
     /// <summary>Where teams can be joined from afar.</summary>
-    public static List<int> Places => [.. (Common.m_Configs?.Transfer ?? []).Where(place => place.farTeam).Select(place => place.ID)];
+    public static List<int> Places => [.. Common.m_Configs.Transfer.Where(place => place.farTeam).Select(place => place.ID)];
 
-    public static string NameOf(int place) => Common.m_Configs?.GetTransferByID(place) is { } row ? Text(row.nameId) : "";
+    public static string NameOf(int place) => Common.m_Configs.GetTransferByID(place) is { } row ? Text(row.nameId) : "";
 
     protected override void Open()
     {

@@ -60,7 +60,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
             Now.On(toggle.onValueChanged, on => Filter(type, on));
         }
 
-        if (Common.m_Configs?.Partner.Find(partner => partner.ID == m_Param?.companion) is { } asked)
+        if (Common.m_Configs.Partner.Find(partner => partner.ID == m_Param?.companion) is { } asked)
             OnSelectPartner(asked);
         ShowPartners();
         // Until the answer comes there may be some.
@@ -83,7 +83,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         if (selectPartnerDefine != null)
             _partners.Choose(selectPartnerDefine);
         _partners.Show([.. _types.SelectMany(type =>
-            (Common.m_Configs?.Partner ?? []).Where(row => row.partnerType == (int)type && Owned(row, Shown) != null))], stay);
+            Common.m_Configs.Partner.Where(row => row.partnerType == (int)type && Owned(row, Shown) != null))], stay);
         m_Ctrl.noInfo.Active = _partners.All.Count == 0;
     }
 
@@ -155,7 +155,7 @@ public class FriendSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
 {
     protected override void Fill()
     {
-        if (Common.m_Configs?.GetSkillByID(Row.skillId, null) is not { } skill)
+        if (Common.m_Configs.GetSkillByID(Row.skillId) is not { } skill)
             return;
         m_Ctrl.imgSkill.Sprite = UITool.GetSkillSprite(skill.skillIcon);
         Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<UICommonSkillPanelScreen>(new UICommonSkillPanelParameter(skill,

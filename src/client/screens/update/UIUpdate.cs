@@ -31,7 +31,7 @@ public partial class UIUpdate : Component
 
     protected override void OnStarted()
     {
-        if (Common.m_Configs == null)
+        if (!Common.m_Configs.IsRead)
             Common.InitConfigsData(shipped: true);
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         SpriteSlots.Bind(this);

@@ -82,7 +82,7 @@ public class WingTool : SingletonTemplate<WingTool>
     public void ChangeRidePet(long img)
     {
         clearPos();
-        var rides = Common.m_Configs?.Ride ?? [];
+        var rides = Common.m_Configs.Ride;
         if (img == 0 && rides.Count > 0)
         {
             m_rideIndex = m_rideIndex >= rides.Count ? 0 : m_rideIndex;

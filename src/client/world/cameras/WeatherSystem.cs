@@ -115,7 +115,7 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
     /// <summary>The same for everybody on a map: mostly fine, now and then what its climate brings.</summary>
     public static WeatherType On(long map, long time)
     {
-        WeatherType[] climate = (WeatherType)(Common.m_Configs?.GetMapNameByID((int)map)?.specilInfo?.type ?? 0) switch
+        WeatherType[] climate = (WeatherType)(Common.m_Configs.GetMapNameByID((int)map)?.specilInfo?.type ?? 0) switch
         {
             WeatherType.Rain => Rainy,
             WeatherType.Snow => Snowy,

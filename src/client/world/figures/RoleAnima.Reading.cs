@@ -89,7 +89,7 @@ public partial class RoleAnima
     }
 
     private static int getFixSoundId(long imageId, long animaId) =>
-        Common.m_Configs?.GetFixImageByID(imageId, null)?.fixAttackSound.OrEmpty().Find(fix => fix.textureId == animaId)?.soundId ?? 0;
+        Common.m_Configs.GetFixImageByID(imageId)?.fixAttackSound.OrEmpty().Find(fix => fix.textureId == animaId)?.soundId ?? 0;
 
     private static IEnumerable<string[]> Lines(string text)
     {

@@ -95,7 +95,7 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
     }
 
     public static bool RideImageIdInterval(long imageId) =>
-        imageId is > 0 and <= int.MaxValue && Common.m_Configs?.GetRideByID((int)imageId, null) != null;
+        imageId is > 0 and <= int.MaxValue && Common.m_Configs.GetRideByID((int)imageId) != null;
 
     /// <summary>Where riders of a look keep a pose: the digits of their first look, then those of the pose's first frame.</summary>
     public static long GetCharPosImageId(long imageId, int action)

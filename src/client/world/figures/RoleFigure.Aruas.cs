@@ -9,7 +9,7 @@ public abstract partial class RoleFigure
 
     internal void NewAruaParts(AruaKind kind, long id, ERenderLayer layer)
     {
-        if (id <= 0 || Common.m_Configs?.GetAruaByID(id, null) is not { } row)
+        if (id <= 0 || Common.m_Configs.GetAruaByID(id) is not { } row)
             return;
         _aruas[(int)kind] = (New(row.particleName, false), New(row.frontparticleName, true));
 

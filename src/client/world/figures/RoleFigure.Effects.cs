@@ -10,7 +10,7 @@ public abstract partial class RoleFigure
     {
         ClearLight();
         m_useLightEffectId = light;
-        if (light < 1 || Common.m_Configs?.GetLightEffectByID(light, null) is not { } row)
+        if (light < 1 || Common.m_Configs.GetLightEffectByID(light) is not { } row)
             return;
         (m_BattleEffectObjectRole, m_BattleEffectObjectRide) = (Show(m_RideRoleSpriteRender), Show(m_RideBackSpriteRender));
 

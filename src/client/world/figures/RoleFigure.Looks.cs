@@ -22,7 +22,7 @@ public abstract partial class RoleFigure
     /// <summary>The aura that belongs to a mount or body.</summary>
     internal void ChangeImageArua(long imageId, long ride, bool reFresh)
     {
-        var row = Common.m_Configs?.GetImageEffectByID(ride, null) ?? Common.m_Configs?.GetImageEffectByID(imageId, null);
+        var row = Common.m_Configs.GetImageEffectByID(ride) ?? Common.m_Configs.GetImageEffectByID(imageId);
         if (row is { bornEffectId: > 0 } && row.bornEffectId == m_UseBornAruaId && !reFresh)
             return;
 
@@ -31,7 +31,7 @@ public abstract partial class RoleFigure
         m_BornAruaEffectSpriteRender.SetActiveEx(false);
         m_BornAruaEffectSpriteRender1.SetActiveEx(false);
         m_UseBornAruaId = Math.Max(0, row?.bornEffectId ?? 0);
-        if (m_UseBornAruaId == 0 || Common.m_Configs!.GetAruaByID(m_UseBornAruaId, null) is not { } arua)
+        if (m_UseBornAruaId == 0 || Common.m_Configs.GetAruaByID(m_UseBornAruaId) is not { } arua)
             return;
         Loop(m_BornAruaEffectSpriteRender, arua.imageId, RoleImageType.BORNARUA, m_BornAruaEffectSpriteRender.Node);
         Loop(m_BornAruaEffectSpriteRender1, arua.frontImageId, RoleImageType.BORNFRONTARUA, m_BornAruaEffectSpriteRender1.Node);
@@ -43,7 +43,7 @@ public abstract partial class RoleFigure
         m_WingSpriteRender.SetActiveEx(false);
         m_UseWingId = wing;
         resetWingPos();
-        if (wing > 0 && Common.m_Configs?.GetWingByID(wing, null) is { } row)
+        if (wing > 0 && Common.m_Configs.GetWingByID(wing) is { } row)
             Loop(m_WingSpriteRender, row.imageId, RoleImageType.WING, m_WingSpriteRender.Node, m_Role.roleAttr.dir);
     }
 

@@ -4,7 +4,7 @@ namespace Client;
 public abstract partial class RoleFigure
 {
     public static RideDefine? GetRidData(long rideImageId) =>
-        rideImageId < 1 ? null : Common.m_Configs?.GetRideByID((int)rideImageId, null) is { ID: not 0 } row ? row : null;
+        rideImageId < 1 ? null : Common.m_Configs.GetRideByID((int)rideImageId) is { ID: not 0 } row ? row : null;
 
     /// <summary>Makes the pictures of a figure that has none yet.</summary>
     internal void NewBody(long imageId, long ride)

@@ -124,7 +124,7 @@ public abstract partial class RoleFigure : Component
     private Vector2 WingCorrection(long imageId)
     {
         var tables = Common.m_Configs;
-        if ((tables?.GetFixWingByID(imageId * 1000 + m_UseWingId, null) ?? tables?.GetFixWingByID(m_UseWingId, null)) is not { } row)
+        if ((tables.GetFixWingByID(imageId * 1000 + m_UseWingId) ?? tables.GetFixWingByID(m_UseWingId)) is not { } row)
             return default;
         Vector2 For(ActionEnum action) =>
             row.fixWingPos.Find(fix => fix.dir == (int)Dir && fix.action == (int)action) is { } fix ? new(fix.x, fix.y) : default;

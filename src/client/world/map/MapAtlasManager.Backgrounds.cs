@@ -109,7 +109,7 @@ public partial class MapAtlasManager
             return name;
 
         Log.Info($"battleMap！！：{map}");
-        if (Common.m_Configs?.GetMapNameByID((int)map, null)?.txName is not { Length: > 0 } own || own == name)
+        if (Common.m_Configs.GetMapNameByID((int)map)?.txName is not { Length: > 0 } own || own == name)
             return name;
         Log.Info($" newMapDef.txName:{own}");
         return own;

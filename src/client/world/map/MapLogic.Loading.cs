@@ -83,14 +83,12 @@ public partial class MapLogic
     /// <summary>The pictures that a battle on a map needs: of the pets there, of the own ones, and of a blow.</summary>
     private static List<long> OfBattles(int map)
     {
-        if (Common.m_Configs is not { } config)
-            return [];
-        var role = Singleton<Role>.Instance;
+        var (config, role) = (Common.m_Configs, Singleton<Role>.Instance);
         var met = config.Encount.Where(area => area.mapId == map).SelectMany(area => area.Groups).Select(area => area.Group).Distinct()
-            .Select(group => config.GetGroupByID(group, null)).OfType<GroupDefine>().SelectMany(group => group.Pets).ToList();
+            .Select(group => config.GetGroupByID(group)).OfType<GroupDefine>().SelectMany(group => group.Pets).ToList();
         if (met.Count == 0)
             return [];
-        return [.. met.Select(pet => config.GetMonsterByID(pet.Kind, null)?.imageId ?? 0L),
+        return [.. met.Select(pet => config.GetMonsterByID(pet.Kind)?.imageId ?? 0L),
             .. role.petInfos.Values.Select(pet => pet.ShownImage), role.roleAttr.imageId, HitMarks.DefaultHitEffect];
     }
 

@@ -64,11 +64,11 @@ public partial class MapLogic
     }
 
     /// <summary>Maps may borrow the file of another one.</summary>
-    private static int DataId(int map) => Common.m_Configs?.GetMapChangeByID(map, null)?.changeId is >= 1 and var other ? (int)other : map;
+    private static int DataId(int map) => Common.m_Configs.GetMapChangeByID(map)?.changeId is >= 1 and var other ? (int)other : map;
 
     private static void Describe(MapInfo info, bool withBans)
     {
-        if (Common.m_Configs?.GetMapNameByID(info.mapId, null) is not { } row)
+        if (Common.m_Configs.GetMapNameByID(info.mapId) is not { } row)
         {
             info.mapName = Text(TextId.UnknownMap);
             return;

@@ -47,8 +47,8 @@ public partial class MapLogic
         internal readonly HashSet<(int X, int Y)> Unseen = [];
     }
 
-    public bool isManorFightMap(long map) => Common.m_Configs?.GetConfig()?.manorFightMap?.Any(m => m.map == map) == true;
-    public bool isRandomPkMap(long map) => map == Common.m_Configs?.GetConfig()?.randomPkMap;
+    public bool isManorFightMap(long map) => Common.m_Configs.GetConfig().manorFightMap?.Any(m => m.map == map) == true;
+    public bool isRandomPkMap(long map) => map == Common.m_Configs.GetConfig().randomPkMap;
 
     /// <summary>Removes the whole scene of the map.</summary>
     public void Clear()

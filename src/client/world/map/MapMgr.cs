@@ -5,7 +5,7 @@ public class MapMgr
 {
     public long GetKey(int map, int x, int y) => map * 1_000_000L + x * 1000 + y;
 
-    public MapOffsetDefine? GetMapImageInfo(long picture) => Common.m_Configs?.GetMapOffsetByID(picture, null);
+    public MapOffsetDefine? GetMapImageInfo(long picture) => Common.m_Configs.GetMapOffsetByID(picture);
 
     public bool CheckWarpPoint(int map, int x, int y) => Warp(map, x, y) is { isNotUse: false };
 
@@ -19,5 +19,5 @@ public class MapMgr
         }
     }
 
-    private MapWarpDefine? Warp(int map, int x, int y) => Common.m_Configs?.GetMapWarpByID(GetKey(map, x, y), null);
+    private MapWarpDefine? Warp(int map, int x, int y) => Common.m_Configs.GetMapWarpByID(GetKey(map, x, y));
 }

@@ -44,8 +44,8 @@ public partial class RoleLogic
     public void ShowStaticNpc()
     {
         var role = Singleton<Role>.Instance;
-        var wanted = role.taskInfos.Keys.Select(id => Common.m_Configs?.GetTaskByID(id, null)?.endNpc ?? 0)
-            .Select(npc => npc > 0 ? Common.m_Configs!.GetNpcByID(npc, null) : null).OfType<NpcDefine>()
+        var wanted = role.taskInfos.Keys.Select(id => Common.m_Configs.GetTaskByID(id)?.endNpc ?? 0)
+            .Select(npc => npc > 0 ? Common.m_Configs.GetNpcByID(npc) : null).OfType<NpcDefine>()
             .Where(npc => npc.map == role.roleAttr.map && !npc.visable).DistinctBy(npc => npc.ID).ToDictionary(npc => npc.ID);
 
         foreach (var (id, _) in role.otherRoles.Where(o => o.Value.isStaticNpc).ToList())

@@ -32,12 +32,12 @@ public partial class UIRoleNormalEvent
             ClearAruaParts(kind);
         var isWorn = m_AruaGo != null || GetRoleShowImageByType(RoleImageType.ARUA) != null
             || GetRoleShowImageByType(RoleImageType.FRONTARUA) != null;
-        if (isWorn && Common.m_Configs?.GetAruaByID(m_UseAruaId, null) == null)
+        if (isWorn && Common.m_Configs.GetAruaByID(m_UseAruaId) == null)
             return;
         ReleaseParticle();
         ClearAruaImages();
 
-        if (role.useAruaId > 0 && Common.m_Configs?.GetAruaByID(role.useAruaId, null) is { } row)
+        if (role.useAruaId > 0 && Common.m_Configs.GetAruaByID(role.useAruaId) is { } row)
         {
             if (row.particleId > 0)
                 ShowParticle(row.particleId, layerName);
@@ -83,7 +83,7 @@ public partial class UIRoleNormalEvent
             return;
         if (title < 1)
             GiveBackTitle();
-        else if (Common.m_Configs?.GetTileByID(title, null) is { animaName: { Length: > 0 } name })
+        else if (Common.m_Configs.GetTileByID(title) is { animaName: { Length: > 0 } name })
         {
             m_roleNewTile = RoleTileMgr.Instance.InitNewTileForUI(Node, name, Node);
             m_refreshPos = true;

@@ -41,7 +41,7 @@ public partial class UIRoleNormalEvent : RoleFigure
         m_Role = role;
         var npc = role.roleAttr;
         if (npc is { roleType: (long)RoleType.NPC, isPetNpc: false, npcExtraType: 0 }
-            && Common.m_Configs?.GetNpcByID(npc.rid, null) is { } row)
+            && Common.m_Configs.GetNpcByID(npc.rid) is { } row)
             npc.name = DataManager.Instance.GetNpcNameById(row.ID);
 
         InitRolePos(position);
@@ -130,7 +130,7 @@ public partial class UIRoleNormalEvent : RoleFigure
 
     private static void TalkTo(RoleAttr npc)
     {
-        if (Common.m_Configs?.GetNpcByID(npc.rid, null)?.npcAction?.tip is { Length: > 0 })
+        if (Common.m_Configs.GetNpcByID(npc.rid)?.npcAction?.tip is { Length: > 0 })
             Singleton<NpcLogic>.Instance.GetNpcMenu(npc.rid, false, npc.isPetNpc, npc);
         else
             (Scenes.Find("MainCamera/UIRoot/MainCanvas/NpcTalk") ?? Scenes.Find("MainCamera/UIRoot/CommonCanvas/MaskBase/NpcTalk"))

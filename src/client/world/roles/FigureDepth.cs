@@ -19,7 +19,7 @@ public class FigureDepth(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>Whether the figure makes houses transparent that hide it.</summary>
     public void SetBody()
     {
-        var isOn = Common.m_Configs?.GetConfig()?.openBuildingTransparent == true;
+        var isOn = Common.m_Configs.GetConfig().openBuildingTransparent;
         if (Node.Get<Collider2DHelper>() is not { } helper)
             return;
         helper.Enabled = isOn;

@@ -175,7 +175,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
     {
         if (NpcId > 0 && Main.m_OtherRoleScriptMaps.ContainsKey(NpcId))
             Meet(NpcId, waiting => waiting.ClickRole(true));
-        else if (Common.m_Configs?.GetNpcByID(NpcId, null)?.map == Record.map)
+        else if (Common.m_Configs.GetNpcByID(NpcId)?.map == Record.map)
             Me.waitRid = NpcId;                                            // on a map just entered people appear a little later
         else if (NpcId == 0 && TaskId > 0 && !IsDig)
             UITool.ShowRollTipMsgBox(Text(TextId.PetsAreNear), isSendToChat: true);

@@ -60,7 +60,7 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
             return;
         Figure.ClearAruaParts(RoleFigure.AruaKind.Own);
         Figure.ClearAruaImages();
-        if (aura > 0 && Common.m_Configs?.GetAruaByID(aura, null) is { } row)
+        if (aura > 0 && Common.m_Configs.GetAruaByID(aura) is { } row)
             Figure.NewAruaImages(row);
         Figure.NewAruaParts(RoleFigure.AruaKind.Own, aura, ERenderLayer.Role);
         Figure.SetOrderLayer();

@@ -174,7 +174,7 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         var mark = Effect.NONE;
         foreach (var (id, task) in Me.taskInfos)
         {
-            if (task.taskStatus == (long)TaskStatus.WAIT || Common.m_Configs?.GetTaskByID((int)id, null)?.endNpc != Record.rid)
+            if (task.taskStatus == (long)TaskStatus.WAIT || Common.m_Configs.GetTaskByID((int)id)?.endNpc != Record.rid)
                 continue;
             if (Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(id))
                 return Effect.TASK_FINISH_YES;

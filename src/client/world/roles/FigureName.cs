@@ -100,14 +100,14 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
     {
         RoleType.ROLE => (role.guildId >= 1 ? $"<\u2060{StringUtil.TypedName(role.guildName)}>\n" : "") + StringUtil.TypedName(role.name),
         RoleType.NPC when role.isPetNpc && OfNpc.Length == 0 =>
-            role.headId > 0 ? Common.m_Configs?.GetMonsterByID(role.headId, null)?.Name ?? "" : "",
+            role.headId > 0 ? Common.m_Configs.GetMonsterByID(role.headId)?.Name ?? "" : "",
         RoleType.NPC when role.isPetNpc => string.Format(Gold, OfNpc),
-        RoleType.NPC when role.npcExtraType < 1 => string.Format(Gold, Common.m_Configs?.GetNpcByID(role.rid, null)?.Name),
+        RoleType.NPC when role.npcExtraType < 1 => string.Format(Gold, Common.m_Configs.GetNpcByID(role.rid)?.Name),
         RoleType.NPC => OfNpc,
         _ => "",
     };
 
-    private static string Written(string number) => Common.m_Configs?.Both((TextId)Common.tonum64(number)) ?? "";
+    private static string Written(string number) => Common.m_Configs.Both((TextId)Common.tonum64(number)) ?? "";
 
     /// <summary>Events bring people whose names come in other ways than from the table.</summary>
     private string NpcName()
@@ -120,9 +120,9 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
         switch (role.npcExtraType)
         {
             case 0:
-                return Common.m_Configs?.GetNpcByID(role.rid, null)?.Name ?? "";
+                return Common.m_Configs.GetNpcByID(role.rid)?.Name ?? "";
             case 1:
-                return Common.m_Configs?.GetAttackCityNewByID(role.npcExtraId, null)?.Name ?? "";
+                return Common.m_Configs.GetAttackCityNewByID(role.npcExtraId)?.Name ?? "";
             case 2:
                 return Written(name);
             case 3:

@@ -42,7 +42,7 @@ public class FigureSearch(RoleNormalEvent figure) : FigurePart(figure)
 
         // Past the ways to other maps, unless one of them is meant or nothing else leads there.
         var left = new List<(int X, int Y, AStarPathNode? Node)>();
-        foreach (var warp in (Common.m_Configs?.MapWarp).OrEmpty()
+        foreach (var warp in Common.m_Configs.MapWarp
             .Where(warp => warp.fMap == Record.map && (warp.fX, warp.fY) != (toX, toY)))
         {
             var (x, y) = (InGrid(warp.fX, warp.fY).X, InGrid(warp.fX, warp.fY).Y);

@@ -28,7 +28,7 @@ public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
             Offset = default;
             Clear();
         }
-        else if (Common.m_Configs?.GetTileByID(title, null) is { } row)
+        else if (Common.m_Configs.GetTileByID(title) is { } row)
             Show(row);
         Figure.m_useTileId = title;
     }

@@ -27,13 +27,13 @@ public partial class NpcLogic
 
         var (id, type) = (npcAttr.npcExtraId, npcAttr.npcExtraType);
         if (isPetNpc)
-            Add(Common.m_Configs!.GetConfig()!.pickupPet);
+            Add(Common.m_Configs.GetConfig().pickupPet);
         else if (type != 0)
         {
             var script = type switch
             {
-                1 => Common.m_Configs!.GetAttackCityNewByID((int)id, null)?.npcScId,
-                2 => Common.m_Configs!.GetDigTreasureByID(id, null)?.npcScId,
+                1 => Common.m_Configs.GetAttackCityNewByID((int)id)?.npcScId,
+                2 => Common.m_Configs.GetDigTreasureByID(id)?.npcScId,
                 _ => null,
             };
             if (script is { } offered)
@@ -42,7 +42,7 @@ public partial class NpcLogic
         }
         else if (!GetTaskScriptFromNpc(npcId, ref buttons))
         {
-            foreach (var script in Common.m_Configs!.GetNpcByID(npcId, null)?.script ?? [])
+            foreach (var script in Common.m_Configs.GetNpcByID(npcId)?.script ?? [])
                 Add(script);
         }
 
@@ -60,7 +60,7 @@ public partial class NpcLogic
     /// <summary>Adds the tasks that somebody gives and takes back; true if there is one to hand in.</summary>
     public bool GetTaskScriptFromNpc(long npcId, ref List<NpcMenuButtonInfo> buttons)
     {
-        foreach (var offer in Common.m_Configs!.GetNpcByID(npcId, null)?.beginTask ?? [])
+        foreach (var offer in Common.m_Configs.GetNpcByID(npcId)?.beginTask ?? [])
         {
             var group = m_TaskLogic.GetTaskGroup(offer.taskId);
             if (!m_TaskLogic.CheckTaskFinish(group) && !m_TaskLogic.CheckOnTask(group)
@@ -71,7 +71,7 @@ public partial class NpcLogic
         var before = buttons.Count;
         foreach (var id in Singleton<Role>.Instance.taskInfos?.Keys.ToList() ?? [])
         {
-            if (Common.m_Configs.GetTaskByID((int)id, null) is { ID: > 0 } task
+            if (Common.m_Configs.GetTaskByID((int)id) is { ID: > 0 } task
                 && task.endNpc == npcId && m_TaskLogic.CheckTaskFinishCondition(id))
                 buttons.Add(new(npcId, task.endScript, task.ID, task.endScript, false, 0, 0));
         }
@@ -82,10 +82,10 @@ public partial class NpcLogic
     /// <summary>What somebody would ask of the current role next: first of all what it can do already.</summary>
     public TaskDefine? NextOffer(long npcId)
     {
-        var offers = (Common.m_Configs?.GetNpcByID(npcId, null)?.beginTask).OrEmpty().FindAll(offer =>
+        var offers = (Common.m_Configs.GetNpcByID(npcId)?.beginTask).OrEmpty().FindAll(offer =>
             m_TaskLogic.GetTaskGroup(offer.taskId) is var group && !m_TaskLogic.CheckTaskFinish(group) && !m_TaskLogic.CheckOnTask(group));
         var next = offers.Find(offer => m_TaskLogic.CheckTaskAcceptCondition(offer.taskId)) ?? offers.FirstOrDefault();
-        return next == null ? null : Common.m_Configs!.GetTaskByID(next.taskId);
+        return next == null ? null : Common.m_Configs.GetTaskByID(next.taskId);
     }
 
     /// <summary>Whether somebody has a task to give, now or later, or waits for the end of one.</summary>
@@ -101,10 +101,10 @@ public partial class NpcLogic
 
     /// <summary>On some maps one talks only to those who are near enough.</summary>
     public bool IsOutOfEarshot(RoleAttr npc) =>
-        Common.m_Configs!.GetMapNpcTalkByID(Singleton<Role>.Instance.roleAttr.map, null) is { talkLimit: >= 1 and var limit }
+        Common.m_Configs.GetMapNpcTalkByID(Singleton<Role>.Instance.roleAttr.map) is { talkLimit: >= 1 and var limit }
             && Singleton<Role>.Instance.roleAttr.nowPos is { } now && npc.nowPos is { } there
             && Math.Max(Math.Abs(now.x - there.x), Math.Abs(now.y - there.y)) > limit;
 
     public string GetNpcName(int npcId) =>
-        Common.m_Configs?.GetNpcByID(npcId, null) == null ? "" : DataManager.Instance.GetNpcNameById(npcId);
+        Common.m_Configs.GetNpcByID(npcId) == null ? "" : DataManager.Instance.GetNpcNameById(npcId);
 }

@@ -19,7 +19,7 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
     private static Journey Last => Singleton<Journey>.Instance;
     private static Role Me => Singleton<Role>.Instance;
 
-    public static bool IsForbiddenOn(long map) => Common.m_Configs?.GetTeamCountLimitByID((int)map, null) is { noTaskNavigate: true };
+    public static bool IsForbiddenOn(long map) => Common.m_Configs.GetTeamCountLimitByID((int)map) is { noTaskNavigate: true };
 
     public void TaskNavigate(long taskId)
     {
@@ -27,7 +27,7 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
         if (Refuse(role.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle)
             || Refuse(IsForbiddenOn(role.map), TextId.NoWayFromThisMap))
             return;
-        var task = Common.m_Configs!.GetTaskByID(taskId, null);
+        var task = Common.m_Configs.GetTaskByID(taskId);
         if (Refuse(task?.taskNavigate is not { Count: > 0 }, TextId.TaskHasNoPlace))
             return;
 
@@ -66,7 +66,7 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
             || Refuse(Me.roleAttr.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle)
             || Refuse(IsForbiddenOn(Me.roleAttr.map), TextId.NoWayFromThisMap))
             return;
-        if (Common.m_Configs!.GetDigTreasureByID(item.digTreasure, null)?.taskNavigate is not { Count: > 0 } places
+        if (Common.m_Configs.GetDigTreasureByID(item.digTreasure)?.taskNavigate is not { Count: > 0 } places
             || Refuse(Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER, TextId.NotWhileFollowing))
             return;
         if (Singleton<MainLogic>.Instance.m_MainRoleScript is not { } figure || !figure.Alive())

@@ -17,7 +17,7 @@ public partial class NpcLogic
 {
     public bool CheckScriptCondition(int scriptId)
     {
-        if (Common.m_Configs!.GetNpcScriptByID(scriptId, null)?.script is not { } needs)
+        if (Common.m_Configs.GetNpcScriptByID(scriptId)?.script is not { } needs)
             return true;
         return (needs.itemId <= 0 || m_ItemLogic.GetItemCount(needs.itemId, 0) >= 1)
             && (needs.taskId <= 0 || m_TaskLogic.CheckTaskFinish(needs.taskId))

@@ -67,7 +67,7 @@ public sealed class ActivityTests : IDisposable
     public void TheOwnRowOfThePetContestIsMarked()
     {
         const int level = 140, enter = 3;
-        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(Common.m_Configs.GetActivityByID(1)!.need[0].petId)!,
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(Common.m_Configs.GetActivityByID(1)!.need[0].petId)!,
             level);
         pet.trans = 1;
         _game.World.Receive(_game.Player, new Other_GetActivityRank.request { action = enter, petIndex = pet.petIndex }, null);
@@ -105,7 +105,7 @@ public sealed class ActivityTests : IDisposable
         {
             _now += Day;
             _game.World.Receive(_game.Player, new NewRoleWTask_GetTaskInfo.request(), null);
-            Assert.All(_game.Player.DayTasks.Values, task => Assert.InRange(Common.m_Configs!.CostOf(task.needList!), 1, most));
+            Assert.All(_game.Player.DayTasks.Values, task => Assert.InRange(Common.m_Configs.CostOf(task.needList!), 1, most));
         }
     }
 
@@ -208,7 +208,7 @@ public sealed class ActivityTests : IDisposable
     {
         _game.Open<UIActivityScreen>();
         AcceptErrandFor(2);
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(Me.randTaskId![0])!, Me.randTaskId[1]);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(Me.randTaskId![0])!, Me.randTaskId[1]);
         _game.Frames(3);
         _game.Click("btnJoin");
         _game.Click("togClick");
@@ -250,7 +250,7 @@ public sealed class ActivityTests : IDisposable
 
         for (var i = 0; i < questions; i++)
         {
-            var right = Common.m_Configs!.GetAnswerByID((int)Me.questionTimes.no)!.answerInfo[0];
+            var right = Common.m_Configs.GetAnswerByID((int)Me.questionTimes.no)!.answerInfo[0];
             var cells = GameUIManager.Instance.GetUI<UIActivityScreen>()!.ctrl.Node.AllDown<UICommonQuestion>(hidden: false);
             var cell = cells.First(c => ((UICommonQuestionParam)c.screenBase!.param!).index == Math.Max((long)right.txt, right.img));
             var before = cell.txtContent.Color;

@@ -62,7 +62,7 @@ public sealed class ContestTests : IDisposable
         var me = Enter("Ann");
         _world.Families.Enrol(me, 1, GuildJob.LEADER);
         Assert.True(_world.Wars.Set(1, 3));
-        _world.Walking.Travel(me, _world.Tables!.GetConfig().manorFightMap[0].map, 10, 10);
+        _world.Walking.Travel(me, _world.Tables.GetConfig().manorFightMap[0].map, 10, 10);
         var (duels, free, least) = (0, 0, int.MaxValue);
         for (var second = 0; second < 280; second++)
         {
@@ -200,7 +200,7 @@ public sealed class ContestTests : IDisposable
     {
         var (ann, bob) = LeadersOfTwoFamilies();
         bob.Role.physicalAttack = 1;
-        var field = _world.Tables!.GetConfig().manorFightMap[0].map;
+        var field = _world.Tables.GetConfig().manorFightMap[0].map;
         foreach (var leader in new[] { ann, bob })
         {
             _world.Receive(leader, new NewGuild_NewManorFightReg.request(), null);
@@ -275,14 +275,14 @@ public sealed class ContestTests : IDisposable
         var (ann, bob) = LeadersOfTwoFamilies();
         _world.Receive(ann, new NewGuild_NewManorFightReg.request(), null);
         Pass(70);
-        var envoy = _world.Tables!.Npc.First(npc => npc.script.Contains(SignUp));
+        var envoy = _world.Tables.Npc.First(npc => npc.script.Contains(SignUp));
         _world.Walking.Travel(bob, envoy.map, envoy.x, envoy.y);
         _world.Receive(bob, new Npc_NpcInteract.request { npcId = envoy.ID, npcArg = new() { scriptId = SignUp } }, null);
         Assert.Contains((long)TextId.FamilyInNextManorWar, Told(bob));
         Assert.DoesNotContain((long)TextId.FamilyInManorWar, Told(bob));
         Assert.Null(_world.Wars.Current!.SideOf(_world.Families.Of(bob)));
 
-        _world.Walking.Travel(bob, _world.Tables!.GetConfig().manorFightMap[0].map, 10, 10);
+        _world.Walking.Travel(bob, _world.Tables.GetConfig().manorFightMap[0].map, 10, 10);
         Pass(2);
         Assert.Equal(Town, bob.Role.map);
         Assert.Contains((long)TextId.FamilyNotInManorWar, Told(bob));
@@ -407,7 +407,7 @@ public sealed class ContestTests : IDisposable
     public void ACoachTakesItsFareOnce()
     {
         var me = Enter("Ann");
-        var coachman = _world.Tables!.Npc.Find(npc => npc is { airBusWay.Count: > 0, airBusArg: { waittime: > 0, needstone: > 0 } })!;
+        var coachman = _world.Tables.Npc.Find(npc => npc is { airBusWay.Count: > 0, airBusArg: { waittime: > 0, needstone: > 0 } })!;
         me.Role.stone = 100_000;
         _world.Walking.Travel(me, coachman.map, coachman.x, coachman.y);
         var ride = _world.Tables.NpcScript.Find(line => line.script?.func == "joinBus")!.ID;
@@ -425,7 +425,7 @@ public sealed class ContestTests : IDisposable
     public void WhoIsChallengedInABattleHasNotRefused()
     {
         var (me, other) = (Enter("Ann"), Enter("Bob"));
-        _world.Wild.Start(other, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Wild.Start(other, [_world.Tables.GetMonsterByID(Fox)!]);
         _world.Receive(me, new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, null);
         Assert.Equal([(long)TextId.IsInAnotherBattle], Told(me));
     }
@@ -438,7 +438,7 @@ public sealed class ContestTests : IDisposable
         _world.Accounts.Add(new() { Name = "ann", Roles = [me.Role.rid] });
         _world.Accounts.Add(new() { Name = "bob", Roles = [other.Role.rid] });
         _world.Receive(me, new Team_TeamInvite.request { memberRid = other.Role.rid }, null);
-        _world.Wild.Start(other, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Wild.Start(other, [_world.Tables.GetMonsterByID(Fox)!]);
         var yes = new Team_InviteResponse.request { inviteRid = me.Role.rid, result = true };
         _world.Receive(other, yes, 1);
         Assert.Null(other.Team);
@@ -456,9 +456,9 @@ public sealed class ContestTests : IDisposable
         var me = Enter("Ann");
         (me.Role.isAuto, me.Role.ridePetImage) = (0, 103001);
         foreach (var _ in new[] { PetStatus.BATTLE, PetStatus.RIDE })
-            _world.Pets.Give(me, _world.Tables!.GetMonsterByID(Fox, null)!, 10);
+            _world.Pets.Give(me, _world.Tables.GetMonsterByID(Fox)!, 10);
         me.Pets[2].status = (long)PetStatus.RIDE;
-        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Wild.Start(me, [_world.Tables.GetMonsterByID(Fox)!]);
         foreach (var (who, what, arg) in new[] { (RoleType.ROLE, BattleCmd.CALL, "2"), (RoleType.PET, BattleCmd.DEFENSE, "") })
             _world.Receive(me, new Battle_BattleRoleCmd.request { roleType = (long)who, cmdType = (long)what, cmdArg = arg }, null);
         Assert.Equal(((long)PetStatus.BATTLE, (long)PetStatus.RIDE), (me.Pets[1].status, me.Pets[2].status));

@@ -94,7 +94,7 @@ public sealed class HelperHourTests : IDisposable
         player.Role.hpMax = 800;
         player.Role.mp = 300;
         player.Role.mpMax = 300;
-        _game.World.Pets.Give(player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        _game.World.Pets.Give(player, _game.World.Tables.GetMonsterByID(1003)!, 5);
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
         Role.realCurLoginRid = rid;
         StateMachine.Instance.ChangeState<LoginGame>();

@@ -301,14 +301,14 @@ public sealed class HelperRulesTests : IDisposable
     [Fact]
     public void PetsAreTaughtWhatTheirRulesNeed()
     {
-        var taught = _world.Tables!.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(offer => (long)offer.skillId).ToHashSet();
+        var taught = _world.Tables.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(offer => (long)offer.skillId).ToHashSet();
         Assert.All([Heal, Meditate], skill => Assert.Contains(skill, taught));
     }
 
     [Fact]
     public void RolesCanHaveWhatTheirRulesNeed()
     {
-        var had = _world.Tables!.Item.SelectMany(item => item.skill.OrEmpty()).Select(skill => (long)skill.skillId)
+        var had = _world.Tables.Item.SelectMany(item => item.skill.OrEmpty()).Select(skill => (long)skill.skillId)
             .Concat(_world.Create(new()).Role.skills.OrEmpty().Select(skill => skill.skillId)).ToHashSet();
         Assert.All([Heal, Meditate, Revive], skill => Assert.Contains(skill, had));
     }
@@ -345,7 +345,7 @@ public sealed class HelperRulesTests : IDisposable
     {
         var me = Newcomer();
         me.Role.isAuto = 0;
-        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Wild.Start(me, [_world.Tables.GetMonsterByID(Fox)!]);
         _world.Pass(5);
         Assert.Empty(Heard(me).OfType<Battle_BattleCmdSeq.request>());
         _world.Receive(me, new Role_SwitchRoleMange.request { action = 1 }, null);
@@ -356,7 +356,7 @@ public sealed class HelperRulesTests : IDisposable
     [Fact]
     public void WhoeverHasNoRoomHearsWhyNothingIsCaught()
     {
-        var (me, fox) = (Newcomer(), _world.Tables!.GetMonsterByID(Fox, null)!);
+        var (me, fox) = (Newcomer(), _world.Tables.GetMonsterByID(Fox)!);
         me.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox };
         while (me.Pets.Count < Belongings.MostPets)
             _world.Pets.Give(me, fox, 1);
@@ -380,7 +380,7 @@ public sealed class HelperRulesTests : IDisposable
             autoDelete = true,
             gj = 900,
         };
-        _world.Catching.Bring(me, _world.Tables!.GetMonsterByID(Fox, null)!, 5);
+        _world.Catching.Bring(me, _world.Tables.GetMonsterByID(Fox)!, 5);
         Assert.Equal(Fox, Assert.Single(me.Depot.Pets.Values).petId);
     }
 
@@ -537,7 +537,7 @@ public sealed class HelperRulesTests : IDisposable
     {
         var me = Newcomer();
         me.Role.isAuto = 0;
-        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Wild.Start(me, [_world.Tables.GetMonsterByID(Fox)!]);
         _world.Pass(3);
         Assert.Empty(Heard(me).OfType<Battle_BattleCmdSeq.request>());
         _world.Receive(me, order, null);
@@ -564,7 +564,7 @@ public sealed class HelperRulesTests : IDisposable
         me.Role.battleSetting = new() { isAutoEscape = flees };
         if (!flees)
             (me.Role.hp, me.Pets[1].hp) = (1, 1);
-        _world.Wild.Start(me, [.. Enumerable.Repeat(_world.Tables!.GetMonsterByID(Fox, null)!, 10)]);
+        _world.Wild.Start(me, [.. Enumerable.Repeat(_world.Tables.GetMonsterByID(Fox)!, 10)]);
         for (var i = 0; i < 200 && me.Fight != null; i++)
             _world.Pass(1);
         Assert.Equal(((long)RoleStatus.NORMAL, true), (me.Role.status, me.Role.autoEncountFlag));
@@ -582,7 +582,7 @@ public sealed class HelperRulesTests : IDisposable
         var me = Newcomer();
         me.Role.isAuto = 0;
         _world.Receive(me, new WaiGua_FastBattleHandle.request { flg = true }, null);
-        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Wild.Start(me, [_world.Tables.GetMonsterByID(Fox)!]);
         for (var i = 0; i < 60; i++)
             _world.Pass(1);
         Assert.Equal((long)EBattleEnd.Win, Assert.Single(Heard(me).OfType<Battle_BattleEnd.request>()).win);
@@ -651,7 +651,7 @@ public sealed class HelperRulesTests : IDisposable
         me.Role.skills!.Add(new() { skillId = Revive, skillLevel = 1 });
         me.Role.rideRule = [2];
         foreach (var kind in new[] { Rabbit, Fox })
-            _world.Pets.Give(me, _world.Tables!.GetMonsterByID(kind, null)!, 10);
+            _world.Pets.Give(me, _world.Tables.GetMonsterByID(kind)!, 10);
         me.Pets[1].hp--;
         me.Pets[1].skills!.Add(new() { skillId = Meditate, skillLevel = 1 });
         foreach (var item in new[] { 2001, 2004, 2006, 2023 })
@@ -667,7 +667,7 @@ public sealed class HelperRulesTests : IDisposable
             _world.Receive(me, request, null);
         _world.Pass(2);
         Heard(me);
-        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(it.Enemy, null)!]);
+        _world.Wild.Start(me, [_world.Tables.GetMonsterByID(it.Enemy)!]);
         var (start, steps) = (Heard(me).OfType<Battle_BattleRoleInfo.request>().First().battleRoleInfo!, new List<BattleSequence>());
         for (var turn = 0; turn < it.Turns && me.Role.status != 0; turn++)
         {

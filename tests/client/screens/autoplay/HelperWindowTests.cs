@@ -37,7 +37,7 @@ public sealed class HelperWindowTests : IDisposable
     public void ThePetsCommandsAreThoseOfTheOneThatFightsNow()
     {
         foreach (var kind in new[] { 1001, 1003 })
-            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind, null)!, 5);
+            _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(kind)!, 5);
         _game.Frames(5);
         Open();
         Assert.Equal(["攻擊", "防禦", "火球術", "連斬"], Offered());
@@ -73,7 +73,7 @@ public sealed class HelperWindowTests : IDisposable
     [Fact]
     public void ARuleOfAPetThatHasGoneCanBeSwitchedOff()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1003, null)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1003)!, 5);
         _game.Frames(5);
         Open();
         _game.Click("atcCtrl/recovery");
@@ -178,7 +178,7 @@ public sealed class HelperWindowTests : IDisposable
     public void StaysOpenWhenABattleBeginsAndEnds()
     {
         Open();
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.GetMonsterByID(1001, null)!]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.GetMonsterByID(1001)!]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         _game.Frames(10);
         _game.Click("btnZD");
@@ -200,7 +200,7 @@ public sealed class HelperWindowTests : IDisposable
     [InlineData("500", 140)]
     public void APetMakesRoomAtALevelThatItCanReach(string typed, long level)
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5);
         _game.Frames(5);
         Dictionary<long, long> chosen = [];
         var window = _game.Open<UIZhuanHuanZhanCongScreen>(new UIZhuanHuanZhanCongScreenParameter(Singleton<Role>.Instance,
@@ -216,7 +216,7 @@ public sealed class HelperWindowTests : IDisposable
     {
         const int fox = 1001, eatsStones = 1025, behind = 6;
         foreach (var kind in Enumerable.Repeat(fox, behind - 1).Append(eatsStones))
-            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind, null)!, 5);
+            _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(kind)!, 5);
         _game.Frames(5);
         Dictionary<long, long> chosen = [];
         _game.Open<UIZhuanHuanZhanCongScreen>(new UIZhuanHuanZhanCongScreenParameter(Singleton<Role>.Instance,
@@ -243,7 +243,7 @@ public sealed class HelperWindowTests : IDisposable
         _game.Click("dropDownXiao/btn");
         var offered = _game.Until(GameUIManager.Instance.GetUI<UIXiaLaScreen>).ctrl.Node.AllDown<Label>(hidden: false)
             .Select(label => label.Text).ToList();
-        Assert.All(Common.m_Configs!.Homes.Where(home => home.Area.mapId == firstMeadow),
+        Assert.All(Common.m_Configs.Homes.Where(home => home.Area.mapId == firstMeadow),
             home => Assert.Contains(DataManager.Instance.GetPetNameById(home.Kind), offered));
     }
 
@@ -257,7 +257,7 @@ public sealed class HelperWindowTests : IDisposable
         _game.Click("rightBianJieCtrl/tog2");
         EventManager.OnClickDropDownItem.BroadcastMessage("", 2, false, "dropDownMM1");
         foreach (var level in new[] { 10, 5 })
-            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(eatsStones, null)!, level);
+            _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(eatsStones)!, level);
         var pet = _game.Player.Pets[1];
         pet.levelUpLimit = [pet.level];
         Server.Pets.Tell(_game.Player, pet);
@@ -273,7 +273,7 @@ public sealed class HelperWindowTests : IDisposable
     public void APetThatLeavesIsNoLongerTheOneToFight()
     {
         foreach (var kind in new[] { 1001, 1003 })
-            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind, null)!, 5);
+            _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(kind)!, 5);
         var pet = _game.Player.Pets[2];
         ClientSendProtocolMsg.SendNomalSettingHandlePet(pet.uniqueIndex, -1, null, null, _game.Player.Role.rid);
         _game.Frames(5);
@@ -291,7 +291,7 @@ public sealed class HelperWindowTests : IDisposable
     [Fact]
     public void OffersOnlyPetsToRideThatCarryTheRole()
     {
-        var kinds = Common.m_Configs!.Monster.Take(30).ToList();
+        var kinds = Common.m_Configs.Monster.Take(30).ToList();
         kinds.Take(Belongings.MostPets).ToList().ForEach(kind => _game.World.Pets.Give(_game.Player, kind, 1));
         _game.Frames(5);
         var fit = _game.Player.Pets.Values.Count(pet => _game.Player.Belongings.MountFor(pet) != 0);
@@ -310,7 +310,7 @@ public sealed class HelperWindowTests : IDisposable
     public void PetsOfAKindAreToldApartByTheirLevels()
     {
         foreach (var level in new[] { 5, 9 })
-            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, level);
+            _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, level);
         Open();
         _game.Click("rightAtcCtrl/tog2");
         _game.Frames(3);

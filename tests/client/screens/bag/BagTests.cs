@@ -296,7 +296,7 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void OnlyWhatIsMarkedNowAndNotLockedIsThrownAway()
     {
-        var needed = Common.m_Configs!.Item.Find(row => row.isNotDiscarded)!.ID;
+        var needed = Common.m_Configs.Item.Find(row => row.isNotDiscarded)!.ID;
         foreach (var item in new[] { Meal, Bread, 2002, 2003, needed })
             _game.World.Bag.Give(_game.Player, item, 1);
         Held.Values.Single(item => item.itemId == 2002).itemLock = true;
@@ -324,7 +324,7 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void MorePlacesCostWhatTheTableSays()
     {
-        var (role, step) = (_game.Player.Role, Common.m_Configs!.GetConfig().unlockBag[0]);
+        var (role, step) = (_game.Player.Role, Common.m_Configs.GetConfig().unlockBag[0]);
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, step.price + 1));
         role.bagNum = 12;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, bagNum = 12 } });
@@ -416,14 +416,14 @@ public sealed class BagTests : IDisposable
             .AllDown<UISelectPetMsgBoxItemCtrl>(hidden: false);
         Assert.Equal([pet.petIndex], rows.Select(row => ((UISelectPetMsgBoxItemScreen)row.screenBase!).Row.Index));
 
-        PetInfo GivePet() => _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        PetInfo GivePet() => _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, 5);
     }
 
     [Fact]
     public void NobodyHasToChooseWhereThereIsNoChoice()
     {
         _game.World.Bag.Give(_game.Player, Bread, 1);
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, 5);
         Open(EUIBagMode.Bag);
         long taken = 0;
         _game.Open<UISelectItemMsgBoxScreen>(
@@ -445,7 +445,7 @@ public sealed class BagTests : IDisposable
     {
         const long strike = 8000, fireball = 10;
         _game.World.Bag.Give(_game.Player, 2018, 1);
-        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, 5);
         pet.skills = [new() { skillId = strike, skillLevel = 1 }, new() { skillId = fireball, skillLevel = 1 }];
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         var window = _game.Open<UIExtractSkillsScreen>(
@@ -461,7 +461,7 @@ public sealed class BagTests : IDisposable
     {
         const long fireball = 10, slash = 15;
         _game.World.Bag.Give(_game.Player, 2018, 1);
-        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, 5);
         Know(slash);
         _game.Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam((int)Held.Keys.Single(), Singleton<Role>.Instance));
         // It learns something while the window is open.
@@ -487,7 +487,7 @@ public sealed class BagTests : IDisposable
     public void TheLastOfManySkillsUnfoldsInView()
     {
         _game.World.Bag.Give(_game.Player, 2018, 1);
-        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, 5);
         pet.skills = [.. new long[] { 10, 15, 21, 41, 42, 43, 45 }.Select(skill => new SkillInfo { skillId = skill, skillLevel = 1 })];
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         var window = _game.Open<UIExtractSkillsScreen>(
@@ -530,7 +530,7 @@ public sealed class BagTests : IDisposable
         Open(EUIBagMode.ItemMap);
         _game.Frames(3);
         var entries = GameUIManager.Instance.uiRoot.AllDown<UIBagMapSubItemCtrl>().Where(cell => cell.screenBase != null).ToList();
-        var recipe = Common.m_Configs!.GetItemBookByID(((UIBagMapSubItemScreen)entries[1].screenBase!).id)!;
+        var recipe = Common.m_Configs.GetItemBookByID(((UIBagMapSubItemScreen)entries[1].screenBase!).id)!;
         _game.Window.Click(entries[1].btn.Node);
         _game.Frames(3);
         Assert.Equal([false, true, false], entries.Select(entry => entry.imgSelect.GetActiveEx()));
@@ -586,7 +586,7 @@ public sealed class BagTests : IDisposable
         const long useMany = 1028;
         _game.World.Bag.Give(_game.Player, Bread, 5);
         foreach (var level in new[] { 3, 5 })
-            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, level);
+            _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, level);
         Open(EUIBagMode.Bag);
         EventManager.OnClickItemDetailsFunc.BroadcastMessage(Bread, useMany, Held.Keys.Single(), 5);
         ((UITradingInputScreenParam)_game.Until(GameUIManager.Instance.GetUI<UITradingInputScreen>).param!).cb!(3);
@@ -603,7 +603,7 @@ public sealed class BagTests : IDisposable
     {
         const long ring = 4031, dressPet = 5017, given = 1, worn = 2;
         _game.World.Bag.Give(_game.Player, ring, 1);
-        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, 5);
         pet.petUseAruaId = worn;
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         Open(EUIBagMode.Bag);

@@ -299,7 +299,7 @@ public sealed class BountyTests : IDisposable
     {
         const int quests = 2;
         _game.Open<UINewXuanShangScreen>();
-        var kinds = Common.m_Configs!.WtaskMarketSet.FindAll(kind => kind.taskType == quests);
+        var kinds = Common.m_Configs.WtaskMarketSet.FindAll(kind => kind.taskType == quests);
         var hub = GameUIManager.Instance.GetUI<UINewXuanShangScreen>()!;
         hub.OnBtnClick(kinds[0]);
         _game.Frames(5);
@@ -315,7 +315,7 @@ public sealed class BountyTests : IDisposable
     public void WhoPublishesFromAKindOfQuestsFindsThatKind()
     {
         _game.Open<UINewXuanShangScreen>();
-        GameUIManager.Instance.GetUI<UINewXuanShangScreen>()!.OnBtnClick(Common.m_Configs!.WtaskMarketSet[^1]);
+        GameUIManager.Instance.GetUI<UINewXuanShangScreen>()!.OnBtnClick(Common.m_Configs.WtaskMarketSet[^1]);
         _game.Frames(5);
         _game.Click("xuanShangZXCtrl/btnFaBu");
         var publish = (UINewFaBuXuanShangCtrl)_game.Until(GameUIManager.Instance.GetUI<UINewFaBuXuanShangScreen>).ctrl;
@@ -544,7 +544,7 @@ public sealed class BountyTests : IDisposable
         Me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = Me.Role.rid, finishTasks = Me.Role.finishTasks } });
         _game.Frames(3);
         var page = (UINewFaBuXuanShangCtrl)_game.Open<UINewFaBuXuanShangScreen>().ctrl;
-        foreach (var kind in Common.m_Configs!.WtaskMarketSet.Where(kind => kind.taskType == 2))
+        foreach (var kind in Common.m_Configs.WtaskMarketSet.Where(kind => kind.taskType == 2))
         {
             ((UINewFaBuXuanShangScreen)page.screenBase!).OnClick(kind);
             _game.Frames(3);
@@ -618,7 +618,7 @@ public sealed class BountyTests : IDisposable
         Ask(Me, new RoleTaskWTask_GetTaskFromMarket.request { setId = 2, beginIndex = 1, lastIndex = 8 });
         var errand = _game.World.Errands.All.First(e => e.Info.taskGroupId == group).Info;
         for (var i = 0; i < 2; i++)
-            _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
+            _game.World.Pets.Give(Me, _game.World.Tables.GetMonsterByID(kind)!, 6);
         var pets = Me.Pets.Keys.ToList();
         HandIn([pets[0], pets[1]]);
         Me.Role.finishTasks = [group];
@@ -640,7 +640,7 @@ public sealed class BountyTests : IDisposable
         var chosen = _game.Find("UIXuanShangTj/trans/txtNum").Get<Label>()!;
         foreach (var level in new[] { 4, 5 })
         {
-            var pet = _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, level);
+            var pet = _game.World.Pets.Give(Me, _game.World.Tables.GetMonsterByID(kind)!, level);
             EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
             Assert.Contains(level < 5 ? "0/1" : "1/1", chosen.Text, StringComparison.Ordinal);
             Assert.Equal(level < 5 ? TextId.PetLevelTooLow : 0,
@@ -654,7 +654,7 @@ public sealed class BountyTests : IDisposable
     {
         const long group = 7, kind = 1015;
         for (var i = 0; i < 2; i++)
-            _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
+            _game.World.Pets.Give(Me, _game.World.Tables.GetMonsterByID(kind)!, 6);
         Me.Role.finishTasks = [group];
         _game.Frames(5);
         var needs = _game.Open<UIXuanShangTjScreen>(new UIXuanShangTjScreenParameter(new() { taskGroupId = group }))
@@ -677,7 +677,7 @@ public sealed class BountyTests : IDisposable
         const long group = 7, kind = 1015;
         Ask(Me, new RoleTaskWTask_GetTaskFromMarket.request { setId = 2, beginIndex = 1, lastIndex = 8 });
         for (var i = 0; i < 2; i++)
-            _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
+            _game.World.Pets.Give(Me, _game.World.Tables.GetMonsterByID(kind)!, 6);
         Me.Role.finishTasks = [group];
         Singleton<Role>.Instance.roleAttr.finishTasks = [group];
         _game.Frames(5);
@@ -731,7 +731,7 @@ public sealed class BountyTests : IDisposable
         Assert.Equal([group], _other.Role.finishTasks!);
         Assert.DoesNotContain(task, _other.Tasks.Keys);
         // Nothing of what its journal promises is lost.
-        var step = Assert.Single(Common.m_Configs!.GetTaskByID(task)!.reward);
+        var step = Assert.Single(Common.m_Configs.GetTaskByID(task)!.reward);
         Assert.Equal((long)step.stone, _other.Role.stone - stones);
         Assert.Contains(_other.Role.tileIds!, title => $"{title.tileId}" == step.tileStr);
         Assert.Contains(_other.Mails, letter => letter.systemMsgInfo!.languageId == (long)TextId.ErrandFulfilled);
@@ -759,7 +759,7 @@ public sealed class BountyTests : IDisposable
         const int pet = 2;
         if (bounty.needList is [{ type: pet } kind])
         {
-            _game.World.Pets.Give(player, _game.World.Tables!.GetMonsterByID(kind.id, null)!, (int)kind.level);
+            _game.World.Pets.Give(player, _game.World.Tables.GetMonsterByID(kind.id)!, (int)kind.level);
             return player.Pets.Keys.Max();
         }
 

@@ -88,13 +88,13 @@ public sealed class CharacterTests : IDisposable
             return;
         _game.Click("mBtnYes");
         _game.Frames(20);
-        Assert.Equal(Common.m_Configs!.GetItemByID(70584)!.nameTn, _game.Find("UIStore/txtTitle").Get<Label>()!.Text);
+        Assert.Equal(Common.m_Configs.GetItemByID(70584)!.nameTn, _game.Find("UIStore/txtTitle").Get<Label>()!.Text);
     }
 
     [Fact]
     public void NobodyRisesBeyondTheHighestLevel()
     {
-        var highest = _game.World.Tables!.HighestLevel;
+        var highest = _game.World.Tables.HighestLevel;
         _game.World.Levels.Set(_game.Player, highest - 1);
         _game.World.Levels.Learn(_game.Player, 10_000_000, []);
         Open(ERoleInfoMode.newBase);
@@ -179,7 +179,7 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void WhereNoPriceIsNamedElementsAreMovedForDiamonds()
     {
-        var config = Common.m_Configs!.GetConfig();
+        var config = Common.m_Configs.GetConfig();
         var prices = config.resetSxCost;
         config.resetSxCost = [];
         try
@@ -425,7 +425,7 @@ public sealed class CharacterTests : IDisposable
     {
         _game.Open<UIRoleMakeupScreen>(new UIRoleMakeupScreenParam(EUIRoleShowDressMode.Trail, Singleton<Client.Role>.Instance, null));
         _game.Frames(10);
-        var bonus = Common.m_Configs!.GetSkillAttrByID((int)Common.m_Configs.Trail.First(row => row.useful).attrId, null);
+        var bonus = Common.m_Configs.GetSkillAttrByID((int)Common.m_Configs.Trail.First(row => row.useful).attrId);
         List<string> names = [.. RoleLogic.GetAttributes(bonus).Select(line => Text(line.Name)).Reverse()];
         Assert.True(names.Count > 1);
         Assert.Equal(names, _game.Find("attrCtrl").AllDown<Label>(hidden: false).Select(line => line.Text.Split(' ')[0])
@@ -521,7 +521,7 @@ public sealed class CharacterTests : IDisposable
         const long fox = 1001;
         var (role, seen) = (_game.Player.Role, Singleton<Client.Role>.Instance.roleAttr);
         role.allRideTime = long.MaxValue;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(fox)!, 1);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(fox)!, 1);
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, _game.Player.Pets.Keys.Last(), 1);
         _game.Until(() => seen.ridePetImage > 0 ? seen : null);
         role.allRideTime = 1;
@@ -552,7 +552,7 @@ public sealed class CharacterTests : IDisposable
     public void PetsCarryTheirRole(long kind, int learned, long mount, TextId whyNot = 0)
     {
         Role.rideRule = [learned];
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(kind)!, 1);
         var pet = _game.Player.Pets.Keys.Last();
         Assert.Equal(whyNot, _game.Player.Belongings.WhyNotRide(_game.Player.Pets[pet]));
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet, 1);
@@ -576,7 +576,7 @@ public sealed class CharacterTests : IDisposable
     {
         const long fox = 1001;
         (Role.rideRule, Role.skinUse) = ([2], CloudSheep);
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(fox)!, 1);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(fox)!, 1);
         var pet = _game.Player.Pets.Values.Last();
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet.petIndex, 1);
         _game.Frames(5);
@@ -643,7 +643,7 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void WhoeverIsCalledOtherwiseIsRankedUnderTheNewName()
     {
-        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5)!;
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5)!;
         ClientSendProtocolMsg.SendGetRank(pet.petIndex, 1, 0);
         _game.Frames(5);
         ANameCostsMoney("新名字", 100_000, "新名字");
@@ -661,7 +661,7 @@ public sealed class CharacterTests : IDisposable
     public void LifeCanBeginAgain(long level, long lives, long newLevel, long newLives, long points)
     {
         const long astrologer = 7034, line = 5303;
-        var person = Common.m_Configs!.GetNpcByID(astrologer)!;
+        var person = Common.m_Configs.GetNpcByID(astrologer)!;
         _game.World.Walking.Travel(_game.Player, person.map, person.x, person.y + 1);
         Role.level = level;
         Role.trans = lives;
@@ -682,7 +682,7 @@ public sealed class CharacterTests : IDisposable
     public void NewLivesBringTheTicketAsLongAsItIsWanted(long over, int tickets)
     {
         var (world, me) = (_game.World, _game.Player);
-        var person = world.Tables!.GetNpcByID(7034)!;
+        var person = world.Tables.GetNpcByID(7034)!;
         world.Walking.Travel(me, person.map, person.x, person.y + 1);
         me.Role.finishTasks = [over];
         for (var life = 0; life < 2; life++)

@@ -69,7 +69,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
         _game.Click("affairsCtrl/exit");
         var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
-        Assert.Contains(Text(Common.m_Configs!.GetManorSetByID(2)!.manorName), question.mTxtContent.Text);
+        Assert.Contains(Text(Common.m_Configs.GetManorSetByID(2)!.manorName), question.mTxtContent.Text);
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.World.Families.Enrol(leader, TakesEverybody, GuildJob.LEADER);
         _game.World.Receive(leader, new NewGuild_NewGuildManorGift.request { manorId = 2, itemId = 2012 }, 1);
         _game.Frames(5);
-        Assert.Contains(_game.Log, line => line.Contains("Ann") && line.Contains(Text(Common.m_Configs!.GetManorSetByID(2)!.manorName)));
+        Assert.Contains(_game.Log, line => line.Contains("Ann") && line.Contains(Text(Common.m_Configs.GetManorSetByID(2)!.manorName)));
     }
 
     [Fact]
@@ -317,7 +317,7 @@ public sealed class FamilyLifeTests : IDisposable
         const long acceptAll = 3;
         var family = _game.World.Families.All[Thinks];
         _game.World.Families.Enrol(_game.Player, Thinks, GuildJob.LEADER);
-        while (family.Members.Count < Common.m_Configs!.GetConfig().familyMaxMemberCount)
+        while (family.Members.Count < Common.m_Configs.GetConfig().familyMaxMemberCount)
             _game.World.Families.Enrol(_game.World.Create(new() { name = "Ann" }), Thinks);
         foreach (var name in new[] { "Ben", "Cem" })
             family.Applicants[_game.World.Create(new() { name = name }).Role.rid] = _now;
@@ -428,7 +428,7 @@ public sealed class FamilyLifeTests : IDisposable
     {
         const long pig = 1013, mount = 103004, manor = 2;
         var families = _game.World.Families;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(pig)!, 1);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(pig)!, 1);
         families.Enrol(_game.Player, TakesEverybody);
         _game.Frames(5);
         Assert.Contains(manor, Me.manorIdList!);
@@ -505,7 +505,7 @@ public sealed class FamilyLifeTests : IDisposable
         var families = _game.World.Families;
         families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
         var family = families.Of(_game.Player)!;
-        var manor = Common.m_Configs!.ManorSet[0].ID;
+        var manor = Common.m_Configs.ManorSet[0].ID;
         _game.World.Manors.Hand(manor, family);
         family.Gifts[manor] = _game.World.Days.Today;
         Pass(2);
@@ -599,7 +599,7 @@ public sealed class FamilyLifeTests : IDisposable
         }
 
         var (manor, time) = (Read("ManorName"), Read("txtTime"));
-        var next = Common.m_Configs!.ManorSet.First(row => Text(row.manorName) != manor && _game.World.Manors.NextFight(row.ID) > 0);
+        var next = Common.m_Configs.ManorSet.First(row => Text(row.manorName) != manor && _game.World.Manors.NextFight(row.ID) > 0);
         _game.World.Wars.Set(next.ID, Server.War.Fighting);
         Pass(1000);
         _game.Frames(10);
@@ -808,7 +808,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoLiveItemCtrl>(hidden: false).FirstOrDefault());
         _game.Player.Requests.Clear();
         _game.Click("btnManor");
-        var last = Common.m_Configs!.GetConfig().manorFight.Select(fight => fight.manorId).Distinct().Last();
+        var last = Common.m_Configs.GetConfig().manorFight.Select(fight => fight.manorId).Distinct().Last();
         _game.Window.Click(_game.Find("panle").AllDown<UINewspaperLeftManorCtrl>(hidden: false).Last().btn.Node);
         _game.Frames(5);
         Assert.Equal(last, _game.Sent<Other_GetManorFightGuildInfoList.request>().manorId);

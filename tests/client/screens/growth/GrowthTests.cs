@@ -18,7 +18,7 @@ public sealed class GrowthTests : IDisposable
     private PetInfo Own(long kind, long level = 10)
     {
         var before = Me.Pets.Keys.ToHashSet();
-        _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind)!, level);
+        _game.World.Pets.Give(Me, _game.World.Tables.GetMonsterByID(kind)!, level);
         var index = Me.Pets.Keys.First(key => !before.Contains(key));
         return _game.Until(() => Role.petInfos.GetValueOrDefault(index));
     }
@@ -29,7 +29,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void WhatAPetHasGainedBesidesStaysWhenItGrows()
     {
-        var plain = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        var plain = PetMaker.Make(Common.m_Configs.GetMonsterByID(1001)!, 5);
         var strong = new PetInfo(plain.encode());
         PetMaker.Add(strong, 40, 30, 20, 10);
         foreach (var pet in new[] { plain, strong })
@@ -66,7 +66,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void ANewLevelNamesWhatItBrings()
     {
-        var tables = _game.World.Tables!;
+        var tables = _game.World.Tables;
         var market = tables.GetFunctionsByID((int)ModuleType.Trading)!.level;
         Rise(market, Text(TextId.FeatureOpened, Text(TextId.FeatureMarket)));
         Rise(20, Text(tables.Partner[1].name));
@@ -119,7 +119,7 @@ public sealed class GrowthTests : IDisposable
         Assert.Contains("200", Question());
         Yes();
         var result = _game.Until(() => mine.reHeatingSave is [var one] ? one : null);
-        Assert.InRange(result.vitArg, _game.World.Tables!.GetUpStarByID(101001)!.upStarArg3.vitArg - 2,
+        Assert.InRange(result.vitArg, _game.World.Tables.GetUpStarByID(101001)!.upStarArg3.vitArg - 2,
             _game.World.Tables.GetUpStarByID(101001)!.upStarArg3.vitArg + 2);
         Assert.Equal(0, Me.Role.stone);
 
@@ -177,7 +177,7 @@ public sealed class GrowthTests : IDisposable
         _game.Click("UIConfirmMsgBox/mBtnNo");
 
         _game.Window.Click(_game.Find("reuse1").AllDown<UIHuiLuRightItemCtrl>(hidden: false)[2].btn.Node);
-        Assert.Contains(Text(Common.m_Configs!.GetAruaByID(aura)!.name), Question(), StringComparison.Ordinal);
+        Assert.Contains(Text(Common.m_Configs.GetAruaByID(aura)!.name), Question(), StringComparison.Ordinal);
         Assert.Equal((life, aura), (pet.initInfo!.hp, pet.petUseAruaId));
         Yes();
         _game.Find("rightCtrl/obj1");
@@ -253,7 +253,7 @@ public sealed class GrowthTests : IDisposable
         var screen = _game.Open<UIPetNewHuiLuScreen>(new UIPetNewHuiLuScreenParameter(pet, (int)pet.petIndex, Role));
         screen.PetReHeatingResponse(new() { times = 5, reHeatingSave = [new(), new() { aruaId = 4 }] });
         _game.Frames(2);
-        Assert.Equal(["", Text(Common.m_Configs!.GetAruaByID(4)!.name)],
+        Assert.Equal(["", Text(Common.m_Configs.GetAruaByID(4)!.name)],
             _game.Find("reuseLayout").AllDown<UIPetNewHuiLuItemCtrl>(hidden: false).Select(cell => cell.txtAura.Text));
     }
 
@@ -454,7 +454,7 @@ public sealed class GrowthTests : IDisposable
         ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, -1, 0);
         var egg = _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.isFusionEgg));
         Assert.Single(Role.petInfos);
-        var child = _game.World.Tables!.GetMonsterByID(egg.fusionPetId)!;
+        var child = _game.World.Tables.GetMonsterByID(egg.fusionPetId)!;
         Assert.Equal(new PetValues(PetMaker.Make(child, 1)).Forecast, new PetValues(egg).Forecast);
         screen.CloseSelf();
         var window = _game.Open<UIPetPanelScreen>();
@@ -574,7 +574,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void PetsAreBornAsTheirWindowsForetell()
     {
-        var (tables, logic) = (_game.World.Tables!, Singleton<PetLogic>.Instance);
+        var (tables, logic) = (_game.World.Tables, Singleton<PetLogic>.Instance);
         foreach (var row in tables.UpStar)
         {
             var kind = tables.Monster.Find(kind => kind.imageId == row.ID)!;
@@ -599,7 +599,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void AYoungPetIsForetoldWhatItGrowsUpTo()
     {
-        foreach (var (i, kind) in _game.World.Tables!.Monster.Where(kind => kind.growArg.vitArg > 0).Index())
+        foreach (var (i, kind) in _game.World.Tables.Monster.Where(kind => kind.growArg.vitArg > 0).Index())
         {
             var young = new PetValues(PetMaker.Make(kind, 1 + i % 7));
             var grown = PetMaker.Make(kind, young.TopLevel);
@@ -616,7 +616,7 @@ public sealed class GrowthTests : IDisposable
     [InlineData(120)]
     public void APetThatWasDrawnAnewGrowsAfterItsRebirthAsForetold(int percent)
     {
-        var pet = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1008)!, new PetValues(new()).TopLevel);
+        var pet = PetMaker.Make(_game.World.Tables.GetMonsterByID(1008)!, new PetValues(new()).TopLevel);
         (pet.hpMax, pet.physicalAttack) = (pet.hpMax * percent / 100, pet.physicalAttack * percent / 100);
         _game.World.Strays.Renew(pet);
         var (foretold, top, growth) = (new PetValues(pet).Forecast, new PetValues(pet).TopLevel, new PetValues(pet).Growth);
@@ -629,7 +629,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void APetThatBeginsAnewCanBecomeWhatTheHandbookSays()
     {
-        var (tables, logic) = (_game.World.Tables!, Singleton<PetLogic>.Instance);
+        var (tables, logic) = (_game.World.Tables, Singleton<PetLogic>.Instance);
         foreach (var kind in tables.Monster.Where(kind => kind is { quality: 0, growArg.vitArg: > 0 }))
         {
             var pet = PetMaker.Make(kind, 1);
@@ -646,7 +646,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void WhatAPetGrowsByLiesWhereItsWindowsSay()
     {
-        foreach (var kind in _game.World.Tables!.Monster.Where(kind => kind is { quality: 0, growArg.vitArg: > 0 }))
+        foreach (var kind in _game.World.Tables.Monster.Where(kind => kind is { quality: 0, growArg.vitArg: > 0 }))
         {
             var pet = PetMaker.Make(kind, 1);
             for (var life = 0; life < 3; life++)
@@ -659,12 +659,12 @@ public sealed class GrowthTests : IDisposable
             }
         }
 
-        var fed = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1001)!, 1);
+        var fed = PetMaker.Make(_game.World.Tables.GetMonsterByID(1001)!, 1);
         _game.World.Furnace.Remake(fed, fed.Growth + 20);
         GrowsAsSaid(fed);
         Assert.All(PetGrowthTexts.Arguments(fed), text => Assert.Contains("已滿", text));
 
-        var drawn = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1008)!, new PetValues(new()).TopLevel);
+        var drawn = PetMaker.Make(_game.World.Tables.GetMonsterByID(1008)!, new PetValues(new()).TopLevel);
         drawn.hpMax = drawn.hpMax * 85 / 100;
         GrowsAsSaid(drawn);
 
@@ -676,7 +676,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void LooksDontMakeAPetGrowFaster()
     {
-        var fox = _game.World.Tables!.GetMonsterByID(1001)!;
+        var fox = _game.World.Tables.GetMonsterByID(1001)!;
         var (plain, dressed) = (PetMaker.Make(fox, 5), PetMaker.Make(fox, 5));
         _game.World.PetCare.ChangeLooks(dressed, [1, 2]);
         Assert.Equal(new PetValues(plain).Growth, new PetValues(dressed).Growth);
@@ -690,7 +690,7 @@ public sealed class GrowthTests : IDisposable
     [InlineData(1845)]
     public void GrownPetsCanDrawBetterValuesThanTheyHave(long kind)
     {
-        var tables = _game.World.Tables!;
+        var tables = _game.World.Tables;
         var pet = PetMaker.Make(tables.GetMonsterByID(kind)!, 1);
         foreach (var top in tables.GetConfig().petMaxLevel)
         {
@@ -773,7 +773,7 @@ public sealed class GrowthTests : IDisposable
     public void AKeptResultReadsAsItWasDrawn()
     {
         var pet = Own(1025, 140);
-        var look = Common.m_Configs!.PetSkinConfig.First(look => Common.m_Configs.GetMonsterAttrByID(look.skinAttrID)?.hpMax > 0);
+        var look = Common.m_Configs.PetSkinConfig.First(look => Common.m_Configs.GetMonsterAttrByID(look.skinAttrID)?.hpMax > 0);
         _game.World.PetCare.ChangeLooks(Me.Pets[pet.petIndex], [look.ID]);
         Pets.Tell(Me, Me.Pets[pet.petIndex]);
         _game.World.Bag.Give(Me, Coal, 1);
@@ -973,7 +973,7 @@ public sealed class GrowthTests : IDisposable
     public void HangsPhotosInTheAlbum()
     {
         var pet = Own(1002);
-        var look = Me.Pets[pet.petIndex].usePetSkin = Common.m_Configs!.GetPetSkinNumberByID(1002)!.skinArr[0];
+        var look = Me.Pets[pet.petIndex].usePetSkin = Common.m_Configs.GetPetSkinNumberByID(1002)!.skinArr[0];
         _game.Open<UIShouJiScreen>();
         _game.Click("toggle3");
         _game.Window.Click(_game.Until(() =>
@@ -1025,7 +1025,7 @@ public sealed class GrowthTests : IDisposable
     [InlineData(true, "UIShouJiMyTiJiao/reuseBichu", "btn")]
     public void APetChosenInTheDepotCanBeGivenFromAnEmptyPage(bool isForAlbum, string list, string button)
     {
-        var pet = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1002)!, 40);
+        var pet = PetMaker.Make(_game.World.Tables.GetMonsterByID(1002)!, 40);
         pet.score = 350;
         Depots.Place(Me.Depot.Pets, pet, 1);
         if (isForAlbum)
@@ -1067,7 +1067,7 @@ public sealed class GrowthTests : IDisposable
     [InlineData(1, 140, TextId.FriendRenewsPet)]
     public void SaysHowAGrownPetBeginsAnew(long rebirths, int level, TextId way)
     {
-        var pet = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1003)!, level);
+        var pet = PetMaker.Make(_game.World.Tables.GetMonsterByID(1003)!, level);
         pet.trans = rebirths;
         _game.World.Pets.Give(Me, pet);
         _game.Frames(5);

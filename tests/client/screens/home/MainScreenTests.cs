@@ -19,7 +19,7 @@ public sealed class MainScreenTests : IDisposable
         _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
         Assert.Equal((true, true, true), (bar.btnBag.Node.Active, bar.btnRank.Node.Active, bar.btnMore.Node.Active));
 
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         _game.Frames(10);
         Assert.Null(GameUIManager.Instance.GetUI<UIHomeScreen>());
@@ -41,7 +41,7 @@ public sealed class MainScreenTests : IDisposable
         _game.Click("UIFunctions/btnShow");
         _game.Click("UIHome/btnSmallMap");
         _game.Click("mapPanelCtrl/btnSize");
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         _game.Frames(10);
         StateMachine.Instance.ChangeState<Gaming>();
@@ -282,7 +282,7 @@ public sealed class MainScreenTests : IDisposable
         Assert.False(_game.Player.Role.autoEncountFlag);
         Assert.IsType<Gaming>(StateMachine.Instance.CurrentState);
 
-        var area = _game.World.Tables!.Encount.First(e => e.mapId == Meadow);
+        var area = _game.World.Tables.Encount.First(e => e.mapId == Meadow);
         (_game.Player.Role.map, _game.Player.Role.nowPos) = (Meadow, new() { x = area.beginX, y = area.beginY });
         ClientSendProtocolMsg.SendRoleLoopBattle(0);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
@@ -361,7 +361,7 @@ public sealed class MainScreenTests : IDisposable
     [InlineData("btnNo", false)]
     public void ChangesAnAuraOnlyWhenItIsWanted(string button, bool isChanged)
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
         (_game.Player.Victories, _game.Player.LastLogin) = (99, 0);
         _game.World.Receive(_game.Player, new System_Heart.request(), null);
         _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
@@ -383,7 +383,7 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void OffersNoAuraOverAnotherWindow()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
         _game.Open<UIBagPanelScreen>();
         (_game.Player.Victories, _game.Player.LastLogin) = (Server.PetCare.VictoriesForAura, 0);
         _game.World.Receive(_game.Player, new System_Heart.request(), null);
@@ -397,12 +397,12 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void AnAuraWaitsForItsAnswerUntilAllFightsAreOver()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
         (_game.Player.Victories, _game.Player.LastLogin) = (Server.PetCare.VictoriesForAura, 0);
         _game.World.Receive(_game.Player, new System_Heart.request(), null);
         _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
 
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.GetMonsterByID(1001)!]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.GetMonsterByID(1001)!]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
 
@@ -424,7 +424,7 @@ public sealed class MainScreenTests : IDisposable
         var lucky = _game.World.Create(new() { name = "Ben" });
         var banner = (UIBulletinCtrl)_game.Until(GameUIManager.Instance.GetUI<UIBulletinScreen>).ctrl;
         _game.Frames(5);
-        _game.World.Catching.Bring(lucky, _game.World.Tables!.GetMonsterByID(dragon)!, 5);
+        _game.World.Catching.Bring(lucky, _game.World.Tables.GetMonsterByID(dragon)!, 5);
         _game.Until(() => banner.obj.Active ? "running" : null);
         Assert.Contains("Ben", banner.txt.Text);
         Assert.Contains(DataManager.Instance.GetPetNameById(dragon), banner.txt.Text);

@@ -95,11 +95,11 @@ public sealed class ForgeTests : IDisposable
     public void SaysWhatIsMissingWhereNoPetCanBeOfferedUp(int reheats, bool isSaid)
     {
         const long coal = 3002;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5)!.reheatTimes = reheats * 4;
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 5)!.reheatTimes = reheats * 4;
         var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
         pet.reheatTimes = reheats * 4;
         var note = Open(EUIItemCombinMode.Pet).rightRightPetCtrl.txtNone;
-        EventManager.OnClickSacrificeItem.BroadcastMessage(null, Common.m_Configs!.KillPet.Single(recipe => recipe.ID == coal), null);
+        EventManager.OnClickSacrificeItem.BroadcastMessage(null, Common.m_Configs.KillPet.Single(recipe => recipe.ID == coal), null);
         _game.Frames(10);
         Assert.Equal((isSaid, Text(TextId.NoReheatedPetHere)), (note.Node.ActiveInTree, note.Text));
     }
@@ -125,7 +125,7 @@ public sealed class ForgeTests : IDisposable
     {
         const long ofTwoPets = 141;
         for (var i = 0; i < 3; i++)
-            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5);
+            _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 5);
         _game.Until(() => Me.petInfos.Count == 3 ? "all" : null);
         Open(EUIItemCombinMode.Combin, ofTwoPets);
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos.Values.First(), 0);
@@ -138,7 +138,7 @@ public sealed class ForgeTests : IDisposable
     public void TheOnlyPetIsMissingForTheNextPlaceOnceItIsChosen()
     {
         const long ofTwoPets = 141;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 5);
         var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
         Open(EUIItemCombinMode.Combin, ofTwoPets);
         var next = _game.Find("rightItemInfoCtrlCtrl/cellClone1").Get<UIItemCombinRightItemCtrl>()!;
@@ -153,7 +153,7 @@ public sealed class ForgeTests : IDisposable
     public void NamesThePetThatIsMissingBeforeAnotherIsGiven()
     {
         const long ofTwoPets = 141;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 5);
         var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
         Open(EUIItemCombinMode.Combin, ofTwoPets);
         EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
@@ -167,7 +167,7 @@ public sealed class ForgeTests : IDisposable
     {
         const long ofTwoPets = 141;
         for (var i = 0; i < 3; i++)
-            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5);
+            _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 5);
         var locked = _game.Until(() => Me.petInfos.Count == 3 ? Me.petInfos.Values.First() : null);
         locked.petLock = 1;
         Open(EUIItemCombinMode.Combin, ofTwoPets);
@@ -182,7 +182,7 @@ public sealed class ForgeTests : IDisposable
     {
         const long recipe = 142, wood = 3011, made = 3002;
         Gain((wood, 5));
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1002)!, 7);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1002)!, 7);
         var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
         Open(EUIItemCombinMode.Combin, recipe);
         EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
@@ -302,7 +302,7 @@ public sealed class ForgeTests : IDisposable
     [InlineData(0, false)]
     public void LuckStaysAsThePlayerHasChosen(int more, bool isOnAtFirst)
     {
-        var (kind, step) = Common.m_Configs!.ItemUp.SelectMany(row => row.delInfo.Select(step => (row.ID, step)))
+        var (kind, step) = Common.m_Configs.ItemUp.SelectMany(row => row.delInfo.Select(step => (row.ID, step)))
             .First(at => at.step.needItemId > 0);
         Gain((kind, 1), ((long)step.needItemId, more + (int)step.needItemNum));
         var piece = Me.itemInfos.Values.First(item => item.itemId == kind);
@@ -350,7 +350,7 @@ public sealed class ForgeTests : IDisposable
         const long alchemist = 7009, ring = 1209, silverRing = 1309;
         Gain((ring, 1));
         _game.Open<UICaiLiaoHeChengScreen>(new UICaiLiaoHeChengScreenParameter(alchemist));
-        EventManager.OnCaiLiaoHec.BroadcastMessage(Common.m_Configs!.GetItemMakeForNewByID((int)silverRing)!);
+        EventManager.OnCaiLiaoHec.BroadcastMessage(Common.m_Configs.GetItemMakeForNewByID((int)silverRing)!);
         _game.Frames(3);
         var held = Me.itemInfos.Values.Single();
         held.physicalAttackFix = 12;
@@ -497,7 +497,7 @@ public sealed class ForgeTests : IDisposable
     public void CardsOfMaterialsSayWhereTheyComeFrom()
     {
         const long fragment = 3004, medal = 3017;                          // their descriptions tell
-        var needed = Common.m_Configs!.ExchangeItem.SelectMany(recipe => recipe.requireInfos).Select(need => (long)need.itemId)
+        var needed = Common.m_Configs.ExchangeItem.SelectMany(recipe => recipe.requireInfos).Select(need => (long)need.itemId)
             .Where(id => id > 0).Distinct().ToList();
         Assert.DoesNotContain(needed, id => DataManager.Instance.GetSource(id) == "" && id is not (fragment or medal));
         foreach (var (card, id) in new[] { ("UIItemEquip", 1301L), ("UIItemDetails", Crystal), ("UIItemGem", 3201L) })
@@ -514,7 +514,7 @@ public sealed class ForgeTests : IDisposable
     {
         Gain((Hat, 1));
         var picker = Open(EUIItemCombinMode.Item).rightRightItemPetItemCtrl;
-        var recipe = Common.m_Configs!.KillItem.Find(row => !row.killInfo.Exists(given => given.itemId == Hat))!;
+        var recipe = Common.m_Configs.KillItem.Find(row => !row.killInfo.Exists(given => given.itemId == Hat))!;
         EventManager.OnClickSacrificeItem.BroadcastMessage(recipe, null, null);
         _game.Frames(3);
         Assert.True(picker.txtNone.GetActiveEx());
@@ -527,7 +527,7 @@ public sealed class ForgeTests : IDisposable
     {
         Gain((Luck, 1), (Ore, 7));
         var picker = Open(EUIItemCombinMode.Item).rightRightItemPetItemCtrl;
-        var crystal = Common.m_Configs!.KillItem.Find(row => row.ID == Crystal);
+        var crystal = Common.m_Configs.KillItem.Find(row => row.ID == Crystal);
         EventManager.OnClickSacrificeItem.BroadcastMessage(crystal, null, null);
         _game.Frames(3);
         Assert.Equal(Ore, picker.reuseLayout.subScreenList.OfType<UIItemCombinRightRightItemPetItemScreen>().First(cell => cell.Index == 0)
@@ -557,7 +557,7 @@ public sealed class ForgeTests : IDisposable
     public void OffersPetsUp(int score, int isLocked, int gained)
     {
         const long stardust = 3001, kind = 1002;
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(kind)!, 5);
         var pet = _game.Player.Pets.Values.Last();
         pet.score = score;
         pet.petLock = isLocked;
@@ -578,7 +578,7 @@ public sealed class ForgeTests : IDisposable
     [Fact]
     public void APetThatHasGoneIsNotOfferedUp()
     {
-        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1002)!, 5);
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1002)!, 5);
         var shown = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
         _game.Open<UISacrificePetScreen>(new UISacrificePetScreenParameter(shown, null, 0));
         _game.World.Pets.Lose(_game.Player, pet);
@@ -591,7 +591,7 @@ public sealed class ForgeTests : IDisposable
     public void OffersUpPetsOfTheDepot()
     {
         const long stardust = 3001, kind = 1002;
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(kind)!, 5);
         var pet = _game.Player.Pets.Values.Last();
         (pet.score, pet.status) = (350, (long)PetStatus.REST);
         _game.Player.Role.petDepotPlace = 2;

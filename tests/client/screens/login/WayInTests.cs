@@ -170,7 +170,7 @@ public sealed class WayInTests : IDisposable
     [Fact]
     public void AnotherLineIsTakenAtOnceAndLeftAgainIfItIsDead()
     {
-        var (lines, tables) = (Common.m_Configs!.NetRoad, new Configs());
+        var (lines, tables) = (Common.m_Configs.NetRoad, new Configs());
         (lines[0].ipInfo, NetDataManager.Road) = (NetDataManager.Road!, null);
         lines.Add(new() { ID = 7, nameTn = "遠方", nameCn = "远方", ipInfo = new() { ip = "127.0.0.1", netPort = 1 } });
         foreach (var table in typeof(Configs).GetFields().Where(field => field.GetValue(tables) is IList))

@@ -209,7 +209,7 @@ public sealed class CardDrawTests : IDisposable
     [InlineData(7054, typeof(UINewLotteryScreen))]
     public void SomebodyInTheTownLeadsToEachGame(long npc, Type game)
     {
-        Assert.Equal((101, true), Common.m_Configs!.GetNpcByID(npc) is { } person ? (person.map, person.visable) : default);
+        Assert.Equal((101, true), Common.m_Configs.GetNpcByID(npc) is { } person ? (person.map, person.visable) : default);
         _game.Open<UIRoleSelectorScreen>(new UIRoleSelectorParam([new()
         {
             role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } },

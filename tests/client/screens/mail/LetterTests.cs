@@ -435,7 +435,7 @@ public class LetterTests
     {
         using var game = Start();
         for (var i = 0; i < 2; i++)
-            game.World.Pets.Give(game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 1);
+            game.World.Pets.Give(game.Player, Common.m_Configs.GetMonsterByID(1001)!, 1);
         var window = (UIMailEnclosureCtrl)game.Open<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter { rid = Neighbour }).ctrl;
         game.Click("reuseBag/btn");
         game.Window.Click(window.reusePet.subScreenList.OfType<UIMailEnclosurePetScreen>()

@@ -54,7 +54,7 @@ public sealed class FaceToFaceTests : IDisposable
     [Fact]
     public void SaysWhyTheOnlyPetIsNotOnOffer()
     {
-        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5);
         Assert.NotEqual((long)PetStatus.REST, pet!.status);
         _game.Frames(3);
         _game.Click("UITrading/pet");
@@ -63,7 +63,7 @@ public sealed class FaceToFaceTests : IDisposable
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.OnlyRestingPets)));
 
         // Among others it is still found, with the reason.
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5).status = (long)PetStatus.REST;
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5).status = (long)PetStatus.REST;
         _game.Frames(3);
         _game.Log.Clear();
         _game.Click("reuseLayout/cellClone0/btn");
@@ -104,7 +104,7 @@ public sealed class FaceToFaceTests : IDisposable
     [Fact]
     public void APetIsPutUpWhileItsDetailsAreOpen()
     {
-        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5);
         pet.status = (long)PetStatus.REST;
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         _game.Frames(3);

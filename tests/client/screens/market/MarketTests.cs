@@ -28,7 +28,7 @@ public sealed class MarketTests : IDisposable
     public void FindsEverythingThatIsWornAmongTheEquipment()
     {
         const long equipment = 1;
-        var worn = Common.m_Configs!.Item.Where(row => ((ItemType)row.type).Place() != ItemStorge.NONE)
+        var worn = Common.m_Configs.Item.Where(row => ((ItemType)row.type).Place() != ItemStorge.NONE)
             .DistinctBy(row => row.type).ToList();
         worn.ForEach(row => _game.World.Put(row.ID, 1, 500, Stone));
         var found = new HashSet<long>();
@@ -292,7 +292,7 @@ public sealed class MarketTests : IDisposable
     {
         var stall = Visit().bourseStallCtrl;
         _game.Click("tog2");
-        var pet = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1002)!, 5);
+        var pet = PetMaker.Make(Common.m_Configs.GetMonsterByID(1002)!, 5);
         _game.World.Market.Goods.Add(new() { Seller = 1, Pet = pet, Currency = Stone, Price = 50, IsSold = true });
         _game.Player.Send(new Other_NewShopSendRedTip.request { hasTip = true });
         _game.Frames(5);
@@ -480,7 +480,7 @@ public sealed class MarketTests : IDisposable
     [InlineData(true)]
     public void SellsAPetOutOfTheDepot(bool isNewDepot)
     {
-        Common.m_Configs!.GetConfig().openNewPetDepot = isNewDepot;
+        Common.m_Configs.GetConfig().openNewPetDepot = isNewDepot;
         var stored = _game.Player.Depot.Pets;
         Depots.Place(stored, PetMaker.Make(Common.m_Configs.GetMonsterByID(1002)!, 5), 1);
         var market = Visit();
@@ -506,7 +506,7 @@ public sealed class MarketTests : IDisposable
         const long firstOfSecondPage = 21;
         _game.Player.Role.petDepotPlace = 2;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, petDepotPlace = 2 } });
-        Depots.Place(_game.Player.Depot.Pets, PetMaker.Make(Common.m_Configs!.GetMonsterByID(1002)!, 5), firstOfSecondPage);
+        Depots.Place(_game.Player.Depot.Pets, PetMaker.Make(Common.m_Configs.GetMonsterByID(1002)!, 5), firstOfSecondPage);
         var page = Visit().bourseStallCtrl.bourseAddedPetCtrl;
         _game.Click("tog2");
         _game.Click("togPet");
@@ -520,7 +520,7 @@ public sealed class MarketTests : IDisposable
     public void DimsTheButtonThatRaisesThePriceOfAPetNoFurther()
     {
         const int highest = 4;
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5);
         _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1002)!, 5);
         _game.Frames(3);
         var page = Visit().bourseStallCtrl.bourseAddedPetCtrl;
@@ -538,7 +538,7 @@ public sealed class MarketTests : IDisposable
     public void ForgetsAPetThatHasGone()
     {
         foreach (var kind in new long[] { 1001, 1002 })
-            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
+            _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(kind)!, 5);
         _game.Frames(3);
         Visit();
         _game.Click("tog2");

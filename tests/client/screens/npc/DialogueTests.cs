@@ -9,7 +9,7 @@ public sealed class DialogueTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private static NpcDefine Row(long npc) => Common.m_Configs!.GetNpcByID(npc)!;
+    private static NpcDefine Row(long npc) => Common.m_Configs.GetNpcByID(npc)!;
     private UINPCDialogCtrl Dialogue => _game.Until(() => GameUIManager.Instance.GetUI<UINPCDialogScreen>()?.ctrl as UINPCDialogCtrl);
     private string[] Menu => [.. Dialogue.funcLayout.Children.Where(c => c.Active).Select(c => c.Name)];
     private bool IsTalking => GameUIManager.Instance.GetUI<UINPCDialogScreen>() != null;
@@ -51,7 +51,7 @@ public sealed class DialogueTests : IDisposable
     public void NoDotsStayWhereATalkWasOnlyAnOffer()
     {
         const long chestnuts = 7202;
-        var done = _game.Player.Role.finishTasks = [.. Common.m_Configs!.TaskExplan.Select(group => (long)group.ID)];
+        var done = _game.Player.Role.finishTasks = [.. Common.m_Configs.TaskExplan.Select(group => (long)group.ID)];
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, finishTasks = done } });
         _game.World.Walking.Travel(_game.Player, Row(chestnuts).map, Row(chestnuts).x, Row(chestnuts).y + 1);
         var speaker = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(chestnuts));
@@ -65,7 +65,7 @@ public sealed class DialogueTests : IDisposable
     public void SaysThatAnotherPetIsAwaited()
     {
         const long shepherdess = 7102, lostPet = 100700001;
-        var kind = Common.m_Configs!.Monster.First(monster =>
+        var kind = Common.m_Configs.Monster.First(monster =>
             DataManager.Instance.GetTaskPetList(lostPet).TrueForAll(wanted => wanted.petId != monster.ID));
         _game.World.Pets.Give(_game.Player, kind, 1);
         _game.World.Pets.Give(_game.Player, kind, 1);
@@ -107,7 +107,7 @@ public sealed class DialogueTests : IDisposable
     [InlineData(10, true)]
     public void NamesWhatIsReallyMissingForHisTask(int level, bool isOldEnough)
     {
-        var task = Common.m_Configs!.GetTaskByID(1700001)!;
+        var task = Common.m_Configs.GetTaskByID(1700001)!;
         Singleton<Role>.Instance.roleAttr.level = level;
         TalkTo(task.startNpc);
         Assert.Contains(isOldEnough ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(task.finishTasks[0] * 100_000L + 1))
@@ -198,7 +198,7 @@ public sealed class DialogueTests : IDisposable
         leader.Online = true;
         _game.World.Teams.Form([leader, _game.Player]);
         _game.Player.Role.stone = 100_000;
-        TalkTo(Common.m_Configs!.Npc.First(npc => npc.airBusWay.OrEmpty().Count > 0).ID);
+        TalkTo(Common.m_Configs.Npc.First(npc => npc.airBusWay.OrEmpty().Count > 0).ID);
         Dialogue.funcLayout.Children.First(c => c.Name is "300007" or "300008").Get<ButtonBase>()!.Clicked.Raise();
         _game.Frames(5);
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LeaderGoesFirst)));
@@ -394,7 +394,7 @@ public sealed class DialogueTests : IDisposable
             TalkTo(scholar);
             _game.Click("3098");
             var question = _game.Until(GameUIManager.Instance.GetUI<UINPCAnswerScreen>);
-            Assert.Equal(Text(Common.m_Configs!.GetAnswerByID((int)topic)!.title), ((UINPCAnswerCtrl)question.ctrl)._name.Text);
+            Assert.Equal(Text(Common.m_Configs.GetAnswerByID((int)topic)!.title), ((UINPCAnswerCtrl)question.ctrl)._name.Text);
             GameUIManager.Instance.CloseUI<UINPCAnswerScreen>();
         }
     }
@@ -408,7 +408,7 @@ public sealed class DialogueTests : IDisposable
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [task] = taken } });
         _game.Frames(5);
         Assert.Equal("倉庫管理員", Sought());
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(pig)!, 1);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(pig)!, 1);
         _game.Frames(5);
         Assert.Equal("獸欄主人", Sought());
 
@@ -428,7 +428,7 @@ public sealed class DialogueTests : IDisposable
     public void AStrayPetHasANameAndGoesAlong()
     {
         const long stray = 77;
-        var (tables, main, at) = (Common.m_Configs!, Singleton<MainLogic>.Instance, _game.Player.Walk.At);
+        var (tables, main, at) = (Common.m_Configs, Singleton<MainLogic>.Instance, _game.Player.Walk.At);
         var (kind, place) = (tables.Monster[0], new RoleAttr.RolePos { x = at.X + 1, y = at.Y });
         _game.World.Strays.All.Add(new()
         {
@@ -446,7 +446,7 @@ public sealed class DialogueTests : IDisposable
         Assert.Equal(kind.nameTn, Dialogue.txtName.Text);
         Assert.False(main.MainRoleMove(new(place.x, place.y, 0)));
 
-        _game.Click($"{tables.GetConfig()!.pickupPet}");
+        _game.Click($"{tables.GetConfig().pickupPet}");
         _game.Until(() => main.m_OtherRoleScriptMaps.ContainsKey(stray) ? null : main);
         Assert.True(main.MainRoleMove(new(place.x, place.y, 0)));
     }
@@ -456,7 +456,7 @@ public sealed class DialogueTests : IDisposable
     public void AJourneyIsOverWhereTheRoleStandsAlready()
     {
         const long task = 100100001;
-        var goal = Common.m_Configs!.GetTaskByID(task)!.taskNavigate[^1];
+        var goal = Common.m_Configs.GetTaskByID(task)!.taskNavigate[^1];
         _game.World.Walking.Travel(_game.Player, goal.map, goal.x, goal.y);
         _game.Frames(20);
         var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
@@ -473,7 +473,7 @@ public sealed class DialogueTests : IDisposable
     public void WhoIsMetWaitsUntilWindowsAreClosed(bool goesOn)
     {
         const long task = 100100001;
-        var goal = Common.m_Configs!.GetTaskByID(task)!.taskNavigate[^1];
+        var goal = Common.m_Configs.GetTaskByID(task)!.taskNavigate[^1];
         _game.World.Walking.Travel(_game.Player, goal.map, goal.x, goal.y);
         _game.Frames(20);
         _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
@@ -492,7 +492,7 @@ public sealed class DialogueTests : IDisposable
     public void WhoDeclinesAPetsRebirthKeepsItAsItIs()
     {
         const long teacher = 7007, rebirth = 100021;
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
         TalkTo(teacher);
         var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc,
             new(teacher, rebirth, 0, rebirth, false, 0, 0));
@@ -510,7 +510,7 @@ public sealed class DialogueTests : IDisposable
     public void TakesInOnlyPetsThatAreAllWanted()
     {
         const long keeper = 7013, line = 5022;
-        var kinds = Common.m_Configs!.Monster;
+        var kinds = Common.m_Configs.Monster;
         foreach (var (i, level) in new[] { 40L, 0, 90 }.Index())
         {
             _game.World.Pets.Give(_game.Player, kinds[i], Math.Max(1, level));

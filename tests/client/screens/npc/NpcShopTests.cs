@@ -23,7 +23,7 @@ public sealed class NpcShopTests : IDisposable
 
     private PetInfo Raise(long kind, long level, long score)
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, level);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(kind)!, level);
         var pet = _game.Player.Pets.Values.Last();
         pet.score = score;
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
@@ -33,7 +33,7 @@ public sealed class NpcShopTests : IDisposable
 
     private void GoTo(long npc)
     {
-        var row = Common.m_Configs!.GetNpcByID(npc)!;
+        var row = Common.m_Configs.GetNpcByID(npc)!;
         (_game.Player.Role.nowPos.x, _game.Player.Role.nowPos.y) = (row.x, row.y + 1);
     }
 
@@ -58,7 +58,7 @@ public sealed class NpcShopTests : IDisposable
     [InlineData(1, true)]
     public void APieceCountsOnlyOnce(int more, bool isIn)
     {
-        var offer = Common.m_Configs!.GetNpcByID(OldLady)!.composeArg.OrEmpty().Select(id => Common.m_Configs.GetExchangeItemByID(id)!)
+        var offer = Common.m_Configs.GetNpcByID(OldLady)!.composeArg.OrEmpty().Select(id => Common.m_Configs.GetExchangeItemByID(id)!)
             .First(offer => offer.petRateInfo.Exists(luck => offer.requireInfos.Exists(need => need.itemId == luck.itemId)));
         var luck = offer.petRateInfo.Find(luck => offer.requireInfos.Exists(need => need.itemId == luck.itemId))!;
         var needed = offer.requireInfos.Where(need => need.itemId == luck.itemId).Sum(need => need.itemNum);
@@ -75,9 +75,9 @@ public sealed class NpcShopTests : IDisposable
     [Fact]
     public void AFullBagIsCalledFull()
     {
-        static bool IsSingle(npcArgs good) => Common.m_Configs!.GetItemByID(good.itemId, null) is { overlay: 0 };
+        static bool IsSingle(npcArgs good) => Common.m_Configs.GetItemByID(good.itemId) is { overlay: 0 };
         Rich(100_000);
-        var smith = Common.m_Configs!.Npc.Find(npc => npc.npcArgs.OrEmpty().Exists(IsSingle))!;
+        var smith = Common.m_Configs.Npc.Find(npc => npc.npcArgs.OrEmpty().Exists(IsSingle))!;
         var shop = (UINpcCommonStoreCtrl)Visit<UINpcCommonStoreScreen>(smith.ID, new UINpcCommonStoreScreenParam(smith.ID)).ctrl;
         Me.roleAttr.bagNum = Me.itemInfos.Count;
         var single = smith.npcArgs.FindIndex(IsSingle);
@@ -113,7 +113,7 @@ public sealed class NpcShopTests : IDisposable
     {
         Rich(1000);
         var shop = Visit<UINpcCommonStoreScreen>(Grocer, new UINpcCommonStoreScreenParam(Grocer));
-        var (goods, page) = (Common.m_Configs!.GetNpcByID(Grocer)!.npcArgs, ((UINpcCommonStoreCtrl)shop.ctrl).rightCtrl);
+        var (goods, page) = (Common.m_Configs.GetNpcByID(Grocer)!.npcArgs, ((UINpcCommonStoreCtrl)shop.ctrl).rightCtrl);
         Assert.Equal("1", page.addSub.txtNum.Text);
 
         var last = goods.FindLastIndex(good => good.currency == currencyType.stone);
@@ -317,7 +317,7 @@ public sealed class NpcShopTests : IDisposable
     [Fact]
     public void SendsTheAnswerAndNotItsLetter()
     {
-        var question = Common.m_Configs!.GetAnswerByID(4)!;
+        var question = Common.m_Configs.GetAnswerByID(4)!;
         Visit<UINPCAnswerScreen>(7010, new UINPCAnswerScreenParameter(4, 7010, new() { scriptId = 3098 }));
         _game.Click("UINPCAnswer/btn");
         Assert.Empty(_game.Player.Requests.OfType<Npc_NpcInteract.request>());

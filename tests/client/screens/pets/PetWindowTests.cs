@@ -9,7 +9,7 @@ public sealed class PetWindowTests : IDisposable
 
     public PetWindowTests()
     {
-        var (me, tables) = (_game.Player, _game.World.Tables!);
+        var (me, tables) = (_game.Player, _game.World.Tables);
         (me.Role.denar, me.Role.stone) = (5000, 50_000);
         me.Send(new Role_RoleInfo.request { roleAttr = me.Role });
         _game.World.Pets.Give(me, tables.GetMonsterByID(Fox)!, 30);
@@ -50,7 +50,7 @@ public sealed class PetWindowTests : IDisposable
     public void TheNextPetIsChosenWhenOneHasGone()
     {
         foreach (var level in new[] { 3, 4 })
-            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
+            _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, level);
         _game.Open<UIPetPanelScreen>();
         _game.Click($"UIPetPanel/{Drop}/btn");
         foreach (var next in new[] { 3, 4, 1 })
@@ -84,7 +84,7 @@ public sealed class PetWindowTests : IDisposable
         var pet = _game.Player.Pets[2];
         pet.trans = 1;
         Server.PetMaker.Grow(pet, 140);
-        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, Common.m_Configs!.GetConfig().petSaveCost));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, Common.m_Configs.GetConfig().petSaveCost));
         ClientSendProtocolMsg.SendPetSaveInfo(1, 2, 0, 1);
         _game.Until(() => Mine[2].saveInfo is [{ level: 140 }, ..] ? pet : null);
         (pet.petStar, pet.physicalAttack) = (3, pet.physicalAttack + 50);
@@ -108,7 +108,7 @@ public sealed class PetWindowTests : IDisposable
         pet.trans = 1;
         Server.PetMaker.Grow(pet, 140);
         Server.Pets.Tell(_game.Player, pet);
-        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 2 * Common.m_Configs!.GetConfig().petSaveCost));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 2 * Common.m_Configs.GetConfig().petSaveCost));
         _game.Frames(5);
         var window = (UIPetSaveCtrl)_game.Open<UIPetSaveScreen>(new UIPetSaveScreenParameter(Mine[2], 2, 1)).ctrl;
         Keep(0);
@@ -135,7 +135,7 @@ public sealed class PetWindowTests : IDisposable
     public void APetThatNeverHadABlessingHasItsValuesAllTheSame()
     {
         const long dragon = 1008;
-        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(dragon)!, 30);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(dragon)!, 30);
         var window = (UIBoursePetInfoCtrl)_game.Open<UIBoursePetInfoScreen>(new UIBoursePetInfoScreenParameter(pet)).ctrl;
         window.tabGlyph.isOn = true;
         _game.Frames(5);
@@ -147,7 +147,7 @@ public sealed class PetWindowTests : IDisposable
     public void WhoLooksAtAPetIsNotOfferedItsBlessings()
     {
         const long dragon = 1008, blessing = 3202;
-        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(dragon)!, 30)!;
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(dragon)!, 30)!;
         pet.petNewZfSave = new() { [1] = new() { itemId = blessing, uniqueIndex = 1, overlay = 1, hpMaxFix = 12 } };
         var window = (UIBoursePetInfoCtrl)_game.Open<UIBoursePetInfoScreen>(new UIBoursePetInfoScreenParameter(pet)).ctrl;
         window.tabGlyph.isOn = true;
@@ -179,7 +179,7 @@ public sealed class PetWindowTests : IDisposable
         if (isEgg)
         {
             _game.World.Pets.Lose(_game.Player, 1);
-            _game.World.Eggs.Lay(_game.Player, _game.World.Tables!.GetMonsterByID(Fox)!);
+            _game.World.Eggs.Lay(_game.Player, _game.World.Tables.GetMonsterByID(Fox)!);
             _game.Until(() => Mine.GetValueOrDefault(1) is { isFusionEgg: true } egg ? egg : null);
         }
 
@@ -226,7 +226,7 @@ public sealed class PetWindowTests : IDisposable
     [InlineData(true, "petNewRespotiCtrl", true)]
     public void StoresAPetAndTakesItOut(bool isNew, string depot, bool isPublic)
     {
-        Common.m_Configs!.GetConfig().openNewPetDepot = isNew;
+        Common.m_Configs.GetConfig().openNewPetDepot = isNew;
         _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
         if (isPublic)
             _game.Click($"UIPetPanel/{depot}/tabPublic");
@@ -251,8 +251,8 @@ public sealed class PetWindowTests : IDisposable
     [Fact]
     public void TakesNoOtherPetOutOfTheOtherHalf()
     {
-        Common.m_Configs!.GetConfig().openNewPetDepot = true;
-        var (me, tables) = (_game.Player, _game.World.Tables!);
+        Common.m_Configs.GetConfig().openNewPetDepot = true;
+        var (me, tables) = (_game.Player, _game.World.Tables);
         Server.Depots.Place(me.Depot.Pets, Server.PetMaker.Make(tables.GetMonsterByID(Fox)!, 1), 1);
         Server.Depots.Place(_game.World.Depots.Of(me, isPublic: true).Pets, Server.PetMaker.Make(tables.GetMonsterByID(Drop)!, 1), 1);
         _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
@@ -269,9 +269,9 @@ public sealed class PetWindowTests : IDisposable
     [InlineData(true, "petNewRespotiCtrl")]
     public void APetThatAnotherRoleHasTakenOutIsOfferedNoMore(bool isNew, string depot)
     {
-        Common.m_Configs!.GetConfig().openNewPetDepot = isNew;
+        Common.m_Configs.GetConfig().openNewPetDepot = isNew;
         var shared = _game.World.Depots.Of(_game.Player, isPublic: true).Pets;
-        Server.Depots.Place(shared, Server.PetMaker.Make(_game.World.Tables!.GetMonsterByID(Drop)!, 1), 1);
+        Server.Depots.Place(shared, Server.PetMaker.Make(_game.World.Tables.GetMonsterByID(Drop)!, 1), 1);
         _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
         _game.Click($"UIPetPanel/{depot}/tabPublic");
         _game.Click($"UIPetPanel/{depot}/cellClone0/btn");
@@ -289,8 +289,8 @@ public sealed class PetWindowTests : IDisposable
     [InlineData(true, "petNewRespotiCtrl")]
     public void ADepotPageTurnedToWithoutALineIsFilledOnceItIsBack(bool isNew, string depot)
     {
-        Common.m_Configs!.GetConfig().openNewPetDepot = isNew;
-        Server.Depots.Place(_game.Player.Depot.Pets, Server.PetMaker.Make(_game.World.Tables!.GetMonsterByID(Drop)!, 1), 1);
+        Common.m_Configs.GetConfig().openNewPetDepot = isNew;
+        Server.Depots.Place(_game.Player.Depot.Pets, Server.PetMaker.Make(_game.World.Tables.GetMonsterByID(Drop)!, 1), 1);
         _game.Player.Role.petDepotPlace = Singleton<Role>.Instance.roleAttr.petDepotPlace = 2;
         _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
         _game.Click($"UIPetPanel/{depot}/btnRight");
@@ -305,7 +305,7 @@ public sealed class PetWindowTests : IDisposable
     [Fact]
     public void AStoredPetStaysMarkedWhenAnotherOneChanges()
     {
-        Server.Depots.Place(_game.Player.Depot.Pets, Server.PetMaker.Make(_game.World.Tables!.GetMonsterByID(Drop)!, 1), 1);
+        Server.Depots.Place(_game.Player.Depot.Pets, Server.PetMaker.Make(_game.World.Tables.GetMonsterByID(Drop)!, 1), 1);
         _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
         _game.Click("UIPetPanel/cellClone0/btn");
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
@@ -374,8 +374,8 @@ public sealed class PetWindowTests : IDisposable
         var wanted = new DataManager.CombinItemInfo { ctype = DataManager.ECombinItem.Pet, id = bear };
         var choice = _game.Open<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, 0, Singleton<Role>.Instance));
         var hint = ((SelecterCtrl)choice.ctrl).hint!.Get<Label>()!;
-        Assert.Contains(_game.World.Tables!.GetMonsterByID(bear)!.nameTn, hint.Text);
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(bear)!, 1);
+        Assert.Contains(_game.World.Tables.GetMonsterByID(bear)!.nameTn, hint.Text);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(bear)!, 1);
         _game.Until(() => Mine.GetValueOrDefault(3));
         _game.Frames(3);
         Assert.Equal(Text(TextId.ChooseOnTheLeft), hint.Text);
@@ -413,7 +413,7 @@ public sealed class PetWindowTests : IDisposable
     [Fact]
     public void OffersNoLevelThatThePetHas()
     {
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(Fox)!, 90);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(Fox)!, 90);
         _game.Until(() => Mine.GetValueOrDefault(3));
         _game.Open<UIPetPanelScreen>();
         _game.Window.Click(_game.Find("UIPetPanel").AllDown<UIPetHeadCtrl>(hidden: false)[2].Node);
@@ -436,7 +436,7 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal((0, 101001), (Mine[1].usePetSkin, Mine[1].ShownImage));
 
         // Whoever lacks what the window never shows reads what it is.
-        var price = Common.m_Configs!.GetPetSkinConfigByID(1)!.removeNeedItem;
+        var price = Common.m_Configs.GetPetSkinConfigByID(1)!.removeNeedItem;
         _game.Click("UIPetPanel/forgetSkinBtn");
         Assert.Contains(_game.Log, line =>
             line.Contains(Text(TextId.TicketNeeded, DataManager.Instance.GetItemNameById(price[0]), price[1]), StringComparison.Ordinal));
@@ -476,7 +476,7 @@ public sealed class PetWindowTests : IDisposable
     public void KeepsWatchBeforeAPetGrowsOn(string end)
     {
         const long sprite = 1028, meal = 2023;
-        var (me, tables) = (_game.Player, _game.World.Tables!);
+        var (me, tables) = (_game.Player, _game.World.Tables);
         _game.World.Pets.Give(me, tables.GetMonsterByID(sprite)!, 9);
         _game.World.Bag.Give(me, meal, 9);
         var index = _game.Until(() => Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => item.itemId == meal)).itemIndex;
@@ -521,7 +521,7 @@ public sealed class PetWindowTests : IDisposable
     {
         const long ofWater = 3202;
         var me = _game.Player;
-        _game.World.Pets.Give(me, _game.World.Tables!.GetMonsterByID(kind)!, 20);
+        _game.World.Pets.Give(me, _game.World.Tables.GetMonsterByID(kind)!, 20);
         _game.World.Bag.Give(me, ofWater, 1);
         _game.World.Bag.Give(me, ofEarth, 1);
         _game.Until(() => Singleton<Role>.Instance.itemInfos.Count == 2 && Mine.Count == 3 ? Mine : null);
@@ -543,7 +543,7 @@ public sealed class PetWindowTests : IDisposable
     public void NamesWhoSellsABlessingThatTheBagLacks()
     {
         const int nurse = 7071;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1008)!, 20);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1008)!, 20);
         _game.Until(() => Mine.Count == 3 ? Mine : null);
         _game.Open<UIPetPanelScreen>();
         _game.Click("UIPetPanel/1008/btn");
@@ -625,7 +625,7 @@ public sealed class PetWindowTests : IDisposable
     public void TheOldHandbookSellsWhatCatchesAPet()
     {
         using var columns = new Columns();
-        columns.Fill(_game.World.Tables!.GetUiManagerByID("NewPetPanel")!, nameof(UiManagerDefine.showFlg), false);
+        columns.Fill(_game.World.Tables.GetUiManagerByID("NewPetPanel")!, nameof(UiManagerDefine.showFlg), false);
         _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)Fox));
         _game.Click("petMapGetPetCtrl/tab1");
         _game.Click("petMapGetPetCtrl/btnBuy");

@@ -28,7 +28,7 @@ public sealed class MeleeTests : IDisposable
         _game.World.Melees.Open(600);
         _game.Open<UIMeleeScreen>();
         _game.Click("btnStart");
-        Assert.Equal(Common.m_Configs!.GetConfig().randomPkMap, Me.map);
+        Assert.Equal(Common.m_Configs.GetConfig().randomPkMap, Me.map);
         _game.Until(GameUIManager.Instance.GetUI<UIMeleeTimeScreen>);
 
         _game.Player.Role.isAuto = 1;
@@ -206,7 +206,7 @@ public sealed class MeleeTests : IDisposable
     {
         const int watches = 1025;
         var home = Me.map;
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(watches)!, 10);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(watches)!, 10);
         var pet = _game.Player.Pets.Values.Last();
         pet.levelUpLimit = [pet.level];
         _game.World.Melees.Open(600);
@@ -380,7 +380,7 @@ public sealed class MeleeTests : IDisposable
     [Fact]
     public void TheBestPetOfEachRoleIsRanked()
     {
-        var kind = Common.m_Configs!.GetMonsterByID(Fox)!;
+        var kind = Common.m_Configs.GetMonsterByID(Fox)!;
         foreach (var level in new[] { 5, 90 })
         {
             _game.World.Pets.Give(_game.Player, kind, level);

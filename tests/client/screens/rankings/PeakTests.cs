@@ -137,7 +137,7 @@ public sealed class PeakTests : IDisposable
                 FightStage();
             }
 
-            won = Common.m_Configs!.PeakPKRewardJC.FindAll(row =>
+            won = Common.m_Configs.PeakPKRewardJC.FindAll(row =>
                 CountRight(Season.PairsOf(row.stage), _game.Player.Role.GuessesOf(row.stage)) >= row.countJC);
         }
 

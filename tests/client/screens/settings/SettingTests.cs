@@ -63,7 +63,7 @@ public sealed class SettingTests : IDisposable
         Open(ESettingMode.Chat);
         _game.Click(arrow);
         _game.Until(() => role.talkColor == next ? role : null);
-        Assert.Equal(ColorConst.Get(Common.m_Configs!.GetConfig()!.chatColors[(int)next - 1]), Shown.chatCtrl.txtColor.Color);
+        Assert.Equal(ColorConst.Get(Common.m_Configs.GetConfig().chatColors[(int)next - 1]), Shown.chatCtrl.txtColor.Color);
     }
 
     [Fact]
@@ -170,7 +170,7 @@ public sealed class SettingTests : IDisposable
         _game.Open<UIGoodFriendScreen>();
         _game.Open<UIMailScreen>();
         _game.Open<UIRoleShowScreen>();
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         var windows = GameUIManager.Instance;
         Assert.Equal((true, true, false),
@@ -184,7 +184,7 @@ public sealed class SettingTests : IDisposable
     {
         var other = _game.World.Create(new() { name = "bob", imageId = 100000, map = _game.Player.Role.map });
         other.Online = true;
-        _game.World.Wild.Start(other, [Common.m_Configs!.Monster[0]]);
+        _game.World.Wild.Start(other, [Common.m_Configs.Monster[0]]);
         ClientSendProtocolMsg.SendBattleWatch(other.Role.rid, 0);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         _game.Find("btnEndWatch");

@@ -26,7 +26,7 @@ public sealed class ShopTests : IDisposable
         Give(100);
         var shop = (UIStoreCtrl)_game.Open<UIStoreScreen>().ctrl;
         _game.Frames(20);
-        var good = Common.m_Configs!.ShopMall.First(row => row.group == 1);
+        var good = Common.m_Configs.ShopMall.First(row => row.group == 1);
         _game.Click("ctrlBase/btnAdd");
         _game.Click("ctrlBase/btnOk");
         _game.Click("mBtnYes");
@@ -139,7 +139,7 @@ public sealed class ShopTests : IDisposable
     public void TakesThePetThatTheWarOrderAsksFor()
     {
         const long droplet = 1002, handIn = 3;
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1001)!, 5);
         var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(droplet)!, 5);
         SetTask(new() { taskID = handIn });
         _game.Open<UIWarOrderScreen>();
@@ -195,7 +195,7 @@ public sealed class ShopTests : IDisposable
         Give(1000);
         SetTask(new() { taskID = 1 });
         var page = (UIWarOrderCtrl)_game.Open<UIWarOrderScreen>().ctrl;
-        var highest = Common.m_Configs!.WarOrder[^1].ID;
+        var highest = Common.m_Configs.WarOrder[^1].ID;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, warOrder = new() { level = highest, curExp = 30 } } });
         _game.Frames(3);
         Assert.Equal((Text(TextId.HighestLevel), 1), (page.warLevelExp.Text, page.expSlider.Value));
@@ -220,7 +220,7 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void ADoubleClickSweepsOnce()
     {
-        var (me, cave) = (_game.Player.Role, Common.m_Configs!.RemoteSweeping[0].sweepID);
+        var (me, cave) = (_game.Player.Role, Common.m_Configs.RemoteSweeping[0].sweepID);
         (me.mopUpCount, me.dareBarrierPass) = (5, [cave]);
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, mopUpCount = 5, dareBarrierPass = [cave] } });
         _game.Open<UIRemoteSweepingScreen>();
@@ -323,7 +323,7 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void AVipLevelNamesTheMountsThatItOpens()
     {
-        var mount = Common.m_Configs!.Ride.First(mount => mount.vipLevel > 0);
+        var mount = Common.m_Configs.Ride.First(mount => mount.vipLevel > 0);
         var window = (UIVIPCtrl)_game.Open<UIVIPScreen>().ctrl;
         for (var level = 1; level < mount.vipLevel; level++)
             _game.Click("nextVIP");
@@ -492,7 +492,7 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void HasAPageBehindEveryLink()
     {
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         string[] links = [.. tables.TradeReCharge.SelectMany(offer => offer.buyUrlList.OrEmpty()), tables.GetConfig().GongLueURL,
             tables.GetConfig().LineURL];
         Assert.All(links, link => Assert.NotNull(Website.Of(new Uri(link).AbsolutePath[1..], tables)));
@@ -566,7 +566,7 @@ public sealed class ShopTests : IDisposable
     public void NobodyWaitsForThePageOfAnOrderThatWasLostWithTheLine()
     {
         _game.Open<UINewStonePayScreen>();
-        _game.Open<UIPayChooseScreen>(new UIPayChooseScreenParameter(Common.m_Configs!.NewReChargeNomal[0]));
+        _game.Open<UIPayChooseScreen>(new UIPayChooseScreenParameter(Common.m_Configs.NewReChargeNomal[0]));
         _game.LoseTheLine(() =>
         {
             _game.Click("btnZF");
@@ -595,7 +595,7 @@ public sealed class ShopTests : IDisposable
         _game.Open<UINewStonePayScreen>();
         foreach (var price in new[] { 30, 3000 })
         {
-            var offer = Common.m_Configs!.NewReChargeNomal.First(row => row.price == price);
+            var offer = Common.m_Configs.NewReChargeNomal.First(row => row.price == price);
             var ways = (UIPayChooseCtrl)_game.Open<UIPayChooseScreen>(new UIPayChooseScreenParameter(offer)).ctrl;
             foreach (var way in ways.itemCtrls.Where(way => way.Node.Active))
             {

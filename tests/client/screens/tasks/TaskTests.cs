@@ -33,7 +33,7 @@ public sealed class TaskTests : IDisposable
 
     private long Say(long npc, long line, long task)
     {
-        var row = _game.World.Tables!.GetNpcByID(npc)!;
+        var row = _game.World.Tables.GetNpcByID(npc)!;
         (_game.Player.Role.map, _game.Player.Role.nowPos) = (row.map, new() { x = row.x, y = row.y });
         _game.World.Receive(_game.Player, new Npc_NpcInteract.request { npcId = npc, npcArg = new() { scriptId = line, taskId = task } },
             null);
@@ -57,7 +57,7 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void JournalsNameAllThatALineBrings()
     {
-        var tables = Common.m_Configs!;
+        var tables = Common.m_Configs;
         foreach (var line in tables.TaskExplan)
         {
             var player = _game.World.Create(new() { name = $"Ann{line.ID}" });
@@ -139,7 +139,7 @@ public sealed class TaskTests : IDisposable
     public void SetsOutOnlyWithTheRightPet(int level, bool setsOut)
     {
         if (level > 0)
-            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
+            _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, level);
         Hold(Raising);
         _game.Click($"taskPanelTaskCtrl/{Raising}/goTitle");
 
@@ -149,7 +149,7 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void OffersToTakeATaskOnceItsLevelIsReached()
     {
-        Hold(Rope, [.. _game.World.Tables!.TaskExplan.Select(group => (long)group.ID)]);
+        Hold(Rope, [.. _game.World.Tables.TaskExplan.Select(group => (long)group.ID)]);
         var news = new TaskInfo { taskId = FromLevel60, taskStatus = -1 };
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [FromLevel60] = news } });
         foreach (var (rebirths, level, isReached) in new[] { (0, 1, false), (0, 60, true), (1, 1, false) })
@@ -219,7 +219,7 @@ public sealed class TaskTests : IDisposable
     [InlineData(FromLevel60, 80, TextId.PetMayBeginAnewAt, "雪絨兔", 81)]
     public void SaysWhichPetLacksWhat(long task, int level, TextId why, params object[] values)
     {
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, level);
         Hold(task);
         _game.Click($"taskPanelTaskCtrl/{task}/goTitle");
 
@@ -229,7 +229,7 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void LeadsAGrownPetToWhoLetsItBeginAnew()
     {
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, 81);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, 81);
         Hold(FromLevel60);
         _game.Click($"taskPanelTaskCtrl/{FromLevel60}/goTitle");
 
@@ -243,7 +243,7 @@ public sealed class TaskTests : IDisposable
     public void ShowsWhereToHeatAPetAgain(bool hasCoal)
     {
         const long warmth = 1300001, sheep = 1015, coal = 3002;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(sheep)!, 1);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(sheep)!, 1);
         if (hasCoal)
             _game.World.Bag.Give(_game.Player, coal, 1);
         Hold(warmth);
@@ -273,7 +273,7 @@ public sealed class TaskTests : IDisposable
     [InlineData(9, true)]
     public void ATapOnAnOfferedTaskLeadsToItsGiver(int away, bool isBrought)
     {
-        var (task, giver) = Common.m_Configs!.Task.Select(row => (row, Common.m_Configs.GetNpcByID(row.startNpc, null)))
+        var (task, giver) = Common.m_Configs.Task.Select(row => (row, Common.m_Configs.GetNpcByID(row.startNpc)))
             .First(offer => offer.Item2?.map == Me.roleAttr.map && Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(offer.row.ID));
         Me.roleAttr.nowPos = new() { x = giver!.x + away, y = giver.y };
         TaskSteps.Accept(Me, task);
@@ -290,7 +290,7 @@ public sealed class TaskTests : IDisposable
     public void WhoeverFollowsATeamWaitsForNoGiver()
     {
         Me.roleAttr.teamStatus = (long)TeamStatus.MEMBER;
-        TaskSteps.Accept(Me, Common.m_Configs!.Task.Find(row => Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(row.ID))!);
+        TaskSteps.Accept(Me, Common.m_Configs.Task.Find(row => Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(row.ID))!);
         Assert.Empty(Sent<Task_Transfer.request>());
         Assert.True(Me.waitRid < 1);
     }
@@ -299,7 +299,7 @@ public sealed class TaskTests : IDisposable
     public void WhoeverGoesOnWithATaskHearsThatItsPetLiesInADepot()
     {
         const int rabbit = 1003;
-        _game.Player.Depot.Pets[1] = PetMaker.Make(_game.World.Tables!.GetMonsterByID(rabbit)!, 20);
+        _game.Player.Depot.Pets[1] = PetMaker.Make(_game.World.Tables.GetMonsterByID(rabbit)!, 20);
         Hold(Raising);
         _game.Click($"taskPanelTaskCtrl/{Raising}/goTitle");
         _game.Frames(5);
@@ -313,7 +313,7 @@ public sealed class TaskTests : IDisposable
         var (me, world) = (_game.Player, _game.World);
         me.Role.level = 60;
         me.Depot.Items[1] = world.Bag.Make(wool, 5).Single();
-        me.Depot.Pets[1] = PetMaker.Make(world.Tables!.GetMonsterByID(rabbit)!, 20);
+        me.Depot.Pets[1] = PetMaker.Make(world.Tables.GetMonsterByID(rabbit)!, 20);
         me.Tasks[Rope] = new() { taskId = Rope, taskStatus = (long)SprotoType.TaskStatus.WAIT };
         me.Tasks[FromLevel60] = new() { taskId = FromLevel60, taskStatus = (long)SprotoType.TaskStatus.WAIT };
 
@@ -352,7 +352,7 @@ public sealed class TaskTests : IDisposable
     public void WaitsUntilAPetHasBecomeWhatIsAsked(long task, long npc, long line, long kind, long points, long rebirths, long heated)
     {
         _game.Player.Role.level = 60;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(kind)!, 1);
         Hold(task);
         Assert.False(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(task));
         Assert.Equal(1, Say(npc, line, task));
@@ -375,7 +375,7 @@ public sealed class TaskTests : IDisposable
     [InlineData(1100001, 1003, 70, 1)]
     public void CountsThePetsThatItsEndTakes(long task, long kind, long points, int counted)
     {
-        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(kind)!, 1);
         pet.score = points;
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         Hold(task);
@@ -398,7 +398,7 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void TakesARabbitThatWasHeatedAgain()
     {
-        var rabbit = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, 4);
+        var rabbit = _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, 4);
         rabbit.reheatTimes = 2;
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         Hold(Raising);
@@ -411,7 +411,7 @@ public sealed class TaskTests : IDisposable
     public void LetsRebornPetsGrowStrongerThanBefore()
     {
         const long task = FromLevel60, teacher = 7007;
-        var (me, kind) = (_game.Player, _game.World.Tables!.GetMonsterByID(1003)!);
+        var (me, kind) = (_game.Player, _game.World.Tables.GetMonsterByID(1003)!);
         me.Role.level = 60;
         _game.World.Pets.Give(me, kind, 81);
         Hold(task);
@@ -446,7 +446,7 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void SaysWhereATaskThatNobodyGivesComesFrom()
     {
-        var goal = Common.m_Configs!.GetTaskByID(203500001)!;
+        var goal = Common.m_Configs.GetTaskByID(203500001)!;
         TaskSteps.Accept(Me, goal);
         _game.Frames(5);
 
@@ -491,7 +491,7 @@ public sealed class TaskTests : IDisposable
     [InlineData(9, "reuseRole", -1, -1)]
     public void HealsWhoIsClicked(int magic, string list, long rid, long pet)
     {
-        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, 2);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1003)!, 2);
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, mp = magic } });
         _game.Frames(5);
         _game.Open<UIBuJiScreen>(new UIBuJiScreenParameter(31, 1, Me, 10));

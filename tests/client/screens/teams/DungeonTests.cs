@@ -264,7 +264,7 @@ public sealed class DungeonTests : IDisposable
     /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>
     private void Enter(int level, int companions, int cave = 1)
     {
-        var entrance = _game.World.Tables!.GetDungeoByID(cave)!.enterPosition!;
+        var entrance = _game.World.Tables.GetDungeoByID(cave)!.enterPosition!;
         _game.World.Walking.Travel(Me, entrance.mapID, (long)entrance.X, (long)entrance.Y);
         var role = Me.Role;
         role.level = level;
@@ -272,7 +272,7 @@ public sealed class DungeonTests : IDisposable
         role.physicalAttack = 100_000;
         role.hp = 1_000_000;
         role.hpMax = 1_000_000;
-        foreach (var row in _game.World.Tables!.Partner.Take(companions))
+        foreach (var row in _game.World.Tables.Partner.Take(companions))
             Me.Partners[row.ID] = new() { partnerId = row.ID, partnerLevel = 1, isBattle = true };
         _game.Frames(5);
         _game.Open<UIFuBenScreen>(new UIFuBenScreenParameter(cave));

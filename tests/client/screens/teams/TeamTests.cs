@@ -143,7 +143,7 @@ public sealed class TeamTests : IDisposable
         var (place, ann) = (UIFindTeamScreen.Places[0], _game.World.Create(new() { name = "Ann", headId = 1 }));
         EventManager.OnSelectAddress.BroadcastMessage(place);
         _game.Frames(20);
-        var at = Common.m_Configs!.GetTransferByID(place)!.point!;
+        var at = Common.m_Configs.GetTransferByID(place)!.point!;
         ann.Online = true;
         ann.Role.teamJoinFlag = true;
         ann.Role.map = at.map;
@@ -204,7 +204,7 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void PlacesOfOneMapHaveTeamsOfTheirOwn()
     {
-        var places = Common.m_Configs!.Transfer.Where(place => place.farTeam).ToList();
+        var places = Common.m_Configs.Transfer.Where(place => place.farTeam).ToList();
         var leaders = places.ConvertAll(place => RuleTests.Ask<NewRole_GetFarTeam.response>(_game.Player,
             new NewRole_GetFarTeam.request { mapId = place.ID, beginIndex = 1, lastIndex = 10 })
                 .teamsInfo!.ConvertAll(team => team.learderRid));
@@ -221,7 +221,7 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => Me.partnerInfos.Values.FirstOrDefault(p => p.isBattle));
         GameUIManager.Instance.CloseAllUI();
 
-        _game.World.Wild.Start(_game.Player, [_game.World.Tables!.Monster[0]]);
+        _game.World.Wild.Start(_game.Player, [_game.World.Tables.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         Assert.Single(BattleScene.Instance.m_roleInfos.Values, f => f.roleAttr?.roleType == (long)RoleType.PARTNER);
     }
@@ -236,7 +236,7 @@ public sealed class TeamTests : IDisposable
 
         page.atkToggle.isOn = false;
         _game.Frames(2);
-        Assert.Equal(Me.partnerInfos.Keys.Count(id => Common.m_Configs!.GetPartnerByID(id, null)!.partnerType != (int)PartnerType.ATTACK),
+        Assert.Equal(Me.partnerInfos.Keys.Count(id => Common.m_Configs.GetPartnerByID(id)!.partnerType != (int)PartnerType.ATTACK),
             Shown());
     }
 
@@ -333,7 +333,7 @@ public sealed class TeamTests : IDisposable
 
         panel.togTask.NewIsOn = true;
         Assert.False(panel.down.ActiveInTree);
-        foreach (var task in Common.m_Configs!.Task.Take(5))
+        foreach (var task in Common.m_Configs.Task.Take(5))
             Me.taskInfos[task.ID] = new() { taskId = task.ID };
         EventManager.OnMapDrawOk.BroadcastMessage(Me.roleAttr.map);
         _game.Frames(2);
@@ -496,7 +496,7 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void MembersSeeWhatEachOtherPutsOn()
     {
-        var (ben, wing) = (_game.World.Create(new() { rid = 77, name = "Ben", imageId = 100000 }), _game.World.Tables!.Wing[0].ID);
+        var (ben, wing) = (_game.World.Create(new() { rid = 77, name = "Ben", imageId = 100000 }), _game.World.Tables.Wing[0].ID);
         ben.Online = true;
         _game.World.Teams.Form([_game.Player, ben]);
         _game.Open<UITeamScreen>();
@@ -545,7 +545,7 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => Me.teamInfos.OrEmpty().GetValueOrDefault(2));
 
         friend.Role.hp = 12;
-        var pet = _game.World.Pets.Give(friend, _game.World.Tables!.Monster[0], 1);
+        var pet = _game.World.Pets.Give(friend, _game.World.Tables.Monster[0], 1);
         _game.Until(() => Me.teamInfos![2].roleAttr.hp == 12 ? "seen" : null);
         Assert.Equal(pet!.imageId, Me.teamInfos![2].roleAttr.battlePetImage);
     }

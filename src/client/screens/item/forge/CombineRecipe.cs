@@ -14,7 +14,7 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need,
 
     /// <summary>The species to show; a family has one for that.</summary>
     public long Species => Need is not { } need ? 0 : need.ctype != ECombinItem.PetDna ? need.id
-        : Common.m_Configs?.GetMonsterDNAByID((int)need.id) is { } family ? family.petID.ElementAtOrDefault(family.priority) : 0;
+        : Common.m_Configs.GetMonsterDNAByID((int)need.id) is { } family ? family.petID.ElementAtOrDefault(family.priority) : 0;
 
     public string PetName => IsAnyPet ? Text(TextId.AnyPet) : DataManager.Instance.GetPetNameById(Species);
 
@@ -71,7 +71,7 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
         Now.On(EventManager.OnItemCombinSelect, (id, mode) =>
         {
             if (mode == EUIItemCombinMode.Combin)
-                Show(Common.m_Configs?.GetExchangeItemByID(id));
+                Show(Common.m_Configs.GetExchangeItemByID(id));
         });
         Now.On(EventManager.OnSelectItemInfo, OnSelectItemInfo);
         Now.OnOwned(TakeOutWhatIsGone);
@@ -193,7 +193,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
 
     private void ShowItem(DataManager.CombinItemInfo need)
     {
-        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(need.id), 0, -1, true);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs.GetItemByID(need.id), 0, -1, true);
         m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(need.id);
         m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(need.id, need.num, need.itemLevel, ShownRid);
         m_Ctrl.txtQiangHua.Text = $"+{need.itemLevel}";
@@ -254,7 +254,7 @@ public class UIItemCombinRightItemInfoScreen(UISubCtrlBase control, ScreenParame
         var isRefining = mode == EUIItemCombinMode.Refining;
         m_Ctrl.SetActiveEx(true);
         m_Ctrl.manual.Active = isRefining;
-        if (Common.m_Configs?.GetItemByID(mode.Makes(id)) is { } row)
+        if (Common.m_Configs.GetItemByID(mode.Makes(id)) is { } row)
             UITool.ShowInCell(m_Ctrl.imgIcon, row);
     });
 }

@@ -6,7 +6,7 @@ internal static class GivenPieces
     /// <summary>For better equipment: only what the player has made of the old one is lost.</summary>
     public static void Give(List<ItemInfo> pieces, long rid, Action give) =>
         Give(pieces, TextId.AskToGiveStrengthened, piece => piece.itemUpLevel > 0
-            || Common.m_Configs?.GetItemByID(piece.itemId) is { } kind && piece.inslayNum > kind.OpenHoles, rid, give);
+            || Common.m_Configs.GetItemByID(piece.itemId) is { } kind && piece.inslayNum > kind.OpenHoles, rid, give);
 
     /// <summary>For mere materials: each piece has values of its own.</summary>
     public static void Offer(List<ItemInfo> things, long rid, Action offer) =>

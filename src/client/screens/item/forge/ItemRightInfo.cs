@@ -49,8 +49,8 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private void OnItemCombinSelect(long id, EUIItemCombinMode mode)
     {
         if (mode == EUIItemCombinMode.Combin)
-            exchangeItemDefine = Common.m_Configs?.GetExchangeItemByID(id);
-        if (Common.m_Configs?.GetItemByID(mode == EUIItemCombinMode.Combin ? exchangeItemDefine?.targetId ?? 0 : id) is { } made)
+            exchangeItemDefine = Common.m_Configs.GetExchangeItemByID(id);
+        if (Common.m_Configs.GetItemByID(mode == EUIItemCombinMode.Combin ? exchangeItemDefine?.targetId ?? 0 : id) is { } made)
             ShowInfo(made, isShowButton: mode == EUIItemCombinMode.Combin);
     }
 

@@ -72,7 +72,7 @@ public class ItemRightInfoCombineCtrl : UISubCtrlBase { public Label symbol; pub
 public class ItemRightInfoCombineScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoCombineCtrl>(control, p)
 {
     public void Updata(int suitCode) => ItemRightInfoSetBonusScreen.List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
-        (Common.m_Configs?.GetSuitByID(suitCode)?.allSuit).OrEmpty().Where(id => Common.m_Configs!.GetItemByID(id) != null)
+        (Common.m_Configs.GetSuitByID(suitCode)?.allSuit).OrEmpty().Where(id => Common.m_Configs.GetItemByID(id) != null)
             .Select(id => DataManager.Instance.GetItemNameById(id)));
 }
 
@@ -81,7 +81,7 @@ public class ItemRightInfoSetBonusCtrl : UISubCtrlBase { public Label symbol; pu
 public class ItemRightInfoSetBonusScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetBonusCtrl>(control, p)
 {
     public void Updata(int suitCode) => List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
-        (Common.m_Configs?.GetSuitByID(suitCode)?.effect).OrEmpty()
+        (Common.m_Configs.GetSuitByID(suitCode)?.effect).OrEmpty()
             .Select(effect => $"{Text(TextId.Pieces, effect.suitCount)} {Text(effect.suitDes)}"));
 
     internal static void List(Scope now, Label template, Node place, IEnumerable<string> lines)

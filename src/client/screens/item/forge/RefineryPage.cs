@@ -26,7 +26,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         Now.On(EventManager.OnItemCombinSelect, (id, mode) =>
         {
             if (mode == EUIItemCombinMode.Refining)
-                Show(Common.m_Configs?.GetNewItemMakeByID((int)id));
+                Show(Common.m_Configs.GetNewItemMakeByID((int)id));
         });
         Now.On(EventManager.OnClickRefineryItem, ShowChance);
         Now.On(EventManager.OnSelectItemInfo, (one, place) =>
@@ -89,13 +89,13 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         if (_equipment[1] is { } second)
             _stones = Math.Min(_stones, newItemMakeDefine!.MostStones(second.itemId));
         foreach (var (place, item) in new[] { m_Ctrl.itemCtrl1, m_Ctrl.itemCtrl2 }.Zip(_equipment))
-            place.Show(item == null ? null : UITool.GetItemSprite(Common.m_Configs!.GetItemByID(item.itemId)!.imageId));
+            place.Show(item == null ? null : UITool.GetItemSprite(Common.m_Configs.GetItemByID(item.itemId)!.imageId));
 
         var luck = newItemMakeDefine!.luckStone;
         m_Ctrl.itemCtrl3.Show(luck switch
         {
-            { itemId: >= 1 } => UITool.GetItemSprite(Common.m_Configs?.GetItemByID(luck.itemId)?.imageId ?? 0),
-            { petId: >= 1 } => UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(luck.petId)?.imageId ?? 0),
+            { itemId: >= 1 } => UITool.GetItemSprite(Common.m_Configs.GetItemByID(luck.itemId)?.imageId ?? 0),
+            { petId: >= 1 } => UITool.GetHeadSprite(Common.m_Configs.GetMonsterByID(luck.petId)?.imageId ?? 0),
             _ => null,
         });
         if (m_Ctrl.itemCtrl3.symbol != null)

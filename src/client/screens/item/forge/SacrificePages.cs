@@ -31,7 +31,7 @@ public class UIItemCombinRightItemPetPanelScreen(UISubCtrlBase control, ScreenPa
         m_Ctrl.manual1.SetActiveEx(pet?.killInfo.Count > 0);
         m_Ctrl.manual2.SetActiveEx(pet is { killInfo.Count: 0, reheatForAllInfo.Count: 0 });
         m_Ctrl.manual3.SetActiveEx(pet is { killInfo.Count: 0, reheatForAllInfo.Count: > 0 });
-        if (Common.m_Configs?.GetItemByID(item?.ID ?? pet?.ID ?? 0) is not { } gained)
+        if (Common.m_Configs.GetItemByID(item?.ID ?? pet?.ID ?? 0) is not { } gained)
             return;
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(gained.imageId);
         UITool.ShowItemName(m_Ctrl._name, gained);
@@ -81,7 +81,7 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
         (itemDefine, petDefine) = (item, pet);
         itemPets.Clear();
         petInfos.Clear();
-        if (Common.m_Configs?.GetItemByID(item?.ID ?? pet?.ID ?? 0) is { } gained)
+        if (Common.m_Configs.GetItemByID(item?.ID ?? pet?.ID ?? 0) is { } gained)
         {
             m_Ctrl.icon.Sprite = UITool.GetItemSprite(gained.imageId);
             UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(50, 50));

@@ -67,7 +67,7 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         m_Ctrl.disable.Active = pet != null && Shown.Belongings.WhyNot(pet, Aim.Exchange) != 0;
         foreach (var (mark, status) in m_Ctrl.stage.Zip([PetStatus.RIDE, PetStatus.BATTLE]))
             mark.Active = Row.Carried?.status == (long)status;
-        var kind = pet == null ? null : Common.m_Configs?.GetMonsterByID(pet.petId, null);
+        var kind = pet == null ? null : Common.m_Configs.GetMonsterByID(pet.petId);
         m_Ctrl.leavel.SetActiveEx(kind != null && DataManager.Instance.isOpenPetUpStar);
         if (kind != null)
             m_Ctrl.leavel.Sprite = UITool.GetLevelSprite(kind, (int)pet!.petStar);
@@ -111,6 +111,6 @@ public static class SacrificePets
 
     /// <summary>Asks a recipe about a pet.</summary>
     public static R Judge<R>(PetInfo pet, Func<long, long, int, Func<float, int>, R> recipe) =>
-        recipe(pet.petId, pet.score, Common.m_Configs!.PetClassOf(pet.petId, pet.petStar),
+        recipe(pet.petId, pet.score, Common.m_Configs.PetClassOf(pet.petId, pet.petStar),
             share => Common.m_Configs.RecycledNumber(pet.imageId, pet.reheatTimes, share));
 }

@@ -170,7 +170,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
 
     private void AskForDepot()
     {
-        if (Common.m_Configs!.GetConfig().openNewPetDepot)
+        if (Common.m_Configs.GetConfig().openNewPetDepot)
             ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex + 1, false, ShownRid, false);
         else
             ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPetDepotIndex + 1, ShownRid, false);

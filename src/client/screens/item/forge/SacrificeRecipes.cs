@@ -28,7 +28,7 @@ public class UIItemCombinLeftPetItemItemScreen(UISubCtrlBase control, ScreenPara
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        if (Common.m_Configs?.GetItemByID(Row.Gained) is not { } gained)
+        if (Common.m_Configs.GetItemByID(Row.Gained) is not { } gained)
             return;
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(gained.imageId);
         UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(40, 40));

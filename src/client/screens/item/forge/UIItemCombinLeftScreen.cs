@@ -91,7 +91,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
             return;
         }
 
-        var rows = Common.m_Configs!;
+        var rows = Common.m_Configs;
         _offerings.Show(mode == EUIItemCombinMode.Pet ? [.. rows.KillPet.Select(recipe => new SacrificeRecipe(null, recipe))]
             : [.. rows.KillItem.Select(recipe => new SacrificeRecipe(recipe, null))]);
         if (m_Ctrl.petItemLayout.cellCount > 0)
@@ -148,7 +148,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
         if (list.FindIndex(group => RecipesOf(group).Contains(last)) is >= 0 and var at)
             return (at, RecipesOf(list[at]).IndexOf(last));
         var sets = list.ConvertAll(group =>
-            (Common.m_Configs?.GetItemByID(curMode.Makes(RecipesOf(group).FirstOrDefault()))?.level ?? 0) / LevelsPerSet);
+            (Common.m_Configs.GetItemByID(curMode.Makes(RecipesOf(group).FirstOrDefault()))?.level ?? 0) / LevelsPerSet);
         var best = sets.Where(level => level <= Shown.roleAttr.level / LevelsPerSet).DefaultIfEmpty().Max();
         return (Math.Max(0, sets.IndexOf(best)), 0);
     }
@@ -194,7 +194,7 @@ public class UIItemCombinSubItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         Now.End();
         SetSelect(isChosen);
-        if (Common.m_Configs?.GetItemByID(mode.Makes(id)) is { } row)
+        if (Common.m_Configs.GetItemByID(mode.Makes(id)) is { } row)
         {
             m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
             UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(40, 40));

@@ -8,7 +8,7 @@ public static class CombinModes
 {
     /// <summary>The thing that a recipe makes. What is refined is its own recipe.</summary>
     public static long Makes(this EUIItemCombinMode mode, long recipe) =>
-        mode == EUIItemCombinMode.Refining ? recipe : Common.m_Configs?.GetExchangeItemByID(recipe)?.targetId ?? 0;
+        mode == EUIItemCombinMode.Refining ? recipe : Common.m_Configs.GetExchangeItemByID(recipe)?.targetId ?? 0;
 }
 
 public class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter
