@@ -107,7 +107,7 @@ internal static class Options
     { Description = "in a battle: how many pictures", HelpName = "NUMBER", DefaultValueFactory = _ => 12 };
 
     /// <summary>What does nothing unless something else is asked for, too.</summary>
-    private static readonly (Option[] These, Option[] With)[] s_companions =
+    private static readonly (Option[] These, Option[] With)[] _companions =
     [
         ([Open], [Enter]), ([After], [Shot, Fight]), ([Click, Effect], [Tool]),
         ([Against, Auto, Team, Full, Map, Say, Every, Times], [Fight]),
@@ -145,7 +145,7 @@ internal static class Options
         command.Validators.Add(asked =>
         {
             bool IsGiven(Option option) => asked.GetResult(option) is { Implicit: false };
-            foreach (var (these, with) in s_companions.Where(row => !row.With.Any(IsGiven)))
+            foreach (var (these, with) in _companions.Where(row => !row.With.Any(IsGiven)))
             {
                 foreach (var lone in these.Where(IsGiven))
                     asked.AddError($"{lone.Name} does nothing without {string.Join(" or ", with.Select(option => option.Name))}.");

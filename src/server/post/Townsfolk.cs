@@ -7,7 +7,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     private const double SecondsBetweenLines = 24, SecondsBetweenVisitors = 420, FirstVisitor = 45,
         SecondsBetweenCatches = 540, FirstCatch = 150;
 
-    private static readonly Notice[] s_visits = [Notice.Friend, Notice.Team, Notice.Trade, Notice.Duel, Notice.Family];
+    private static readonly Notice[] _visits = [Notice.Friend, Notice.Team, Notice.Trade, Notice.Duel, Notice.Family];
 
     /// <summary>Apart from the world's dice, so that talk changes nobody's way.</summary>
     internal readonly Random Whim = new(1);
@@ -93,7 +93,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
             var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null
                 && !friends.Contains(t.Role.name)).ToList();
             if (near.Count == 0
-                || s_visits.FirstOrDefault(kind => !World.News.Waiting(player, kind).Any() && Welcomes(player.Role, kind))
+                || _visits.FirstOrDefault(kind => !World.News.Waiting(player, kind).Any() && Welcomes(player.Role, kind))
                     is not (> 0 and var next))
                 continue;
             if (next == Notice.Family)
