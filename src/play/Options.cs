@@ -107,14 +107,14 @@ internal static class Options
     { Description = "in a battle: how many pictures", HelpName = "NUMBER", DefaultValueFactory = _ => 12 };
 
     /// <summary>What does nothing unless something else is asked for, too.</summary>
-    private static readonly (Option[] These, Option[] With)[] s_companions =
+    private static readonly (Option[] These, Option[] With)[] _companions =
     [
         ([Open], [Enter]), ([After], [Shot, Fight]), ([Click, Effect], [Tool]),
         ([Against, Auto, Team, Full, Map, Say, Every, Times], [Fight]),
     ];
 
     /// <summary>What a package can't do.</summary>
-    private static readonly Option[] s_ofSources = [Small, Tool, Click, Effect, Sheet];
+    private static readonly Option[] _ofSources = [Small, Tool, Click, Effect, Sheet];
 
     public static RootCommand Command(Func<ParseResult, int> run)
     {
@@ -123,7 +123,7 @@ internal static class Options
             Alone, User, Enter, Open, Shot, After, Size, Tour, Edition, Install, UntilLogin,
             Fight, Against, Auto, Team, Full, Map, Say, Every, Times,
         };
-        foreach (var option in Sources.Own.Folder != null ? s_ofSources : [])
+        foreach (var option in Sources.Own.Folder != null ? _ofSources : [])
             command.Add(option);
         Say.Validators.Add(said =>
         {
@@ -150,7 +150,7 @@ internal static class Options
         command.Validators.Add(asked =>
         {
             bool IsGiven(Option option) => asked.GetResult(option) is { Implicit: false };
-            foreach (var (these, with) in s_companions.Where(row => !row.With.Any(IsGiven)))
+            foreach (var (these, with) in _companions.Where(row => !row.With.Any(IsGiven)))
             {
                 foreach (var lone in these.Where(IsGiven))
                     asked.AddError($"{lone.Name} does nothing without {string.Join(" or ", with.Select(option => option.Name))}.");

@@ -26,7 +26,7 @@ public static class BundleCopies
     }
 
     /// <summary>What has been looked at, as it was then.</summary>
-    private static readonly ConcurrentDictionary<(string Path, DateTime Written), bool> s_isWhole = [];
+    private static readonly ConcurrentDictionary<(string Path, DateTime Written), bool> _isWhole = [];
 
     /// <summary>The one to open, where an update would lie at the given path.</summary>
     public static string Newer(string name, string update) =>
@@ -36,7 +36,7 @@ public static class BundleCopies
     /// <summary>An update that can't be read gives way to what the game has brought.</summary>
     public static bool IsSpoilt(string name, string update) =>
         File.Exists(update) && Bundle.Exists(Common.GetAssetBundlePath(name))
-            && !s_isWhole.GetOrAdd((update, File.GetLastWriteTimeUtc(update)), file => Bundle.IsWhole(file.Path) || Regret(file.Path));
+            && !_isWhole.GetOrAdd((update, File.GetLastWriteTimeUtc(update)), file => Bundle.IsWhole(file.Path) || Regret(file.Path));
 
     private static bool Regret(string update)
     {

@@ -12,7 +12,7 @@ internal sealed partial class BundleFile
     private const int Piece = 1 << 16, LargestAsset = 1 << 28;
     private const string WrongSum = "its check sum is wrong";
 
-    private static readonly DateTimeOffset Dated = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset _dated = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private readonly string _name;
     private readonly Part _file;
@@ -84,7 +84,7 @@ internal sealed partial class BundleFile
                 // Fonts would shrink by a fifth, and every start would wait for them.
                 var stored = Path.GetExtension(name).ToLowerInvariant() is ".png" or ".ogg" or ".otf" or ".ttf";
                 var entry = archive.CreateEntry(name, stored ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
-                entry.LastWriteTime = Dated;
+                entry.LastWriteTime = _dated;
                 using var to = entry.Open();
                 to.Write(data);
             }

@@ -8,14 +8,14 @@ public static partial class Terminal
     private const string Windows = "kernel32";
     private const int Output = -11, OfParent = -1;
 
-    private static bool s_isBorrowed;
+    private static bool _isBorrowed;
 
     /// <summary>Before anything is written. What is led into a file stays there.</summary>
     public static void Borrow() =>
-        s_isBorrowed = OperatingSystem.IsWindows() && GetStdHandle(Output) is 0 or -1 && AttachConsole(OfParent) != 0;
+        _isBorrowed = OperatingSystem.IsWindows() && GetStdHandle(Output) is 0 or -1 && AttachConsole(OfParent) != 0;
 
     /// <summary>Whoever closes a terminal on Windows ends all programs that have it. False where it was this program's own.</summary>
-    public static bool GiveBack() => s_isBorrowed && FreeConsole() != 0;
+    public static bool GiveBack() => _isBorrowed && FreeConsole() != 0;
 
     /// <summary>Elsewhere a program need not end with its terminal: it is told, and has time to do so.</summary>
     public static IDisposable Outlive(Action closed) => PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal =>

@@ -17,9 +17,9 @@ internal static class WindowTool
     private const int Columns = 6, Frames = 45;
     private const float Small = 0.25f, LongestOpening = 30;
 
-    private static readonly List<string> s_faults = [];
-    private static World s_world = null!;
-    private static Painter? s_painter;
+    private static readonly List<string> _faults = [];
+    private static World _world = null!;
+    private static Painter? _painter;
 
     public static int Run(ParseResult asked)
     {
@@ -31,7 +31,7 @@ internal static class WindowTool
             return 1;
         }
 
-        using var painter = s_painter = Painter.Begin();
+        using var painter = _painter = Painter.Begin();
         Start(asked);
         Log.Written.Add(Note);
         if (asked.GetValue(Options.Shot) is { } shot)
@@ -46,12 +46,12 @@ internal static class WindowTool
         else
         {
             Watch(screens[0]);
-            s_faults.Clear();                                              // whoever works on a layout has seen and mended them
+            _faults.Clear();                                              // whoever works on a layout has seen and mended them
         }
 
         App.Quit();
-        s_faults.ForEach(Console.Error.WriteLine);
-        return s_faults.Count == 0 ? 0 : 1;
+        _faults.ForEach(Console.Error.WriteLine);
+        return _faults.Count == 0 ? 0 : 1;
     }
 
     /// <summary>Windows that people of the world would open if there were any by that name.</summary>
@@ -65,7 +65,7 @@ internal static class WindowTool
     private static void Note((string Text, string Trace, LogType Type) line)
     {
         if (line.Type == LogType.Exception || line.Text.StartsWith("open ui error", StringComparison.Ordinal))
-            s_faults.Add(string.Join('\n', line.Text.Split('\n').TakeWhile(part => !part.StartsWith("   at ", StringComparison.Ordinal))));
+            _faults.Add(string.Join('\n', line.Text.Split('\n').TakeWhile(part => !part.StartsWith("   at ", StringComparison.Ordinal))));
     }
 
     private static void Start(ParseResult asked)
@@ -83,18 +83,18 @@ internal static class WindowTool
         WindowSheet.MakeRole();
         MessageDispatch.CreateInstance();
         LocalGame.Connect(1);
-        s_world = new() { Tables = Common.m_Configs, MostPerSecond = int.MaxValue };   // windows open faster than anybody could ask
-        s_world.Players[1].Online = true;
-        var (known, shown) = (s_world.Players[1].Role, Singleton<Role>.Instance.roleAttr);
+        _world = new() { Tables = Common.m_Configs, MostPerSecond = int.MaxValue };   // windows open faster than anybody could ask
+        _world.Players[1].Online = true;
+        var (known, shown) = (_world.Players[1].Role, Singleton<Role>.Instance.roleAttr);
         known.name = shown.name;
         known.level = shown.level;
-        s_world.Families.Enrol(s_world.Players[1], 1, SprotoType.GuildJob.LEADER);
+        _world.Families.Enrol(_world.Players[1], 1, SprotoType.GuildJob.LEADER);
     }
 
     /// <summary>A frame, with what the server answers to the windows.</summary>
     private static bool Step()
     {
-        LocalGame.Carry(s_world);
+        LocalGame.Carry(_world);
         return App.Step();
     }
 
@@ -118,7 +118,7 @@ internal static class WindowTool
         for (var end = Clock.Now + LongestOpening; (GameUIManager.Instance.IsLoading(screen) || IsBusy) && Clock.Now < end;)
             Step();
         if (GameUIManager.Instance.GetUI(screen) == null)
-            s_faults.Add(screen.Name + " has not opened.");
+            _faults.Add(screen.Name + " has not opened.");
         WindowSheet.Happen(screen);
         Settle(WindowSheet.SecondsUntilSeen(screen));
         foreach (var name in clicks ?? [])
@@ -136,7 +136,7 @@ internal static class WindowTool
         return taken ?? throw new InvalidOperationException($"{screen.Name} could not be pictured.");
     }
 
-    private static bool IsBusy => Bundle.IsDecoding || s_painter is { IsAwaited: true };
+    private static bool IsBusy => Bundle.IsDecoding || _painter is { IsAwaited: true };
 
     private static void Settle(float atLeast = 0)
     {

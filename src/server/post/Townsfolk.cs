@@ -8,7 +8,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
         SecondsBetweenCatches = 540, FirstCatch = 150;
 
     /// <summary>With the level from which somebody is asked: before, he has enough to find out.</summary>
-    private static readonly (Notice Kind, long Level)[] s_visits =
+    private static readonly (Notice Kind, long Level)[] _visits =
         [(Notice.Friend, 8), (Notice.Team, 8), (Notice.Trade, 12), (Notice.Duel, 15), (Notice.Family, 10)];
 
     /// <summary>Apart from the world's dice, so that talk changes nobody's way.</summary>
@@ -95,7 +95,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
             var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null
                 && !friends.Contains(t.Role.name)).ToList();
             if (near.Count == 0
-                || s_visits.FirstOrDefault(visit => (player.Role.trans > 0 || player.Role.level >= visit.Level)
+                || _visits.FirstOrDefault(visit => (player.Role.trans > 0 || player.Role.level >= visit.Level)
                     && !World.News.Waiting(player, visit.Kind).Any() && Welcomes(player.Role, visit.Kind)).Kind is not (> 0 and var next))
                 continue;
             if (next == Notice.Family)

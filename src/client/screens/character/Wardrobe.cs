@@ -12,7 +12,7 @@ public sealed record Outfit(EUIRoleShowDressMode Kind, long Id, TextId Name, lon
 /// <summary>What there is of each kind to dress in, what a role has of it, and how it is put on.</summary>
 public sealed class Wardrobe
 {
-    private static readonly Dictionary<EUIRoleShowDressMode, Wardrobe> s_kinds = new()
+    private static readonly Dictionary<EUIRoleShowDressMode, Wardrobe> _kinds = new()
     {
         [EUIRoleShowDressMode.ChangeRide] = new()
         {
@@ -87,7 +87,7 @@ public sealed class Wardrobe
     public required Action<long, ClientSendProtocolMsg.ERoleMakeupType, long> Send { get; init; }
     public required Action<RoleAttr, Outfit> Put { get; init; }
 
-    public static Wardrobe Of(EUIRoleShowDressMode kind) => s_kinds[kind];
+    public static Wardrobe Of(EUIRoleShowDressMode kind) => _kinds[kind];
 
     /// <summary>When the role's right to something ends; none if it has none.</summary>
     public long? UntilOf(RoleAttr role, long id) =>

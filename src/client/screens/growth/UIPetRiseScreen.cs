@@ -23,7 +23,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     public const int MostStars = 5;
     private const float BarWidth = 222, BarHeight = 21;
 
-    private static readonly string[] s_grades = ["D", "C", "B", "A", "S", "SS", "SSR"];
+    private static readonly string[] _grades = ["D", "C", "B", "A", "S", "SS", "SSR"];
 
     private PetInfo? pet;
     private long index, currencyValue, need;
@@ -103,9 +103,9 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         {
             2 => 7,
             1 => 6,
-            _ => Math.Clamp(petStar, 1, s_grades.Length),
+            _ => Math.Clamp(petStar, 1, _grades.Length),
         };
-        return UITool.Public("img_Leavel_" + s_grades[grade - 1]);
+        return UITool.Public("img_Leavel_" + _grades[grade - 1]);
     }
 
     private void Rise()

@@ -118,7 +118,7 @@ public class UIShouJiPetItemCtrl : CollectedPetCtrl
 
 public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiPetItemCtrl, CollectablePet>(control, p)
 {
-    private static readonly Color s_missing = new(0.25f, 0.25f, 0.25f, 0.01f), s_given = new(1, 1, 1);
+    private static readonly Color _missing = new(0.25f, 0.25f, 0.25f, 0.01f), _given = new(1, 1, 1);
 
     protected override void Fill()
     {
@@ -128,7 +128,7 @@ public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.txtPoint.Text = pet == null ? "" : $"{Text(TextId.Score)}：{pet.Score}";
         m_Ctrl.values.SetActiveEx(pet != null);
         m_Ctrl.txtHome.Text = pet == null ? DataManager.Instance.TellPetHome(Row.PetId) : "";
-        m_Ctrl.raw.Color = pet == null ? s_missing : s_given;
+        m_Ctrl.raw.Color = pet == null ? _missing : _given;
         m_Ctrl.missing.SetActiveEx(pet == null);
         m_Ctrl.missing.Sprite = UITool.GetHeadSprite(Common.m_Configs.GetMonsterByID(Row.PetId)?.imageId ?? 0);
         m_Ctrl.btnFangru.SetActiveEx(pet != null && !Row.IsInAlbum);
