@@ -48,7 +48,7 @@ public static class BothScripts
     }
 }
 
-/// <summary>Fills texts with values. "{0:N0}" groups the digits of a number, also of one that came as a word.</summary>
+/// <summary>Fills texts with values. Formats such as "{0:0;0}" also hold for a number that came as a word.</summary>
 public sealed class Filling : IFormatProvider, ICustomFormatter
 {
     private static readonly Filling _filling = new();

@@ -50,7 +50,7 @@ internal static class RolePanels
         var needed = role.level < tables.HighestLevel ? tables.GetExpByID((int)role.level)?.exp ?? 0 : 0;
         (bar.Value, text.Text) = needed == 0
             ? (1, Text(TextId.HighestLevel))
-            : ((float)role.exp / needed, StringUtil.OutOf(role.exp, needed));
+            : ((float)role.exp / needed, $"{role.exp}/{needed}");
     }
 }
 

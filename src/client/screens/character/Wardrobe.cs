@@ -146,7 +146,7 @@ public sealed class Wardrobe
         else if (SoldFor(id) is not { } thing)
         {
             if (ToppedUpFor(id) is > 0 and var total)
-                Tip(TextId.LookFromTopUps, StringUtil.Grouped(total));
+                Tip(TextId.LookFromTopUps, total);
             else
                 Tip(TextId.LookNotOwned);
         }

@@ -108,7 +108,7 @@ public class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void Updata(int kind, int num, Role role)
     {
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType(kind, num);
-        m_Ctrl.txtNum.Text = StringUtil.Grouped(num);
+        m_Ctrl.txtNum.Text = $"{num}";
         Now.End();
         Now.OnOwned(Weigh);
         Weigh();

@@ -68,7 +68,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
         if (need >= 1)
             m_Ctrl.exp.Node.Box!.SizeDelta = new((float)pet.petStarExp / need * BarWidth, BarHeight);
-        m_Ctrl.expText.Text = StringUtil.OutOf(pet.petStarExp, need);
+        m_Ctrl.expText.Text = $"{pet.petStarExp}/{need}";
     }
 
     private void ShowCost(familyBattleReward row)
@@ -86,7 +86,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         {
             (currencyType, currencyValue) = (row.currencyType, row.currencyValue);
             currencyTypeBool = DataManager.Instance.GetCurrency((ECurrecyType)currencyType, currencyValue, rid);
-            Show(1, 0, currencyType, (int)currencyValue, currencyTypeBool, StringUtil.Grouped(currencyValue));
+            Show(1, 0, currencyType, (int)currencyValue, currencyTypeBool, $"{currencyValue}");
         }
 
         void Show(int place, int itemId, int currency, int num, bool isEnough, string text)

@@ -123,7 +123,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _claimed = [];
         smallPetInfos = chosen.Given?.petList ?? [];
         allPoint = chosen.Points;
-        (m_Ctrl.txtXi.Text, m_Ctrl.txtAllPoint.Text) = (Collections.NameOf(series), StringUtil.Grouped(allPoint));
+        (m_Ctrl.txtXi.Text, m_Ctrl.txtAllPoint.Text) = (Collections.NameOf(series), $"{allPoint}");
         m_Ctrl.txtJiangLiTishi.Text = DataManager.Instance.GetPetDataCollectTipById(series.ID);
         Collections.ShowStars(m_Ctrl.imgXing, series, allPoint);
         var isAllSji = smallPetInfos.Count > 0 && series.collectInfo.TrueForAll(entry => smallPetInfos.ContainsKey(entry.petId));
@@ -289,7 +289,7 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
 {
     protected override void Fill()
     {
-        m_Ctrl.txtPoint.Text = Row.Gifts is [var first, ..] ? StringUtil.Grouped(first.point) : "";
+        m_Ctrl.txtPoint.Text = Row.Gifts is [var first, ..] ? $"{first.point}" : "";
         for (var i = 0; i < m_Ctrl.imgStar.Count; i++)
             m_Ctrl.imgStar[i].SetActiveEx(i == Row.Number - 1);
         m_Ctrl.itemCtrl.SetActiveEx(false);

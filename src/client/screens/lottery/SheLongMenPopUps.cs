@@ -34,11 +34,11 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
     {
         void Choose(long wanted)
         {
-            m_Ctrl.txtDaDi.Text = StringUtil.Grouped(_amount = (int)Math.Min(Math.Max(wanted, least), most));
+            m_Ctrl.txtDaDi.Text = $"{_amount = (int)Math.Min(Math.Max(wanted, least), most)}";
             Stepper.Bound(m_Ctrl.btnLeft, m_Ctrl.btnRight, _amount, least, most);
         }
 
-        m_Ctrl.txtMy.Text = StringUtil.Grouped(owned);
+        m_Ctrl.txtMy.Text = $"{owned}";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(_amount - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(_amount + 1));

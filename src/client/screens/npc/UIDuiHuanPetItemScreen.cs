@@ -57,7 +57,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void ShowMoney(requireInfo info)
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage((int)info.currencyType);
-        m_Ctrl.txtNum.Text = StringUtil.Grouped(info.currencyValue);
+        m_Ctrl.txtNum.Text = $"{info.currencyValue}";
         m_Ctrl.txtNum.Color = Recipe.ColorOfPrice(info, ShownRid);
     }
 

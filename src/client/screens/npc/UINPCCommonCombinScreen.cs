@@ -91,7 +91,7 @@ public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParame
         m_Ctrl.txtQiangHua.SetActiveEx(!isMoney && Row.itemLevel >= 1);
         m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
         (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = isMoney
-            ? (UITool.GetCurrencyImage((int)Row.currencyType), StringUtil.Grouped(Row.currencyValue))
+            ? (UITool.GetCurrencyImage((int)Row.currencyType), $"{Row.currencyValue}")
             : Row.itemId > 0 && Common.m_Configs.GetItemByID(Row.itemId) is { } item
             ? (UITool.GetItemSprite(item.imageId), StringUtil.GetItemCountAndNum(Row.itemId, Row.itemNum, Row.itemLevel, ShownRid))
             : Row.petId > 0 && Common.m_Configs.GetMonsterByID(Row.petId) is { } pet

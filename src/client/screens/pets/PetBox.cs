@@ -15,7 +15,7 @@ public static class PetBox
         bar.Fill = Pets.ShareOfExp(pet);
         var next = Pets.GetNextLevelExp((int)pet.level);
         text.Text = Pets.IsGrown(pet) ? Text(TextId.HighestLevel)
-            : pet.WaitsForWatch && pet.exp >= next ? Text(TextId.WatchBeforeGrowth) : StringUtil.OutOf(pet.exp, next);
+            : pet.WaitsForWatch && pet.exp >= next ? Text(TextId.WatchBeforeGrowth) : $"{pet.exp}/{next}";
     }
 
     public static void ShowLoyalty(PetInfo? pet, Label text, ButtonBase add, ButtonBase minus)

@@ -102,7 +102,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (Row.Role is { } role)
             Show(role);
         else
-            m_Ctrl.txtPrice.Text = PriceOf(Row.Index + 1) is { currencyValue: > 0 } price ? StringUtil.Grouped(price.currencyValue) : "";
+            m_Ctrl.txtPrice.Text = PriceOf(Row.Index + 1) is { currencyValue: > 0 } price ? $"{price.currencyValue}" : "";
     }
 
     /// <summary>None when nothing is asked for this place.</summary>

@@ -90,7 +90,7 @@ public partial class UICommonItemScreen
 
     /// <summary>What a press on a sum of money tells.</summary>
     public static string InWords(int currency, int num) =>
-        MoneyOf(currency).Name is not 0 and var name ? $"{Text(name)} {StringUtil.Grouped(num)}" : "";
+        MoneyOf(currency).Name is not 0 and var name ? $"{Text(name)} {num}" : "";
 
     /// <summary>Among things it is framed by what it is worth.</summary>
     private static (string? Picture, TextId Name, long Stars) MoneyOf(int currency) => currency switch

@@ -65,7 +65,7 @@ public class UIInputNumberPopupScreen(ScreenParameter? p)
     private void Show(long number)
     {
         _typed = _taken = number;
-        m_Ctrl.txtNum.Text = StringUtil.Grouped(number);
+        m_Ctrl.txtNum.Text = $"{number}";
     }
 
     private void Type(long number)

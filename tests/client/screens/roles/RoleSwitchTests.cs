@@ -28,7 +28,7 @@ public sealed class RoleSwitchTests : IDisposable
         Assert.Equal((2, 1, 2), (cells.Count(c => c.role.Active), cells.Count(c => c.create.Active), cells.Count(c => c.locked.Active)));
 
         // A press always opens the next place, whichever is pressed.
-        Assert.Equal(["500", "1,000"], Prices());
+        Assert.Equal(["500", "1000"], Prices());
         _game.Click("locked/btnUnlock");
         _game.Frames(5);
         Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
@@ -39,7 +39,7 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Until(() => cells.Count(c => c.create.Active) == 2 ? cells : null);
         Assert.Equal((4, 0), (_account.Places, _game.Player.Role.denar));
-        Assert.Equal(["1,000"], Prices());
+        Assert.Equal(["1000"], Prices());
 
         IEnumerable<string> Prices() => cells.Where(cell => cell.locked.Active).Select(cell => cell.txtPrice.Text);
     }
