@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Small files that only the user may read, replaced as a whole or not at all. Several programs may share them.</summary>
-internal static class Private
+public static class Private
 {
     private const int Patience = 2000;                                     // milliseconds
     // as Linux, macOS and Windows say it

@@ -24,10 +24,10 @@ internal static class WindowTool
     public static int Run(ParseResult asked)
     {
         var wanted = asked.GetValue(Options.Tool);
-        var screens = WindowSheet.Screens.Where(s => wanted == null || wanted.Split(',').Any(name => Find(name) == s)).ToList();
+        var screens = WindowSheet.Screens.Where(s => wanted == null || wanted.Split(',').Any(name => ScreenNames.Find(name) == s)).ToList();
         if (screens.Count == 0)
         {
-            Console.Error.WriteLine(NoWindow(wanted!));
+            Console.Error.WriteLine(ScreenNames.Missing(wanted!));
             return 1;
         }
 
@@ -54,21 +54,12 @@ internal static class WindowTool
         return _faults.Count == 0 ? 0 : 1;
     }
 
-    public static Type? Find(string name) => WindowSheet.Screens.FirstOrDefault(s => s.Name == name || s.Name == name + "Screen");
-
     /// <summary>Windows that people of the world would open if there were any by that name.</summary>
     public static IEnumerable<string> Misspelt(Configs tables) =>
         tables.Npc.Select(npc => (Place: $"Npc {npc.ID}", Window: npc.openUIName))
             .Concat(tables.NpcScript.Select(line => (Place: $"NpcScript {line.ID}", Window: line.script?.func ?? "")))
             .Where(row => row.Window.StartsWith("UI", StringComparison.Ordinal) && GameUIManager.WindowOf(row.Window) == null)
-            .Select(row => $"{row.Place}: {NoWindow(row.Window)}");
-
-    public static string NoWindow(string name)
-    {
-        var like = WindowSheet.Screens.Select(s => s.Name.Replace("Screen", ""))
-            .Where(other => other.Contains(name.Replace("UI", ""), StringComparison.OrdinalIgnoreCase)).Order();
-        return $"There is no window {name}. Those with a name like it: {string.Join(", ", like.DefaultIfEmpty("none"))}.";
-    }
+            .Select(row => $"{row.Place}: {ScreenNames.Missing(row.Window)}");
 
     /// <summary>A window that stumbles while it opens is half there, and the client goes on.</summary>
     private static void Note((string Text, string Trace, LogType Type) line)

@@ -55,7 +55,7 @@ internal sealed class MakersTool
 
     public static int Run(ParseResult asked)
     {
-        Shipped.Make();
+        Sources.Own.Make();
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-makers").FullName;
         Device.ToolFolder = Source.Content;
         Common.InitConfigsData(shipped: true);
