@@ -10,7 +10,7 @@ internal sealed class Troublemaker(int kind, List<byte[]> heaviest)
 
     private const int Kinds = 4;
 
-    private static readonly TimeSpan s_breath = TimeSpan.FromMilliseconds(20), s_step = TimeSpan.FromMilliseconds(5);
+    private static readonly TimeSpan _breath = TimeSpan.FromMilliseconds(20), _step = TimeSpan.FromMilliseconds(5);
 
     /// <summary>How often it was thrown out, or not let in.</summary>
     public int Ends { get; private set; }
@@ -34,7 +34,7 @@ internal sealed class Troublemaker(int kind, List<byte[]> heaviest)
             catch (Exception e) when (ScriptedPeer.IsEnd(e))
             {
                 // Thrown out, or not even let in.
-                await Task.Delay(s_breath).ConfigureAwait(false);
+                await Task.Delay(_breath).ConfigureAwait(false);
             }
         }
     }
@@ -42,14 +42,14 @@ internal sealed class Troublemaker(int kind, List<byte[]> heaviest)
     private static async Task Travel(ScriptedPeer peer)
     {
         await peer.Send(new Other_WarpToExChangeMMItem.request(), asks: true).ConfigureAwait(false);
-        await Task.Delay(s_step).ConfigureAwait(false);
+        await Task.Delay(_step).ConfigureAwait(false);
     }
 
     private Task Act(ScriptedPeer peer, long rid, int n) => (kind % Kinds) switch
     {
         Traveller => Travel(peer),
         0 => peer.SendSlowly(heaviest[n % heaviest.Count], TimeSpan.Zero),
-        1 => peer.SendSlowly(heaviest[n % heaviest.Count], s_breath),
+        1 => peer.SendSlowly(heaviest[n % heaviest.Count], _breath),
         2 => peer.Send(new Role_RoleLogin.request { loginRid = rid }, asks: true),
         _ => n % 2 == 0 ? peer.Send(new Role_RoleLogin.request { loginRid = rid }, asks: true)
             : peer.SendSlowly(heaviest[n % heaviest.Count], TimeSpan.Zero),

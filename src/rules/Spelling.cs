@@ -21,7 +21,7 @@ public static partial class Spelling
     private const int MostBreaks = 4;
 
     /// <summary>Signs that can't be told apart, or are the same in both scripts, and the one that stands for them.</summary>
-    private static readonly Dictionary<char, char> s_alike = ReadAlike();
+    private static readonly Dictionary<char, char> _alike = ReadAlike();
 
     /// <summary>Fillers that count as letters or symbols, but leave their place blank.</summary>
     private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
@@ -79,7 +79,7 @@ public static partial class Spelling
                 || Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark
                     or UnicodeCategory.EnclosingMark or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned;
             if (!isBlank)
-                seen.Append(rune.IsBmp && s_alike.TryGetValue((char)rune.Value, out var sign) ? $"{sign}" : $"{rune}");
+                seen.Append(rune.IsBmp && _alike.TryGetValue((char)rune.Value, out var sign) ? $"{sign}" : $"{rune}");
         }
 
         return seen.ToString().ToLowerInvariant().Replace("rn", "m").Replace("vv", "w");

@@ -14,7 +14,7 @@ public sealed class Guest(Limits limits)
 
     private const int MostSlips = 4;
 
-    private static readonly TimeSpan s_glance = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan _glance = TimeSpan.FromMilliseconds(50);
 
     private readonly Dictionary<string, (double Number, long At)> _slips = [];
     private readonly SortedSet<(double Slips, long Turn)> _waiting = [];
@@ -50,7 +50,7 @@ public sealed class Guest(Limits limits)
         try
         {
             while (!IsNext(own))
-                await Task.Delay(s_glance, end).ConfigureAwait(false);
+                await Task.Delay(_glance, end).ConfigureAwait(false);
         }
         finally
         {

@@ -7,10 +7,10 @@ namespace Server;
 internal sealed partial class Names(World world)
 {
     /// <summary>Every new name is compared with those of everybody.</summary>
-    private static readonly ConditionalWeakTable<string, string[]> s_looks = [];
+    private static readonly ConditionalWeakTable<string, string[]> _looks = [];
 
     /// <summary>Whoever bears one of them speaks for the game, as it seems.</summary>
-    private static readonly string[] s_ofSystem =
+    private static readonly string[] _ofSystem =
     [
         .. new[]
         {
@@ -22,7 +22,7 @@ internal sealed partial class Names(World world)
     private (Configs? Of, HashSet<string> Names) _town = (null, []);
 
     /// <summary>Whether somebody who reads a name could take it for that of the system, or of those who run the game.</summary>
-    internal static bool IsOfSystem(string name) => Array.Exists(s_ofSystem, Spelling.Seen(name).Contains)
+    internal static bool IsOfSystem(string name) => Array.Exists(_ofSystem, Spelling.Seen(name).Contains)
         || GameMaster().IsMatch(Spelling.Seen(Digits().Replace(name, "·")));
 
     [GeneratedRegex("(?<![a-z])gms?(?![a-z])")]
@@ -51,6 +51,6 @@ internal sealed partial class Names(World world)
             .Concat(world.People.Names).SelectMany(Looks).Where(look => look.Length > 0),
     ];
 
-    private static string[] Looks(string text) => s_looks.GetValue(text, static text =>
+    private static string[] Looks(string text) => _looks.GetValue(text, static text =>
         [Spelling.Seen(BothScripts.Pick(text, () => false)), Spelling.Seen(BothScripts.Pick(text, () => true))]);
 }
