@@ -10,7 +10,7 @@ public sealed partial class Orders
 {
     private const int Behind = 10;
 
-    [ThreadStatic] private static bool s_isBehind;
+    [ThreadStatic] private static bool _isBehind;
 
     public const string Due = "due ", Made = "made ";
     public const char Between = '|';
@@ -22,9 +22,9 @@ public sealed partial class Orders
     /// <summary>Lets this thread work behind the game and all else that runs, once nobody waits for what it draws.</summary>
     internal static void StepBack()
     {
-        if (s_isBehind)
+        if (_isBehind)
             return;
-        s_isBehind = true;
+        _isBehind = true;
         if (OperatingSystem.IsWindows())
             Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
         else

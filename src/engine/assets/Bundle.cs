@@ -45,6 +45,9 @@ public sealed class Bundle
 
     public static bool IsBeingMade(string path) => !File.Exists(path) && Device.BundleMaker?.Makes(path) == true;
 
+    /// <summary>Whether all that a file holds can be read.</summary>
+    public static bool IsWhole(string path) => BundleFile.IsWhole(path);
+
     /// <summary>A file that is open gives none until it is closed. One that is still being made is waited for, but never by a
     /// frame, which gets a bundle that is coming.</summary>
     public static Bundle? Open(string path, ulong offset)
