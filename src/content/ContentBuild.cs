@@ -52,5 +52,5 @@ public static class ContentBuild
     private static string State(string source, ContentSet set) =>
         Key.Of(new DirectoryInfo(source).EnumerateFiles("*", SearchOption.AllDirectories)
             .Select(f => $"{f.FullName} {f.Length} {f.LastWriteTimeUtc.Ticks}").Order(StringComparer.Ordinal)
-            .Prepend($"{set} {Key.Program("")}"));
+            .Prepend($"{set} {typeof(ContentBuild).Module.ModuleVersionId}"));
 }

@@ -103,7 +103,7 @@ public class EngineBundleTests
             App.Step(0.1);
             Assert.True(bundle!.IsComing && image.Sprite!.IsComing && cut!.IsComing);
 
-            Bundle.Write(folder["late"], Offset, [("a.txt", [65]), ("1.png", Picture)]);
+            Bundle.Write(folder["late"], Offset, [("a.txt", [65]), ("1.png", _picture)]);
             made.SetResult();
             Frames.Until(() => !bundle.IsComing);
 
