@@ -40,13 +40,23 @@ public class BelongingsTests
     }
 
     [Theory]
-    [InlineData(0, 0, PetStatus.REST, 0, 0, 0)]
-    [InlineData(1, 0, PetStatus.REST, TextId.PetIsLocked, TextId.PetIsLocked, TextId.PetIsLocked)]
-    [InlineData(0, 1, PetStatus.REST, 0, TextId.PetIsBound, TextId.PetIsBound)]
-    [InlineData(0, 0, PetStatus.BATTLE, TextId.OnlyRestingPets, 0, TextId.OnlyRestingPets)]
-    public void PetsAreFreeForSomeThingsOnly(long locked, long bound, PetStatus status, TextId used, TextId exchanged, TextId given)
+    [InlineData(0, 0, PetStatus.REST, 0, 0, 0, 0)]
+    [InlineData(1, 0, PetStatus.REST, 0, TextId.PetIsLocked, TextId.PetIsLocked, TextId.PetIsLocked)]
+    [InlineData(0, 1, PetStatus.REST, 0, 0, TextId.PetIsBound, TextId.PetIsBound)]
+    [InlineData(0, 0, PetStatus.BATTLE, 0, TextId.OnlyRestingPets, TextId.OnlyRestingPets, TextId.OnlyRestingPets)]
+    [InlineData(0, 0, PetStatus.RIDE, 0, TextId.OnlyRestingPets, TextId.OnlyRestingPets, TextId.OnlyRestingPets)]
+    [InlineData(0, 0, PetStatus.REST, 1, 0, TextId.PetCarriesThings, 0)]
+    public void PetsAreFreeForSomeThingsOnly(long locked, long bound, PetStatus status, int carried, TextId used, TextId exchanged,
+        TextId given)
     {
-        var pet = new PetInfo { petIndex = 1, petLock = locked, bind = bound, status = (long)status };
+        var pet = new PetInfo
+        {
+            petIndex = 1,
+            petLock = locked,
+            bind = bound,
+            status = (long)status,
+            zfSave = [.. Enumerable.Repeat(new ItemInfo(), carried)],
+        };
         var has = Having(new());
 
         Assert.Equal([0, used, exchanged, given],

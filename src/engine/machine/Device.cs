@@ -31,10 +31,7 @@ public static class Device
     }
 
     public static float Battery => -1;
-    public static Vector4 SafeInset => default;
     public static bool KeepAwake { get; set; }
-    // no package installer on a desktop
-    public static bool Install(string package) => false;
 
     /// <summary>Random, made once. It names the guest account, so it never goes into a log.</summary>
     public static string Id

@@ -9,8 +9,8 @@ public sealed class PanelPen
     private const float Gap = 4, LineHeight = 30, Margin = 10;
     private const int Layer = 31;                                                                           // no game layer has this number
 
-    private static readonly Color _dark = new(0.1f, 0.1f, 0.12f, 0.92f), _raised = new(0.28f, 0.3f, 0.36f), _sunken = new(0.05f, 0.05f, 0.06f),
-        _ink = new(0.92f, 0.92f, 0.92f);
+    private static readonly Color _dark = new(0.1f, 0.1f, 0.12f, 0.92f), _raised = new(0.28f, 0.3f, 0.36f),
+        _sunken = new(0.05f, 0.05f, 0.06f), _ink = new(0.92f, 0.92f, 0.92f);
 
     private readonly Camera _camera;
     private readonly Canvas _canvas;

@@ -16,6 +16,11 @@ public sealed class ChoiceTests : IDisposable
         ("bound", pet => pet.bind = 1),
         ("ridden", pet => pet.status = (long)(pet.petId == Fox ? PetStatus.RIDE : PetStatus.REST)),
         ("fighting", pet => pet.status = (long)PetStatus.BATTLE),
+        ("blessed", pet =>
+        {
+            pet.petNewZfSave = new() { [1] = new() { itemId = 3202, uniqueIndex = 1, overlay = 1 } };
+            pet.zfSave = [.. pet.petNewZfSave.Values];
+        }),
         ("young", pet => (pet.level, pet.skills) = (1, [])),
         ("dressed", pet => (pet.petSkinArr, pet.usePetSkin) = ([Tables.PetSkinConfig[0].ID], Tables.PetSkinConfig[0].ID)),
         ("grown", pet =>

@@ -170,6 +170,6 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
         m_Ctrl.imgYiLingQu.SetActiveEx(answer.isOK && answer.isGet);
         m_Ctrl.btnLingQu.SetActiveEx(answer.isOK && !answer.isGet);
         m_Ctrl.btnLingQu.Interactable = UIHuoDongScreen.IsEarned;
-        m_Ctrl.txtTime.Text = _label + Timer.ConvertUnixTimeToString(answer.overDate);
+        m_Ctrl.txtTime.Text = _label + TimeUtil.ConvertUnixTimeToString(answer.overDate);
     }
 }

@@ -210,7 +210,7 @@ internal static class OutfitLines
     /// <summary>What the skills do that come with a title.</summary>
     public static List<string> SkillsOf(Outfit outfit) => [.. (outfit.Title?.tileSkill).OrEmpty()
         .Select(skill => UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLevel)).Where(row => row != null)
-        .Select(DataManager.Instance.GetSkillText)];
+        .Select(row => $"{DataManager.Instance.GetSkillName(row)} : {DataManager.Instance.GetSkillDes(row)}")];
 
-    public static string AttrToString(long v, TextId languageId) => $"{Text(languageId)} {(v > 0 ? "+" : "")}{v}";
+    public static string AttrToString(long v, TextId languageId) => $"{Text(languageId)}:  {(v > 0 ? "+" : "")}{v}";
 }

@@ -120,9 +120,10 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         {
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
                 new UIConfirmMsgBoxScreenParam(
-                    Text(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)currencyType), currencyValue),
+                    Text(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)currencyType), currencyValue)
+                        + "\n" + Text(TextId.AskToVisitShop),
                     answer => { if (answer == EResult.Yes) Now.Open<UIStoreScreen>(); },
-                    EButtonType.B4, EButtonType.B1, Text(TextId.ToShop), Text(TextId.DoNot), true),
+                    EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.DoNot), true),
                 isAsycLoad: true);
         }
     }

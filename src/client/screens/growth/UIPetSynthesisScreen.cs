@@ -142,7 +142,7 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 
     private void WritePets(requireInfo info, string name = "") =>
-        Write(Shown.Belongings.PetsFor(info).Count, info.petNum, $"{name}\n{StringUtil.PetTerms(info)}".Trim());
+        Write(Shown.Belongings.PetsFor(info).Count, info.petNum, $"{StringUtil.PetTerms(info, TextId.ScoreReaches)}\n{name}".Trim());
 
     private void Show(bool isPet)
     {

@@ -49,7 +49,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         var pet = Row.Pet;
         m_Ctrl.petIcon.Sprite = UITool.GetHeadSprite(pet?.ShownImage ?? Common.m_Configs.GetMonsterByID(info.petId)?.imageId ?? 0);
-        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (StringUtil.PetTerms(info), pet?.score >= info.petPoint
+        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (StringUtil.PetTerms(info, TextId.ScoreReaches), pet?.score >= info.petPoint
             ? ColorConst.Enough : ColorConst.Short);
         (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = pet == null ? ("0/1", new(1, 1, 1)) : ("1/1", ColorConst.Enough);
     }

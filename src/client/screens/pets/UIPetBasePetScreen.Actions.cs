@@ -57,15 +57,21 @@ public partial class UIPetBasePetScreen
             On(button, pet => Teach(pet, level, Settings.petLevelUpFeed.ElementAtOrDefault(price)));
     }
 
-    /// <summary>Levels that can be bought and lie before the pet. The second and third button go by each other's price.</summary>
+    /// <summary>Levels that can be bought. The second and third button go by each other's price.</summary>
     private void ShowPrices(PetInfo? pet)
     {
-        foreach (var (button, (level, _, seenBy)) in LevelButtons.Zip(_lessons))
-            button.SetActiveEx(pet?.level < level && Settings.petLevelUpFeed.ElementAtOrDefault(seenBy) > 0);
+        foreach (var (button, (_, _, seenBy)) in LevelButtons.Zip(_lessons))
+            button.SetActiveEx(pet != null && Settings.petLevelUpFeed.ElementAtOrDefault(seenBy) > 0);
     }
 
     private void Teach(PetInfo pet, int level, int price)
     {
+        if (pet.level >= level)
+        {
+            Tip(TextId.PetHasThatLevel, Pets.GetPetName(pet), level);
+            return;
+        }
+
         if (level > Settings.HighestPetLevel(pet.trans))
         {
             Tip(TextId.PetCannotReachLevel, Pets.GetPetName(pet), level);

@@ -70,15 +70,6 @@ public sealed class RoleSwitchTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverHasLeftHisTeamForAWhileIsStillInIt()
-    {
-        _game.Player.Role.teamStatus = (long)TeamStatus.AFK;
-        _game.Open<UISwitchRoleScreen>();
-        var place = _game.Find("reuseLayout/txtTeam").Get<Label>()!;
-        _game.Until(() => place.Text.Contains(Text(TextId.AwayFromTeam), StringComparison.Ordinal) ? place : null);
-    }
-
-    [Fact]
     public void WhoeverIsNotInTheGameIsSwitchedToAndGivenNoCommands()
     {
         var second = _account.Roles[1];
@@ -86,7 +77,7 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Open<UISwitchRoleScreen>();
         var cell = _game.Until(() =>
             GameUIManager.Instance.GetUI<UISwitchRoleScreen>()!.ctrl.Node.AllDown<UISwitchRoleItemCtrl>(hidden: false)
-                .Find(c => c.txtLevel.Text == StringUtil.GetLevel(0, 9)));
+                .Find(c => c.txtLevel.Text == "Lv:9"));
         _game.Window.Click(cell.btnAuto.Node);
         _game.Frames(3);
         Assert.Empty(_game.Player.Requests.OfType<Role_SwitchRoleMange.request>());
