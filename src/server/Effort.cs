@@ -6,7 +6,7 @@ namespace Server;
 /// keeps others waiting.</summary>
 internal sealed class Effort(Limits limits, double share)
 {
-    /// <summary>No request takes longer by itself. The machine may be busy with something else.</summary>
+    /// <summary>No request takes longer by itself, unless it is the first of its kind.</summary>
     private const double LongestPiece = 0.05;
 
     /// <summary>After this much work there is no hurry any more. Coming in takes far less, also on a machine that is busy.</summary>
@@ -24,8 +24,8 @@ internal sealed class Effort(Limits limits, double share)
     /// <summary>Seconds until the server has time for him again.</summary>
     public double Wait => Math.Max(0, (Add(0) - limits.FreeSeconds) / share);
 
-    /// <summary>How long something has taken that began then.</summary>
-    public static double Since(long begin) => Math.Min(Stopwatch.GetElapsedTime(begin).TotalSeconds, LongestPiece);
+    /// <summary>How long the thread has worked since then.</summary>
+    public static double Since(double begin) => Math.Min(WorkClock.Now - begin, LongestPiece);
 
     /// <summary>Lets work be done that tells how many seconds it took. What everybody needs who plays, each account has for itself; what
     /// is more counts for all of the address together. Those who have had much of it wait for each other: then the answer is yes.</summary>
