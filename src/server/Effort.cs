@@ -28,7 +28,8 @@ internal sealed class Effort(Limits limits, double share)
     public static double Since(double begin) => Math.Min(WorkClock.Now - begin, LongestPiece);
 
     /// <summary>Lets work be done that tells how many seconds it took. What everybody needs who plays, each account has for itself; what
-    /// is more counts for all of the address together. Those who have had much of it wait for each other: then the answer is yes.</summary>
+    /// is more counts for all of the address together. Those who have had much of it wait for each other: then the answer is yes. Whoever
+    /// isn't served for too long, as others have had less, is given up.</summary>
     public async Task<bool> Do(Lane lane, Effort address, Func<double> work, CancellationToken end)
     {
         Add(0);
@@ -46,12 +47,15 @@ internal sealed class Effort(Limits limits, double share)
             return false;
         }
 
-        await lane.Enter(_own, end).ConfigureAwait(false);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(end);
+        patience.CancelAfter(TimeSpan.FromSeconds(limits.LongestWait));
+        await lane.Enter(_own, patience.Token).ConfigureAwait(false);
         try
         {
-            var seconds = work();
-            Add(seconds);
-            var rest = TimeSpan.FromSeconds(Rest * seconds);
+            // A machine with much else to do takes longer for it, and so do those who have waited meanwhile.
+            var begin = Stopwatch.GetTimestamp();
+            Add(work());
+            var rest = Rest * TimeSpan.FromSeconds(Math.Min(Stopwatch.GetElapsedTime(begin).TotalSeconds, LongestPiece));
             await Task.Delay(rest > _shortest ? rest : _shortest, end).ConfigureAwait(false);
         }
         finally
