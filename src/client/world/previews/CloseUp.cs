@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Brings a figure so near that it fills its picture, however small it is, and sets it on the ground of the stage behind it.</summary>
+/// <summary>Brings a figure so near that it fills its picture, however small it is, and sets it on the ground of the stage.</summary>
 public sealed class CloseUp : Component
 {
     /// <summary>Parts of the picture: where the ground lies, and how much of it a figure takes at most.</summary>
@@ -28,10 +28,13 @@ public sealed class CloseUp : Component
     protected override void OnAfterFrame()
     {
         if (!_figure.Alive() || Node.Get<Camera>() is not { Target: { } picture } camera
-            || _figure.GetRoleShowImageByType(RoleImageType.ROLE) is not { m_loadingOk: true, m_SpriteRenderer: { Sprite: { } sprite } view })
+            || _figure.GetRoleShowImageByType(RoleImageType.ROLE) is not { m_loadingOk: true } body
+            || body.m_SpriteRenderer is not { Sprite: { } sprite } view)
             return;
-        var (aspect, corner) = (picture.Width / (float)picture.Height, view.Node.Position - _figure.Node.Position - new Vector3(0, Feet, 0));
-        var side = MathF.Max(MathF.Max(-corner.X, corner.X + sprite.Bounds.Width), _figure.m_Role.roleAttr.useAruaId > 0 ? AuraReach : 0);
+        var aspect = picture.Width / (float)picture.Height;
+        var corner = view.Node.Position - _figure.Node.Position - new Vector3(0, Feet, 0);
+        var aura = _figure.m_Role.roleAttr.useAruaId > 0 ? AuraReach : 0;
+        var side = MathF.Max(MathF.Max(-corner.X, corner.X + sprite.Bounds.Width), aura);
         var half = MathF.Max(corner.Y / Height / 2, side / Width / aspect);
         if (half <= _half)                                                 // who turns may be broader, and stays as small then
             return;

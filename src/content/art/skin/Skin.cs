@@ -89,7 +89,7 @@ public static partial class Skin
         c.DrawImage(near ?? img, d, new SKSamplingOptions(SKCubicResampler.CatmullRom), p);
     }
 
-    /// <summary>A picture that is more than twice as large as it is drawn, halved until it isn't: what is left keeps its fine lines.</summary>
+    /// <summary>A picture that is more than twice as large as it is drawn, halved until it isn't: that keeps its fine lines.</summary>
     private static SKImage? Halved(SKImage img, float width, float height)
     {
         var halves = (int)MathF.Log2(MathF.Min(img.Width / width, img.Height / height));
@@ -97,7 +97,8 @@ public static partial class Skin
             return null;
         var small = new SKImageInfo(img.Width >> halves, img.Height >> halves, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = SKSurface.Create(small);
-        canvas.Canvas.DrawImage(img, SKRect.Create(small.Width, small.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
+        canvas.Canvas.DrawImage(img, SKRect.Create(small.Width, small.Height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
         return canvas.Snapshot();
     }
 }

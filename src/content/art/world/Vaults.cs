@@ -23,25 +23,25 @@ internal static class Vaults
         Put(c, 690, 436, 1, World.Crystal("#7ae8ff", 2, 1.2f));
         Put(c, 30, 440, 0.9f, World.Crystal("#c89aff", 5, 1.1f));
         Put(c, 588, 446, 0.9f, World.Mushrooms(3));
-        Put(c, 642, 570, 1.35f, World.Cart("#7ae8ff"));
+        Put(c, 684, 568, 1.25f, World.Cart("#7ae8ff"));
     });
 
     /// <summary>Where equipment is strengthened: a blade glows on the anvil, others hang on the wall.</summary>
-    public static SKBitmap Smithy() => Room(952, 420, 250, ["#8a6250", "#5c4040"], ["#b08a68", "#84634c"], c =>
+    public static SKBitmap Smithy() => Room(952, 476, 284, ["#8a6250", "#5c4040"], ["#b08a68", "#84634c"], c =>
     {
         Lantern(c, 330);
         Lantern(c, 622);
-        Effects.Glow(c, 476, 250, 250, "#ff9a3a", 0.5f);
+        Effects.Glow(c, 476, 284, 260, "#ff9a3a", 0.5f);
         foreach (var (icon, x, y, side) in new[]
         {
             ("🛡️", 690f, 104f, 78f), ("🏹", 776f, 96f, 74f), ("🗡️", 860f, 104f, 74f), ("👑", 734f, 192f, 54f), ("💍", 822f, 192f, 46f),
         })
             Skin.Picture(c, Library.Icon(icon), SKRect.Create(x - side / 2, y - side / 2, side, side));
-        Put(c, 476, 356, 2.5f, Anvil());
-        Put(c, 660, 340, 1.3f, World.Barrels());
-        Put(c, 300, 350, 1.5f, World.Campfire());
-        Skin.Picture(c, Library.Icon("⚒️"), SKRect.Create(560, 284, 74, 74));
-        Sparks(c, 476, 246);
+        Put(c, 476, 404, 2.7f, Anvil());
+        Put(c, 680, 390, 1.3f, World.Barrels());
+        Put(c, 286, 396, 1.7f, World.Campfire());
+        Skin.Picture(c, Library.Icon("⚒️"), SKRect.Create(572, 336, 80, 80));
+        Sparks(c, 476, 284);
     });
 
     private static SKBitmap Room(int width, int height, int floor, string[] wall, string[] ground, Action<SKCanvas> furnish)
@@ -125,7 +125,8 @@ internal static class Vaults
         for (var i = 0; i < 34; i++)
         {
             var (angle, way) = ((float)chance.NextDouble() * -MathF.PI, 30 + 90 * (float)chance.NextDouble());
-            var (to, size) = (new SKPoint(x + way * 1.3f * MathF.Cos(angle), y + way * MathF.Sin(angle)), 1.5f + 2 * (float)chance.NextDouble());
+            var to = new SKPoint(x + way * 1.3f * MathF.Cos(angle), y + way * MathF.Sin(angle));
+            var size = 1.5f + 2 * (float)chance.NextDouble();
             Effects.Glow(c, to.X, to.Y, size * 3.5f, "#ffb03a", 0.8f);
             Effects.Glow(c, to.X, to.Y, size, "#fff6c8");
         }
