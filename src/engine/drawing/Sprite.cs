@@ -7,7 +7,7 @@ public sealed class Sprite
 
     private Action? _then;
 
-    /// <param name="fine">How many times as large it was drawn as it is shown.</param>
+    /// <summary>It was drawn <paramref name="fine"/> times as large as it is shown.</summary>
     public Sprite(string name, Texture texture, Rect area, Vector2 pivot, Vector4 border = default, float fine = 1)
     {
         var unit = PixelsPerUnit * fine;

@@ -38,6 +38,28 @@ internal static class Joy
         c.DrawOval(Skin.In(disc, 10.5f), p);
     }
 
+    /// <summary>A pillar of light in which stars rise round whoever has grown.</summary>
+    public static void Pillar(SKCanvas c, float x, float ground, float t)
+    {
+        const float half = 46, high = 146;
+        var strength = MathF.Sin(t * MathF.PI);
+        using var across = SKShader.CreateLinearGradient(new(x - half, 0), new(x + half, 0),
+            [Gold(0), Gold(0.75f * strength), Clear(0.85f * strength), Gold(0.75f * strength), Gold(0)], null, SKShaderTileMode.Clamp);
+        using var upwards = SKShader.CreateLinearGradient(new(0, ground), new(0, ground - high), [Clear(1), Clear(0.7f), Clear(0)],
+            null, SKShaderTileMode.Clamp);
+        using var light = new SKPaint { Shader = SKShader.CreateCompose(across, upwards, SKBlendMode.DstIn) };
+        c.DrawRect(x - half, ground - high, 2 * half, high, light);
+        for (var i = 0; i < 6; i++)
+        {
+            var (rise, angle) = ((t + i / 6f) % 1, i * 2.1f + 2 * t);
+            var side = 24 * (1 - 0.5f * rise);
+            Skin.Picture(c, Library.Icon("⭐"),
+                SKRect.Create(x + 50 * MathF.Cos(angle) - side / 2, ground - 8 - 118 * rise - side / 2, side, side));
+        }
+    }
+
+    private static SKColor Gold(float alpha) => Skin.C("#ffd45e", (byte)(255 * alpha));
+
     private static SKShader Fading(SKRect r, float within, float half) => SKShader.CreateRadialGradient(new(r.MidX, r.MidY), r.Width / 2,
         [Clear(within), Clear(half), Clear(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
 
