@@ -106,9 +106,6 @@ public static partial class Timer
         return (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString("hh\\:mm\\:ss", CultureInfo.InvariantCulture);
     }
 
-    public static string ConvertUnixTimeToStringA(long timeStamp) =>
-        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), "yyyy/MM/dd HH:mm:ss");
-
     public static void runAfter(Node go, float interval, Action cb) => Tween.Move(go, go.Position, interval).OnDone(cb);
 
     /// <summary>Days to seconds, without the seconds of long spans unless the type is 0.</summary>
