@@ -106,6 +106,9 @@ public static partial class Timer
         return (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString("hh\\:mm\\:ss", CultureInfo.InvariantCulture);
     }
 
+    public static string ConvertUnixTimeToString(long timeStamp, bool noHour = false, bool noMin = false) =>
+        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), TimeUtil.Format(noHour, noMin));
+
     public static void runAfter(Node go, float interval, Action cb) => Tween.Move(go, go.Position, interval).OnDone(cb);
 
     /// <summary>Days to seconds, without the seconds of long spans unless the type is 0.</summary>

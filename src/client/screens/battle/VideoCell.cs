@@ -19,7 +19,7 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
 
     protected void ShowVideo(VideoInfo video, string leftName)
     {
-        var (time, rounds) = (Timer.ConvertUnixTimeToString(video.time), Text(TextId.Rounds, video.turn));
+        var (time, rounds) = (TimeUtil.ConvertUnixTimeToString(video.time), Text(TextId.Rounds, video.turn));
         m_Ctrl.txtTime.Text = m_Ctrl.txtBout == null ? $"{time}({rounds})" : time;
         if (m_Ctrl.txtBout != null)
             m_Ctrl.txtBout.Text = rounds;

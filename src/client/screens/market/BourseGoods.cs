@@ -37,7 +37,7 @@ public static class BourseGoods
     public static void ShowPrices(Label average, Label lowest, Prices price) =>
         (average.Text, lowest.Text) = price.Number < 1
         ? (Text(TextId.Nothing), Text(TextId.Nothing))
-        : (Prices.Average(price.Sum, price.Number).ToString("#,0.##", CultureInfo.InvariantCulture), StringUtil.Grouped(price.Low));
+        : (Prices.Average(price.Sum, price.Number).ToString("0.##", CultureInfo.InvariantCulture), $"{price.Low}");
 
     /// <summary>The player's own figure on an animal that is for sale.</summary>
     public static void ShowMount(RawImage into, ItemDefine? item, Scope scope)

@@ -4,7 +4,7 @@ namespace Client;
 public partial class RoleShowImageInfo
 {
     private const int HeldFrames = 20;
-    private static readonly Vector3 s_jitter = new(0.02f, 0.01f, 0);
+    private static readonly Vector3 _jitter = new(0.02f, 0.01f, 0);
 
     private readonly HashSet<int> m_playSoundSave = [];                    // where the blow has been held in this pass
     private bool xshake;
@@ -91,7 +91,7 @@ public partial class RoleShowImageInfo
         var at = m_ImageType == RoleImageType.WING ? OffsetImage(frame, wingPos) : OffsetImage(frame, pivot) + m_OffsetEx;
         if (m_Action == ActionEnum.DAMAGE)
         {
-            at += xshake ? -s_jitter : s_jitter;
+            at += xshake ? -_jitter : _jitter;
             xshake = !xshake;
         }
 
