@@ -78,9 +78,30 @@ internal sealed class MapBundles
                 parcel.File(page + ".png", Parcel.Png(whole));
                 foreach (var (id, _, strip) in kind)
                     parcel.Lines.Add(Part(id.ToString(), page, whole, strip?.Left ?? 0, strip?.Width ?? whole.Width));
+                if (kind.Key && group.Key.Shines)
+                    Shine(parcel, group.Key, Lights.Of(group.Key), [.. kind.Select(p => p.Strip!)]);
             }
 
         return parcel;
+    }
+
+    /// <summary>What shines of a thing at night, cut as the thing is. Its light reaches over the outer edges.</summary>
+    private static void Shine(Parcel parcel, Thing thing, SKBitmap lights, IReadOnlyCollection<Strip> strips)
+    {
+        var page = $"light{thing.Building}";
+        parcel.File(page + ".png", Parcel.Png(lights));
+        var (first, last) = (strips.Min(s => s.Left), strips.Max(s => s.Left + s.Width));
+        foreach (var strip in strips)
+        {
+            int from = strip.Left == first ? 0 : Lights.Reach + strip.Left,
+                to = strip.Left + strip.Width == last ? lights.Width : Lights.Reach + strip.Left + strip.Width;
+            parcel.Lines.Add(new($"{strip.Id}_light")
+            {
+                Page = page,
+                Area = new(from, 0, to - from, lights.Height),
+                Pivot = new((Lights.Reach + strip.Left - from) / (float)(to - from), 1 - Lights.Reach / (float)lights.Height),
+            });
+        }
     }
 
     /// <summary>As large as what there is to see, since figures behind it make it
