@@ -8,7 +8,7 @@ public sealed class Crowd : IBenchmark
 {
     private const int People = 100, Looks = 30, Houses = 15, Warm = 200, Frames = 300, Scene = 80;
 
-    private static readonly Vector2 s_room = new(12, 7);
+    private static readonly Vector2 _room = new(12, 7);
 
     private sealed class Walker : Component
     {
@@ -77,7 +77,7 @@ public sealed class Crowd : IBenchmark
     private static void Build()
     {
         var random = new Random(1);
-        Vector3 Somewhere() => new((random.NextSingle() - 0.5f) * s_room.X, (random.NextSingle() - 0.5f) * s_room.Y, 0);
+        Vector3 Somewhere() => new((random.NextSingle() - 0.5f) * _room.X, (random.NextSingle() - 0.5f) * _room.Y, 0);
 
         var ground = See("ground", 10, "Default");
         (ground.Clear, ground.Margin) = (new Color(0, 0, 0), 2);

@@ -13,7 +13,7 @@ public sealed class Dealings
     private const int Roles = 8, BetweenCares = 400, Stretch = 60, WaysOneIn = 4, WaysForged = 20, LockedOneIn = 6;
 
     /// <summary>Where players get something new, but give something for it at once.</summary>
-    private static readonly HashSet<string> s_sold =
+    private static readonly HashSet<string> _sold =
     [
         "ShopMall_BuyShopMallItem", "Pet_NewPetStudySkill", "Other_NewShopBuyGood", "Item_oneKeyBuyItem",
         "Npc_NpcInteract itemShopSell", "Other_BuyRechargeItem",
@@ -31,7 +31,7 @@ public sealed class Dealings
 
     /// <summary>Where something comes that was staked, paid or fought for before. Who has lost what a story needs
     /// gets it again with the task, which costs more than the thing would bring.</summary>
-    private static readonly HashSet<string> s_earned =
+    private static readonly HashSet<string> _earned =
     [
         "WarOrder_HandleWarOrderTask", "NewRole_MonthJiCardExtraGift", "PetCollect_GetPetCollectReward", "Lottery_LotteryBigOrSmall",
         "Battle_BattleRoleCmd", "Battle_BattlePlayOver", "Battle_BattleAllInfo", "Battle_MustExistBattle", "Npc_NpcInteract taskAccept",
@@ -40,7 +40,7 @@ public sealed class Dealings
 
     /// <summary>What takes things of which neither the request nor a row that it names
     /// speaks: tickets, stakes, materials by the pet's kind.</summary>
-    private static readonly HashSet<string> s_spent =
+    private static readonly HashSet<string> _spent =
     [
         "Lottery_LotteryBegin", "Lottery_LotteryBigOrSmall", "Other_ExChangeMMItem", "Npc_NpcInteract digTreasure", "Pet_petUpStar",
         "PetSkin_ExtractPetSkin", "PetSkin_RemovePetSkin", "NewPet_CatchPetByBook", "Pet_PetReHeating",
@@ -51,13 +51,13 @@ public sealed class Dealings
     ];
 
     /// <summary>Where pets begin anew, return to what they were, or give up a skill.</summary>
-    private static readonly HashSet<string> s_humbling =
+    private static readonly HashSet<string> _humbling =
         ["Npc_NpcInteract transmigraPet", "Other_FastTransPet", "Pet_SaveInfo", "Pet_ForgetPetSkill",
             "Other_GetPetSkillFromItem", "NewPet_AddEggGrow"];
 
     /// <summary>What is paid for elsewhere than with the role: places and names of the
     /// account, taxes, a journey to where one stands, tasks of another own role.</summary>
-    private static readonly HashSet<string> s_elsewhere =
+    private static readonly HashSet<string> _elsewhere =
     [
         "Other_MyItemShopGoods", "Other_MyPetShopGoods", "NewRole_UnlockCreateRoleNum",
         "NewEmail_ChangeNewFriendRoleInfo", "Transfer_OtherTransfer",
@@ -67,7 +67,7 @@ public sealed class Dealings
     ];
 
     /// <summary>Where clients find words of their own for a refusal, and lists that belong to nobody.</summary>
-    private static readonly HashSet<string> s_worded =
+    private static readonly HashSet<string> _worded =
     [
         "Item_ItemChangePos", "ItemHandle_SortItemToNewDepot", "Item_NewItemDepotSave", "Item_NewItemDepotUnlock",
         "Pet_NewPetDepotUnlock", "Pet_NewPetAllegiance", "Pet_NewPetStudySkill", "Pet_petUpStar", "Pet_newPetReHeating",
@@ -81,11 +81,11 @@ public sealed class Dealings
 
     /// <summary>Tasks of which each day brings a few, and stories that come once. They reward the trouble, and nobody
     /// can make money of them. A bounty brings what somebody else has laid down, and the own deposit.</summary>
-    private static readonly HashSet<string> s_troublesome =
+    private static readonly HashSet<string> _troublesome =
         ["NewRoleWTask_UploadWTask", "NewRoleWTask_FinishMarketWtask", "Role_RandTask", "Npc_NpcInteract taskFinish"];
 
     /// <summary>How often each role may have something for nothing, or ask for it for the other one of its account.</summary>
-    private static readonly Dictionary<string, int> s_gifts = new()
+    private static readonly Dictionary<string, int> _timesFree = new()
     {
         ["Role_NomalHandle"] = 2,
         ["Activity_EveryDayRewardGet"] = 1,
@@ -244,7 +244,7 @@ public sealed class Dealings
 
         _world.Receive(player, request, listener.Ask(request));
         var source = SourceOf(request);
-        if (listener.IsLeftInTheDark && !s_worded.Contains(source))
+        if (listener.IsLeftInTheDark && !_worded.Contains(source))
             Count(Silences, source);
         List<(long Kind, long By)> changes = [];
         if (HasChanged())
@@ -255,19 +255,19 @@ public sealed class Dealings
 
         if (!isForged)
         {
-            var gone = s_spent.Contains(source) ? [] : changes.Where(change => change.By < 0).Select(change => change.Kind);
+            var gone = _spent.Contains(source) ? [] : changes.Where(change => change.By < 0).Select(change => change.Kind);
             foreach (var fault in _witness.Miss(gone).Concat(_players.SelectMany(_witness.Search))
                 .Concat(_listeners.SelectMany(each => each.Differences())))
                 Count(Faults, $"{source}: {fault}");
         }
 
-        if (!isForged && !s_humbling.Contains(source))
+        if (!isForged && !_humbling.Contains(source))
         {
             foreach (var fault in _witness.Worse(player))
                 Count(Faults, $"{source}: {fault}");
         }
 
-        if (!isForged && !s_elsewhere.Contains(source) && changes.Count > 0
+        if (!isForged && !_elsewhere.Contains(source) && changes.Count > 0
             && changes.TrueForAll(change => change.By < 0 && change.Kind < Holdings.Things)
             && _witness.HasPaidForNothing(player))
             Count(Faults, $"{source}: paid for nothing");
@@ -290,11 +290,11 @@ public sealed class Dealings
         var (more, less) = (changes.FindAll(change => change.By > 0), changes.FindAll(change => change.By < 0));
         var isFree = more.Count > 0 && less.Count == 0;
         var times = isFree ? _gifts[(source, player.Role.rid)] = _gifts.GetValueOrDefault((source, player.Role.rid)) + 1 : 0;
-        var isRight = more.Count == 0 || s_earned.Contains(source)
-            || (isFree ? times <= s_gifts.GetValueOrDefault(source) : s_sold.Contains(source) || s_gifts.ContainsKey(source));
+        var isRight = more.Count == 0 || _earned.Contains(source)
+            || (isFree ? times <= _timesFree.GetValueOrDefault(source) : _sold.Contains(source) || _timesFree.ContainsKey(source));
         if (!isRight || _players.Exists(IsInDebt))
             Count(Faults, $"{source}: {string.Join(", ", changes.Select(change => $"{change.By} {_witness.NameOf(change.Kind)}"))}");
-        if (more.Count > 0 && less.Count > 0 && !s_troublesome.Contains(source))
+        if (more.Count > 0 && less.Count > 0 && !_troublesome.Contains(source))
         {
             var (got, given) = Prices.GetValueOrDefault(source);
             Prices[source] = (got + more.Sum(change => _holdings.WorthOf(change.Kind, change.By)),

@@ -12,7 +12,7 @@ internal sealed class Forger(World world, List<Player> players, int seed = 7)
 {
     private const int Remembered = 12;
 
-    private static readonly string[] s_codes = ["STAR-CARD-0300", "MORNINGBELL", "FIRSTFRIEND", "1", "2", "-1", ""];
+    private static readonly string[] _codes = ["STAR-CARD-0300", "MORNINGBELL", "FIRSTFRIEND", "1", "2", "-1", ""];
 
     /// <summary>Whom requests name.</summary>
     public List<Player> Company = players;
@@ -185,7 +185,7 @@ internal sealed class Forger(World world, List<Player> players, int seed = 7)
         if (type == typeof(bool))
             return _dice.Next(2) == 0;
         if (type == typeof(string))
-            return _dice.Next(3) switch { 0 => Any(s_codes), 1 => Any(Company).Role.name, _ => $"{Number(name, player)}" };
+            return _dice.Next(3) switch { 0 => Any(_codes), 1 => Any(Company).Role.name, _ => $"{Number(name, player)}" };
         if (type.IsAssignableTo(typeof(SprotoTypeBase)))
             return depth > 3 ? null : Fill(New(type), player, depth + 1);
         if (!type.IsGenericType)

@@ -15,7 +15,7 @@ public sealed class Freshness : IBenchmark
     private const int Deeds = 12, FewDeeds = 3, BetweenBeats = 12;
 
     /// <summary>What leads away from where windows are open.</summary>
-    private static readonly string[] s_leading =
+    private static readonly string[] _leading =
         ["Login", "Logout", "LoginOut", "Heart", "Transfer", "Warp", "Walk", "BattleCreate", "Watch", "Afk", "OffLine", "JoinorLeave"];
 
     private readonly string _user = Directory.CreateTempSubdirectory("quorvane-bench").FullName;
@@ -70,7 +70,7 @@ public sealed class Freshness : IBenchmark
         _ways = new(_world, new(Program.Seed));
         _happenings = new(_world, _forger, Skip);
         _requests = [.. typeof(Protocol).Assembly.GetTypes().Where(type => type.Name == "request" && _world.Knows(type)
-            && !Refusals.Know(type) && !s_leading.Any(word => type.DeclaringType!.Name.Contains(word, StringComparison.Ordinal)))];
+            && !Refusals.Know(type) && !_leading.Any(word => type.DeclaringType!.Name.Contains(word, StringComparison.Ordinal)))];
     }
 
     public IEnumerable<Figure> Measure()

@@ -9,7 +9,7 @@ namespace Benchmarks;
 /// <summary>What the client of a role believes that it owns, from all that it was told.</summary>
 internal sealed class Listener
 {
-    private static readonly ConcurrentDictionary<Type, PropertyInfo?> s_verdicts = [];
+    private static readonly ConcurrentDictionary<Type, PropertyInfo?> _verdicts = [];
 
     private readonly Player _player;
     private readonly RpcEnd _line = new();
@@ -46,7 +46,7 @@ internal sealed class Listener
         {
             var message = _line.Decode(entry.networkMessage).Message;
             if (message?.IsAnswer == true)
-                _isRefused = s_verdicts.GetOrAdd(message.GetType(), answer => answer.GetProperty("isOK"))?.GetValue(message) is false;
+                _isRefused = _verdicts.GetOrAdd(message.GetType(), answer => answer.GetProperty("isOK"))?.GetValue(message) is false;
             else
                 _isTold = true;
             switch (message)

@@ -9,7 +9,7 @@ namespace Benchmarks;
 public sealed class OutingInterruptions : IBenchmark
 {
     /// <summary>Each of them is a long way.</summary>
-    private static readonly int Times = Math.Max(1, Program.Times / 25);
+    private static readonly int _times = Math.Max(1, Program.Times / 25);
 
     public IEnumerable<Figure> Measure()
     {
@@ -25,10 +25,10 @@ public sealed class OutingInterruptions : IBenchmark
 
     private static Figure Play(string what, Func<int, Outing> begin)
     {
-        var faults = Enumerable.Range(Program.Seed, Times)
+        var faults = Enumerable.Range(Program.Seed, _times)
             .SelectMany(seed => begin(seed).Play(), (seed, fault) => $"  {what} {seed}, {fault}").ToList();
         faults.ForEach(Console.WriteLine);
-        return new($"{Times} {what} of four players, what somebody isn't told", faults.Count, 0, "");
+        return new($"{_times} {what} of four players, what somebody isn't told", faults.Count, 0, "");
     }
 }
 

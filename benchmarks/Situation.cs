@@ -9,7 +9,7 @@ internal sealed record Situation(string Name, Action<World, Player, Player> Make
     private const long Oaks = 9;
     private const int Armour = 1307, Highest = 150;
 
-    private static readonly long[] s_things = [2001, 2002, 2014, 2016, 2017, 3001, 3002, 3101, Armour, 1201, 4001, 19625, 19629, 71863];
+    private static readonly long[] _things = [2001, 2002, 2014, 2016, 2017, 3001, 3002, 3101, Armour, 1201, 4001, 19625, 19629, 71863];
 
     public static readonly Situation[] All =
     [
@@ -87,7 +87,7 @@ internal sealed record Situation(string Name, Action<World, Player, Player> Make
         world.Friends.Befriend(me.Role.rid, friend.Role.rid, isTold: false);
         foreach (var kind in new[] { ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal })
             world.Bag.Earn(me, (kind, Math.Max(0, money - Rules.Purse.Owned(me.Role, kind) ?? 0)));
-        foreach (var kind in s_things.Where(kind => !me.Items.Values.Any(item => item.itemId == kind)))
+        foreach (var kind in _things.Where(kind => !me.Items.Values.Any(item => item.itemId == kind)))
             world.Bag.Give(me, kind, 5);
         foreach (var kind in new[] { 1001, 1002, 1003, 1008, 1025 }.Skip(me.Pets.Count))
             world.Pets.Give(me, world.Tables.GetMonsterByID(kind)!, level / 2);

@@ -8,7 +8,7 @@ internal sealed class Troublemaker(int kind, List<byte[]> heaviest)
 {
     private const int Kinds = 4;
 
-    private static readonly TimeSpan s_breath = TimeSpan.FromMilliseconds(20);
+    private static readonly TimeSpan _breath = TimeSpan.FromMilliseconds(20);
 
     /// <summary>How often it was thrown out, or not let in.</summary>
     public int Ends { get; private set; }
@@ -32,7 +32,7 @@ internal sealed class Troublemaker(int kind, List<byte[]> heaviest)
             catch (Exception e) when (e is SocketException or IndexOutOfRangeException or FormatException or InvalidOperationException)
             {
                 // Thrown out, or not even let in.
-                await Task.Delay(s_breath).ConfigureAwait(false);
+                await Task.Delay(_breath).ConfigureAwait(false);
             }
         }
     }
@@ -40,7 +40,7 @@ internal sealed class Troublemaker(int kind, List<byte[]> heaviest)
     private Task Act(ScriptedPeer peer, long rid, int n) => (kind % Kinds) switch
     {
         0 => peer.SendSlowly(heaviest[n % heaviest.Count], TimeSpan.Zero),
-        1 => peer.SendSlowly(heaviest[n % heaviest.Count], s_breath),
+        1 => peer.SendSlowly(heaviest[n % heaviest.Count], _breath),
         2 => peer.Send(new Role_RoleLogin.request { loginRid = rid }, asks: true),
         _ => n % 2 == 0 ? peer.Send(new Role_RoleLogin.request { loginRid = rid }, asks: true)
             : peer.SendSlowly(heaviest[n % heaviest.Count], TimeSpan.Zero),

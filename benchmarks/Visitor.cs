@@ -15,7 +15,7 @@ public sealed partial class Visitor : IBenchmark
     private const double Frame = 1 / 30.0;
 
     /// <summary>How many frames an answer may take, with a look after each part.</summary>
-    private static readonly int[] s_patience = [4, 8, 20];
+    private static readonly int[] _patience = [4, 8, 20];
 
     private readonly HashSet<string> _faults = [], _lasting = [];
     private readonly Situation _situation = Situation.All[Program.Seed % Situation.All.Length];
@@ -239,7 +239,7 @@ public sealed partial class Visitor : IBenchmark
         me.Requests.Clear();
         _told = 0;
         _table.Window.Click(widget.Node);
-        var isAnswered = Array.Exists(s_patience, frames =>
+        var isAnswered = Array.Exists(_patience, frames =>
         {
             Pass(frames * Frame);
             return _told > 0 || !before.SetEquals(Seen());

@@ -8,7 +8,7 @@ namespace Tests;
 internal static class Program
 {
     /// <summary>They begin first, so that nobody waits for them at the end.</summary>
-    private static readonly Type[] s_longest =
+    private static readonly Type[] _longest =
     [
         typeof(MapleAndShoreTests), typeof(FallenStarsTests), typeof(FrozenLandTests), typeof(OfferTests), typeof(CardDrawTests),
         typeof(StoryTests), typeof(PromiseTests), typeof(ReturnTests), typeof(TourTests), typeof(BattleTests), typeof(WindowTests),
@@ -24,7 +24,7 @@ internal static class Program
         if (args is not ["-share", var taken])
             return await ConsoleRunner.Run(args);
 
-        foreach (var test in s_longest.Union(typeof(Program).Assembly.GetTypes().Where(HasTests)))
+        foreach (var test in _longest.Union(typeof(Program).Assembly.GetTypes().Where(HasTests)))
         {
             if (!Take(Path.Combine(taken, test.Name)))
                 continue;

@@ -48,12 +48,12 @@ public static class BothScripts
     }
 }
 
-/// <summary>Fills texts with values. "{0:N0}" groups the digits of a number, also of one that came as a word.</summary>
+/// <summary>Fills texts with values. Formats such as "{0:0;0}" also hold for a number that came as a word.</summary>
 public sealed class Filling : IFormatProvider, ICustomFormatter
 {
-    private static readonly Filling s_filling = new();
+    private static readonly Filling _filling = new();
 
-    public static string Fill(string text, params object[] values) => string.Format(s_filling, text, values);
+    public static string Fill(string text, params object[] values) => string.Format(_filling, text, values);
 
     public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : null;
 

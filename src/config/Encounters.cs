@@ -24,7 +24,7 @@ public partial class GroupDefine
 
 public partial class Configs
 {
-    private static readonly WildPlaceDefine s_anywhere = new();
+    private static readonly WildPlaceDefine _anywhere = new();
 
     /// <summary>Which kinds are met in which areas.</summary>
     public IEnumerable<(long Kind, EncountDefine Area)> Homes =>
@@ -38,7 +38,7 @@ public partial class Configs
         Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
 
     /// <summary>Of which levels the wild pets of an area are.</summary>
-    public WildPlaceDefine PlaceOf(EncountDefine? area) => GetWildPlaceByID(area?.ID ?? 0) ?? s_anywhere;
+    public WildPlaceDefine PlaceOf(EncountDefine? area) => GetWildPlaceByID(area?.ID ?? 0) ?? _anywhere;
 
     /// <summary>From which level on a map can be visited: that of the youngest pets that live there.</summary>
     public long LevelOf(long map) => Encount.Where(area => area.mapId == map).Select(area => PlaceOf(area).levelMin).DefaultIfEmpty().Min();

@@ -48,7 +48,7 @@ internal sealed class FightTool
 
     public static int Run(ParseResult asked)
     {
-        Shipped.Make();
+        Sources.Own.Make();
         var tool = new FightTool(asked);
         tool.Prepare();
         tool.Fight();

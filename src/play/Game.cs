@@ -3,7 +3,6 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Net.Sockets;
 using Client;
-using Content;
 using Data;
 using Engine;
 using Server;
@@ -19,16 +18,15 @@ internal static class Game
 
     public static int Run(ParseResult asked)
     {
-        var isSmall = asked.GetValue(Options.Small);
-        if (isSmall)
-            Shipped.Make(ContentSet.Small);
-        using var painter = isSmall ? null : Painter.Begin();
+        using var painter = Sources.Own.Begin(asked);
         if (!asked.Has(Options.Alone, Options.Enter, Options.Tour))
         {
             // The world stays where it is, whoever comes first.
             var world = WorldFile;
             if (asked.GetValue(Options.User) is { } name)
                 Directory.CreateDirectory(Device.UserFolder = Path.Combine(Device.UserFolder, "players", name));
+            if (Sources.Own.Folder == null && !asked.Has(Options.Shot, Options.UntilLogin))
+                Journal.Begin(Device.UserFolder, $"{DateTime.Now:yyyy-MM-dd HH:mm} Quorvane Arena {Device.Version}, {Device.Os}");
             return Run(asked, isAlone: false, world);
         }
 
@@ -78,7 +76,13 @@ internal static class Game
         if (asked.GetValue(Options.UntilLogin))
             EndAtLogin();
         if (server != null && !isAlone)
-            Task.Run(Shipped.RemoveOlder);
+            Task.Run(() =>
+            {
+                Shipped.RemoveOlder();
+                UIPcUpdate.ClearUp();
+            });
+        // The server is to stay for those who still play on it.
+        using var terminal = isAlone ? null : Terminal.Outlive(() => App.Post(App.Quit));
         while (App.Step())
         {
             // Until the window is closed.
@@ -114,25 +118,19 @@ internal static class Game
     private static (LoopbackServer?, Archive?) Serve(bool isAlone, string worldFile)
     {
         // What the server offers as an update it goes by itself.
-        var updates = Path.Combine(Source.IsHere ? Source.Build : Device.UserFolder, "update");
+        var updates = Path.Combine(Sources.Own.Folder is { } sources ? Path.Combine(sources, "build") : Device.UserFolder, "update");
         string Newer(string bundle) => BundleCopies.Newer(bundle, UpdateFolder.PathOf(updates, bundle));
-        if (!Common.ReadTables(Newer(Common.TablesBundle)) && !Common.InitConfigsData(shipped: true))
-        {
-            if (!Source.IsHere)
-                throw new InvalidDataException("The game's tables can't be read. Unpack the game anew.");
-            ContentBuild.Renew(Source.Content, Shipped.Folder, "configs", Console.WriteLine);
-            Common.InitConfigsData(shipped: true);
-        }
-
-        if (Source.IsHere)
-            WindowTool.Misspelt(Common.m_Configs).ToList().ForEach(Console.WriteLine);
+        if (!Common.ReadTables(Newer(Common.TablesBundle)) && !Common.InitConfigsData(shipped: true) && !Sources.Own.RenewTables())
+            throw new InvalidDataException("The game's tables can't be read. Unpack the game anew.");
+        Sources.Own.Check();
         // Whichever line is chosen, this server can be chosen again, and the updates are its own.
         var road = Common.m_Configs.NetRoad.Select(line => line.ipInfo)
             .FirstOrDefault(info => Uri.TryCreate($"http://{info.ip}", UriKind.Absolute, out var address) && address.IsLoopback)
             ?? throw new InvalidDataException("The table NetRoad names no server on this machine.");
-        _ = ListUpdates(updates);
 
         var world = new World { Tables = Common.m_Configs, MapFile = Maps(Newer(MapsBundle)).GetValueOrDefault };
+        var codes = new PhoneCodes(Path.Combine(Path.GetDirectoryName(worldFile)!, "codes"));
+        NewAccountLoginInfoScreen.CodeOf = codes.Find;
         LoopbackServer? server = null;
         Archive? archive = null;
         try
@@ -142,6 +140,9 @@ internal static class Game
             {
                 server = isAlone ? new(world, updates) : new(world, updates, road.netPort, road.gamePort, road.accountPort);
                 archive = new(world, worldFile);
+                world.Accounts.Texted = codes.Take;
+                // Only now: another version that joins a server mustn't change what it offers.
+                _ = ListUpdates(updates);
             }
         }
         catch (SocketException)
@@ -206,7 +207,7 @@ internal static class Game
             yield return null;
         yield return Wait.Seconds(2);
         WindowSheet.MakeArguments();
-        if (WindowTool.Find(screen) is { } window)
+        if (ScreenNames.Find(screen) is { } window)
             GameUIManager.Instance.OpenUI(window, Samples.ParameterOf(window), true);
     }
 

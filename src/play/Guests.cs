@@ -3,17 +3,17 @@ namespace Play;
 /// <summary>Other windows that play on the server of this one. It stays until the last of them has closed.</summary>
 internal static class Guests
 {
-    private static FileStream? s_seat;
+    private static FileStream? _seat;
 
     /// <summary>Takes a seat for as long as this program lives, however it ends.</summary>
     public static void Join(string world)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(world)!);
-        for (var tries = 0; s_seat == null && tries < 10; tries++)
+        for (var tries = 0; _seat == null && tries < 10; tries++)
         {
             try
             {
-                s_seat = new(Seats(world), FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read);
+                _seat = new(Seats(world), FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read);
             }
             catch (IOException)
             {

@@ -107,19 +107,24 @@ internal static class Options
     { Description = "in a battle: how many pictures", HelpName = "NUMBER", DefaultValueFactory = _ => 12 };
 
     /// <summary>What does nothing unless something else is asked for, too.</summary>
-    private static readonly (Option[] These, Option[] With)[] s_companions =
+    private static readonly (Option[] These, Option[] With)[] _companions =
     [
         ([Open], [Enter]), ([After], [Shot, Fight]), ([Click, Effect], [Tool]),
         ([Against, Auto, Team, Full, Map, Say, Every, Times], [Fight]),
     ];
 
+    /// <summary>What a package can't do.</summary>
+    private static readonly Option[] _ofSources = [Small, Tool, Click, Effect, Sheet];
+
     public static RootCommand Command(Func<ParseResult, int> run)
     {
         var command = new RootCommand("Opens the game. A second one joins the same server.")
         {
-            Alone, User, Enter, Open, Shot, After, Size, Tour, Edition, Small, Install, UntilLogin, Tool, Click, Effect, Sheet,
+            Alone, User, Enter, Open, Shot, After, Size, Tour, Edition, Install, UntilLogin,
             Fight, Against, Auto, Team, Full, Map, Say, Every, Times,
         };
+        foreach (var option in Sources.Own.Folder != null ? _ofSources : [])
+            command.Add(option);
         Say.Validators.Add(said =>
         {
             foreach (var word in (said.GetValueOrDefault<string>() ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))
@@ -130,8 +135,8 @@ internal static class Options
         });
         Open.Validators.Add(said =>
         {
-            if (said.GetValueOrDefault<string>() is { } name && WindowTool.Find(name) == null)
-                said.AddError(WindowTool.NoWindow(name));
+            if (said.GetValueOrDefault<string>() is { } name && ScreenNames.Find(name) == null)
+                said.AddError(ScreenNames.Missing(name));
         });
         Install.Validators.Add(said =>
         {
@@ -145,7 +150,7 @@ internal static class Options
         command.Validators.Add(asked =>
         {
             bool IsGiven(Option option) => asked.GetResult(option) is { Implicit: false };
-            foreach (var (these, with) in s_companions.Where(row => !row.With.Any(IsGiven)))
+            foreach (var (these, with) in _companions.Where(row => !row.With.Any(IsGiven)))
             {
                 foreach (var lone in these.Where(IsGiven))
                     asked.AddError($"{lone.Name} does nothing without {string.Join(" or ", with.Select(option => option.Name))}.");

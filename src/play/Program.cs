@@ -1,7 +1,9 @@
 using System.CommandLine;
 using System.CommandLine.Invocation;
+using Engine;
 using Play;
 
+Terminal.Borrow();
 var asked = Options.Command(Run).Parse(args);
 if (asked.Action is ParseErrorAction wrong)
     wrong.ShowHelp = false;                                                // what is wrong would stand far above
@@ -11,9 +13,14 @@ static int Run(ParseResult asked)
 {
     if (asked.GetValue(Options.Edition) is { } edition)
         Client.Edition.Ending = "_" + edition;
-    if (asked.Has(Options.Fight))
-        return FightTool.Run(asked);
-    if (MakersTool.IsAsked(asked))
-        return MakersTool.Run(asked);
-    return asked.Has(Options.Tool, Options.Sheet) ? WindowTool.Run(asked) : Game.Run(asked);
+    try
+    {
+        return asked.Has(Options.Fight) ? FightTool.Run(asked) : Sources.Own.RunTool(asked) ?? Game.Run(asked);
+    }
+    catch (Exception e) when (Journal.Path != null)
+    {
+        Console.Error.WriteLine(e);
+        Terminal.Tell($"遊戲無法繼續，原因記在這個檔案裡：\n游戏无法继续，原因记在这个文件里：\n{Journal.Path}\n\n{e.Message}");
+        return 1;
+    }
 }

@@ -1,4 +1,3 @@
-using Content;
 using Engine;
 
 namespace Play;
@@ -8,18 +7,12 @@ internal static class Shipped
 {
     public static string Folder => Path.Combine(Device.ProgramFolder, "AssetBundles");
 
-    public static void Make(ContentSet set = ContentSet.All)
-    {
-        if (Source.IsHere)
-            ContentBuild.Run(Source.Content, Folder, Console.WriteLine, set);
-    }
-
     /// <summary>What updates have replaced. A version that still runs somewhere waits for the next start.</summary>
     public static void RemoveOlder()
     {
         const string old = ".old";
         var own = new DirectoryInfo(Path.TrimEndingDirectorySeparator(Device.ProgramFolder));
-        if (Source.IsHere || own.Parent?.Parent is not { } game || !Version.TryParse(own.Name, out var version))
+        if (Sources.Own.Folder != null || own.Parent?.Parent is not { } game || !Version.TryParse(own.Name, out var version))
             return;
         try
         {
@@ -43,7 +36,7 @@ internal static class Shipped
     /// <summary>Whose windows differ from those of the plain game.</summary>
     public static string[] Editions()
     {
-        var (folder, kind) = Source.IsHere ? (Path.Combine(Source.Content, "layouts"), ".ui") : (Folder, ".assetbundle");
+        var (folder, kind) = Sources.Own.Folder is { } sources ? (Path.Combine(sources, "content", "layouts"), ".ui") : (Folder, ".assetbundle");
         var windows = Directory.EnumerateFiles(folder, "*" + kind).Select(file => Path.GetFileNameWithoutExtension(file)).ToHashSet();
         return [.. windows.Where(name => name.Contains('_') && windows.Contains(name[..name.LastIndexOf('_')]))
             .Select(name => name.Split('_')[^1]).Distinct().Order()];

@@ -9,7 +9,7 @@ internal sealed partial class Tour
     private const int FirstPlaceOfOthers = 20;
     private const double Tame = 0.7;
 
-    private static readonly Vector3 s_middleOfFigure = new(0, 0.4f, 0);
+    private static readonly Vector3 _middleOfFigure = new(0, 0.4f, 0);
 
     private static KeyValuePair<long, Role> Weakest =>
         BattleScene.Instance.m_roleInfos.Where(f => f.Key >= FirstPlaceOfOthers && f.Value.roleAttr.hp > 0).MinBy(f => f.Value.roleAttr.hp);
@@ -80,6 +80,6 @@ internal sealed partial class Tour
     private void Strike()
     {
         if (BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(Weakest.Key) is { } figure)
-            _guide.Click(CameraMgr.Instance.ObjCamera!.ToScreen(figure.Position + s_middleOfFigure));
+            _guide.Click(CameraMgr.Instance.ObjCamera!.ToScreen(figure.Position + _middleOfFigure));
     }
 }

@@ -92,13 +92,13 @@ public static class Crypt
     /// <summary>Making one takes as long as using it on a short message, and most often the last key comes again.</summary>
     private static Des CipherOf(byte[] key)
     {
-        if (t_last is not var (known, cipher) || !key.AsSpan().SequenceEqual(known))
-            t_last = ([.. key], cipher = new Des(key));
+        if (_t_last is not var (known, cipher) || !key.AsSpan().SequenceEqual(known))
+            _t_last = ([.. key], cipher = new Des(key));
         return cipher;
     }
 
     [ThreadStatic]
-    private static (byte[] Key, Des Cipher)? t_last;
+    private static (byte[] Key, Des Cipher)? _t_last;
 
     /// <summary>The steps of MD5 over one block of the two keys, without its final sum.</summary>
     private static ulong hmac(ulong x, ulong y)

@@ -10,7 +10,7 @@ namespace SprotoType;
 public sealed class Des
 {
     // One row of 64 values for each S-box.
-    private static readonly string[] Boxes =
+    private static readonly string[] _boxes =
     [
         "E4D12FB83A6C59070F74E2D1A6CB953841E8D62BFC973A50FC8249175B3EA06D",
         "F18E6B34972DC05A3D47F28EC01A69B50E7BA4D158C6932FD8A13F42B67C05E9",
@@ -22,23 +22,23 @@ public sealed class Des
         "D2846FB1A93E50C71FD8A374C56B0E927B419CE206ADF35821E74A8DFC90356B",
     ];
 
-    private static readonly byte[] Permutation =
+    private static readonly byte[] _permutation =
         [16, 7, 20, 21, 29, 12, 28, 17, 1, 15, 23, 26, 5, 18, 31, 10, 2, 8, 24, 14, 32, 27, 3, 9, 19, 13, 30, 6, 22, 11, 4, 25];
 
-    private static readonly byte[] Choice1 =
+    private static readonly byte[] _choice1 =
     [
         57, 49, 41, 33, 25, 17, 9, 1, 58, 50, 42, 34, 26, 18, 10, 2, 59, 51, 43, 35, 27, 19, 11, 3, 60, 52, 44, 36,
         63, 55, 47, 39, 31, 23, 15, 7, 62, 54, 46, 38, 30, 22, 14, 6, 61, 53, 45, 37, 29, 21, 13, 5, 28, 20, 12, 4,
     ];
 
-    private static readonly byte[] Choice2 =
+    private static readonly byte[] _choice2 =
     [
         14, 17, 11, 24, 1, 5, 3, 28, 15, 6, 21, 10, 23, 19, 12, 4, 26, 8, 16, 7, 27, 20, 13, 2,
         41, 52, 31, 37, 47, 55, 30, 40, 51, 45, 33, 48, 44, 49, 39, 56, 34, 53, 46, 42, 50, 36, 29, 32,
     ];
 
     /// <summary>Substitution and permutation in one look-up: 8 boxes of 64.</summary>
-    private static readonly uint[] Mixed = Mix();
+    private static readonly uint[] _mixed = Mix();
 
     private readonly ulong[] _keys = new ulong[16];
 
@@ -47,14 +47,14 @@ public sealed class Des
         if (key.Length != 8)
             return;
 
-        var chosen = Pick(BinaryPrimitives.ReadUInt64BigEndian(key), 64, Choice1);
+        var chosen = Pick(BinaryPrimitives.ReadUInt64BigEndian(key), 64, _choice1);
         uint c = (uint)(chosen >> 28), d = (uint)(chosen & 0xFFFFFFF);
         for (var round = 0; round < 16; round++)
         {
             var turn = round is 0 or 1 or 8 or 15 ? 1 : 2;
             c = ((c << turn) | (c >> (28 - turn))) & 0xFFFFFFF;
             d = ((d << turn) | (d >> (28 - turn))) & 0xFFFFFFF;
-            _keys[round] = Pick(((ulong)c << 28) | d, 56, Choice2);
+            _keys[round] = Pick(((ulong)c << 28) | d, 56, _choice2);
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class Des
         for (var box = 0; box < 8; box++)
         {
             var six = (BitOperations.RotateLeft(half, (4 * box) + 5) ^ (uint)(key >> (42 - (6 * box)))) & 63;
-            sum |= Mixed[(64 * box) + (int)six];
+            sum |= _mixed[(64 * box) + (int)six];
         }
 
         return sum;
@@ -115,8 +115,8 @@ public sealed class Des
         {
             int box = i >> 6, six = i & 63;
             var place = (((six >> 4) & 2) | (six & 1)) * 16 + ((six >> 1) & 15);
-            var value = (ulong)Convert.ToUInt32(Boxes[box].Substring(place, 1), 16) << (28 - (4 * box));
-            mixed[i] = (uint)Pick(value, 32, Permutation);
+            var value = (ulong)Convert.ToUInt32(_boxes[box].Substring(place, 1), 16) << (28 - (4 * box));
+            mixed[i] = (uint)Pick(value, 32, _permutation);
         }
 
         return mixed;

@@ -8,7 +8,7 @@ namespace SprotoType;
 /// had. So a blank entry says that nothing is left in it.</summary>
 public static class Emptied
 {
-    private static readonly ConcurrentDictionary<Type, PropertyInfo[]> s_lists = [];
+    private static readonly ConcurrentDictionary<Type, PropertyInfo[]> _lists = [];
 
     /// <summary>The record itself, or a copy with blank entries in its empty lists.</summary>
     public static T Mark<T>(T record) where T : SprotoTypeBase, new()
@@ -46,7 +46,7 @@ public static class Emptied
     private static bool IsBlank(object entry) =>
         entry is 0L || entry is SprotoTypeBase record && record.encode().AsSpan().SequenceEqual(new byte[2]);
 
-    private static PropertyInfo[] ListsOf(Type type) => s_lists.GetOrAdd(type, type =>
+    private static PropertyInfo[] ListsOf(Type type) => _lists.GetOrAdd(type, type =>
     [
         .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
             .Where(list => list.CanWrite && list.PropertyType.IsGenericType && list.PropertyType.GenericTypeArguments[^1] is var entry

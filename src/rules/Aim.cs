@@ -9,7 +9,7 @@ public enum Aim
     /// <summary>It is used up, or becomes something else.</summary>
     Use,
 
-    /// <summary>The town takes it for something else: pets as well that go with the role, but none that is bound to it.</summary>
+    /// <summary>It is material for something else: no pet that is bound to the role or carries something.</summary>
     Exchange,
 
     /// <summary>Another player gets it.</summary>

@@ -11,10 +11,10 @@ public readonly partial record struct Belongings
     /// <summary>It brings one of several mounts.</summary>
     private const int ChooseMount = 1071;
 
-    private static readonly int[] s_hadOnce = [GiveMount, GiveAura, GiveSkin, GiveTitle, GiveTrail, GiveWings];
+    private static readonly int[] _hadOnce = [GiveMount, GiveAura, GiveSkin, GiveTitle, GiveTrail, GiveWings];
 
     /// <summary>Whether one is all that anybody needs of a thing.</summary>
-    public bool IsHadOnce(long itemId) => Tables.GetItemByID(itemId)?.scripts.Exists(s_hadOnce.Contains) == true;
+    public bool IsHadOnce(long itemId) => Tables.GetItemByID(itemId)?.scripts.Exists(_hadOnce.Contains) == true;
 
     /// <summary>Whether a thing that one needs but once lies in the bag unused.</summary>
     public bool HasInStock(long itemId) => IsHadOnce(itemId) && CountOf(itemId, Aim.Show) > 0;

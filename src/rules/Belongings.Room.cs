@@ -5,7 +5,7 @@ public readonly partial record struct Belongings
 {
     public const int OpenBox = 1082;
 
-    private static readonly Dictionary<ItemInfo, long> s_nothing = [];
+    private static readonly Dictionary<ItemInfo, long> _nothing = [];
 
     public long FreePlaces => Role.bagNum - Items.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
 
@@ -14,7 +14,7 @@ public readonly partial record struct Belongings
         && item is { itemStorge: (long)ItemStorge.BAG, itemUpLevel: 0, limitTime: 0 });
 
     /// <summary>How many pieces of a thing could come.</summary>
-    public long RoomFor(long itemId) => Math.Max(0, FreePlaces) * Tables.SizeOfPile(itemId) + RoomOnPiles(itemId, s_nothing);
+    public long RoomFor(long itemId) => Math.Max(0, FreePlaces) * Tables.SizeOfPile(itemId) + RoomOnPiles(itemId, _nothing);
 
     public bool HasRoom(long itemId, long number) => HasRoom([(itemId, number)]);
 
@@ -24,7 +24,7 @@ public readonly partial record struct Belongings
     /// <summary>Whether all of it finds room when the pieces are gone that are given for it. Gems in them stay with the role.</summary>
     public bool HasRoom(IEnumerable<(long Item, long Number)> coming, IReadOnlyDictionary<ItemInfo, long>? going = null)
     {
-        var (owner, gone) = (this, going ?? s_nothing);
+        var (owner, gone) = (this, going ?? _nothing);
         var needed = coming.GroupBy(part => part.Item, part => part.Number)
             .Sum(kind => owner.PlacesFor(kind.Key, kind.Sum() - owner.RoomOnPiles(kind.Key, gone)));
         return needed == 0 || needed <= FreePlaces + gone.Where(part => part.Key.overlay <= part.Value)

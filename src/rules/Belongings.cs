@@ -88,7 +88,8 @@ public readonly partial record struct Belongings(
         : aim == Aim.Show ? 0
         : pet.petLock != 0 ? TextId.PetIsLocked
         : pet.bind != 0 && aim is Aim.Exchange or Aim.Give ? TextId.PetIsBound
-        : pet.status != (long)PetStatus.REST && aim != Aim.Exchange ? TextId.OnlyRestingPets
+        : pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets
+        : aim == Aim.Exchange && pet.zfSave is { Count: > 0 } ? TextId.PetCarriesThings
         : 0;
 
     /// <summary>Why one of these pets can't any more, or 0.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Rules;
 
 public enum EWorldCurrency { RMB, TWD, HKD, USD }
@@ -35,11 +33,11 @@ public static class MathUtil
     public static string? CurrecyUnitToString(EWorldCurrency currency, float num) => currency switch
     {
         EWorldCurrency.RMB => "￥",
-        EWorldCurrency.TWD => "NT$ ",
-        EWorldCurrency.HKD => "HK$ ",
-        EWorldCurrency.USD => "$",
+        EWorldCurrency.TWD => "NT＄",
+        EWorldCurrency.HKD => "HK＄",
+        EWorldCurrency.USD => "＄",
         _ => null,
-    } is { } symbol ? string.Create(CultureInfo.InvariantCulture, $"{symbol}{(long)num:N0}") : null;
+    } is { } symbol ? $"{symbol}{(long)num}" : null;
 
     private static float InRmb(EWorldCurrency currency) => currency switch
     {

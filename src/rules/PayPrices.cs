@@ -6,11 +6,8 @@ namespace Rules;
 public static class PayPrices
 {
     /// <summary>Services with a currency of their own take whole pieces of it.</summary>
-    public static string In(string currency, float rate, float price)
-    {
-        var sum = ((int)MathF.Ceiling(rate * price)).ToString("#,0", CultureInfo.InvariantCulture);
-        return currency == "TWD" ? $"NT$ {sum}" : $"{sum} {currency}";
-    }
+    public static string In(string currency, float rate, float price) =>
+        $"{(int)MathF.Ceiling(rate * price)} {(currency == "TWD" ? "NTD" : currency)}";
 
     /// <summary>Outside Taiwan all prices are in RMB.</summary>
     public static string PriceBy(this Configs tables, UIPayPlatformType way, float price)

@@ -10,7 +10,7 @@ public static class PetGrowth
     public const int LastFedLevel = 73;
 
     /// <summary>How much each level brings, by the band.</summary>
-    private static readonly double[] s_coefficients = [0.0475, 0.0495, 0.0515, 0.0535, 0.0555, 0.0575];
+    private static readonly double[] _coefficients = [0.0475, 0.0495, 0.0515, 0.0535, 0.0555, 0.0575];
 
     extension(PetInfo pet)
     {
@@ -47,7 +47,7 @@ public static class PetGrowth
         private PetFour NaturalAt(long level)
         {
             var (born, (v, a, d, x)) = (pet.Birth, pet.Growth);
-            var coefficient = s_coefficients[Band(v + a + d + x)];
+            var coefficient = _coefficients[Band(v + a + d + x)];
             long Of(long first, double each) => first + (long)(each * coefficient * (level - born.level));
             return new(
                 Of(born.hp, 4 * v + a + d + x + 17.5),

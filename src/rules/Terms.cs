@@ -16,7 +16,7 @@ public static class Terms
     public static readonly ECurrecyType[] OfLooks = [ECurrecyType.OnLine, ECurrecyType.Diamond, ECurrecyType.Medal];
     public static readonly ECurrecyType[] OfElements = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine];
 
-    private static readonly ECurrecyType[] s_ofBounties =
+    private static readonly ECurrecyType[] _ofBounties =
         [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Medal, ECurrecyType.Stone];
 
     extension(ConfigDefine settings)
@@ -31,7 +31,7 @@ public static class Terms
         public long? ChequePrice(ECurrecyType money, long worth) => worth + (worth * Rate(settings.checkRate, OfCheques, money) + 99) / 100;
 
         /// <summary>What is kept of a bounty's price. Whoever takes it on pays in twice as much.</summary>
-        public long BountyFee(ECurrecyType money, long price) => (price * (Rate(settings.checkRate, s_ofBounties, money) ?? 0) + 99) / 100;
+        public long BountyFee(ECurrecyType money, long price) => (price * (Rate(settings.checkRate, _ofBounties, money) ?? 0) + 99) / 100;
 
         /// <summary>For another character or another colour; nothing where this money doesn't buy it.</summary>
         public long? LookPrice(ECurrecyType money) => Rate(settings.metamoHbNum, OfLooks, money);

@@ -13,9 +13,9 @@ namespace Schema;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class BoundLater : DiagnosticSuppressor
 {
-    private static readonly SuppressionDescriptor s_rule = new("BoundLater", "CS8618", "Layouts and openings fill these fields.");
+    private static readonly SuppressionDescriptor _rule = new("BoundLater", "CS8618", "Layouts and openings fill these fields.");
 
-    public override ImmutableArray<SuppressionDescriptor> SupportedSuppressions { get; } = ImmutableArray.Create(s_rule);
+    public override ImmutableArray<SuppressionDescriptor> SupportedSuppressions { get; } = ImmutableArray.Create(_rule);
 
     public override void ReportSuppressions(SuppressionAnalysisContext context)
     {
@@ -26,7 +26,7 @@ public sealed class BoundLater : DiagnosticSuppressor
             var place = file.GetRoot(context.CancellationToken).FindNode(warning.Location.SourceSpan);
             if (place.FirstAncestorOrSelf<TypeDeclarationSyntax>() is { } type
                 && IsBound(context.GetSemanticModel(file).GetDeclaredSymbol(type, context.CancellationToken)))
-                context.ReportSuppression(Suppression.Create(s_rule, warning));
+                context.ReportSuppression(Suppression.Create(_rule, warning));
         }
     }
 

@@ -20,14 +20,14 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
 
     public void Add(currencyEnum kind, long amount) => _money[(ECurrecyType)kind] = _money.GetValueOrDefault((ECurrecyType)kind) + amount;
 
-    /// <summary>False for a pet that is given already, or that is in a battle.</summary>
-    public bool Add(PetInfo pet) => !Pets.IsFighting(player, pet) && _pets.Add(pet);
+    /// <summary>False for a pet that is given already.</summary>
+    public bool Add(PetInfo pet) => _pets.Add(pet);
 
     /// <summary>Whoever is asked for something else, or has locked what he gives, hears it.</summary>
     public bool Add(PetInfo? pet, requireInfo need)
     {
         var fault = pet == null ? TextId.ChoosePetFirst
-            : player.Belongings.WhyNot(pet, need) is not 0 and var lack ? lack : Add(pet) ? 0 : TextId.ForbiddenInBattle;
+            : player.Belongings.WhyNot(pet, need) is not 0 and var lack ? lack : Add(pet) ? 0 : TextId.PetChosenAlready;
         if (fault != 0)
             player.Send(Topic.Tell(fault));
         return fault == 0;

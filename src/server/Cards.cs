@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>What others may know of a role. Its purse, its stores and how it is set are its own business.</summary>
 internal static class Cards
 {
-    private static readonly RoleAttr s_public = Filled(
+    private static readonly RoleAttr _public = Filled(
     [
         nameof(RoleAttr.rid), nameof(RoleAttr.uid), nameof(RoleAttr.roleType), nameof(RoleAttr.sroleId), nameof(RoleAttr.name),
         nameof(RoleAttr.level), nameof(RoleAttr.trans), nameof(RoleAttr.job),
@@ -34,7 +34,7 @@ internal static class Cards
     }
 
     /// <summary>For others; it shares what it holds with the role.</summary>
-    public static RoleAttr Card(this RoleAttr role) => (RoleAttr)role.Within(s_public);
+    public static RoleAttr Card(this RoleAttr role) => (RoleAttr)role.Within(_public);
 
     private static RoleAttr Filled(string[] names)
     {

@@ -12,11 +12,11 @@ internal static class Copies
     private const BindingFlags Any =
         BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly Func<object, object> s_alike =
+    private static readonly Func<object, object> _alike =
         typeof(object).GetMethod(nameof(MemberwiseClone), Any)!.CreateDelegate<Func<object, object>>();
-    private static readonly ConcurrentDictionary<Type, Func<object, object>> s_copiers = [];
+    private static readonly ConcurrentDictionary<Type, Func<object, object>> _copiers = [];
 
-    public static object Of(object value) => s_copiers.GetOrAdd(value.GetType(), CopierOf)(value);
+    public static object Of(object value) => _copiers.GetOrAdd(value.GetType(), CopierOf)(value);
 
     private static Func<object, object> CopierOf(Type type)
     {
@@ -31,7 +31,7 @@ internal static class Copies
         var inner = FieldsOf(type).Where(field => !IsShared(field.FieldType)).ToArray();
         return value =>
         {
-            var copy = s_alike(value);
+            var copy = _alike(value);
             foreach (var field in inner)
             {
                 if (field.GetValue(value) is { } part)

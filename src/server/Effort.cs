@@ -14,7 +14,7 @@ internal sealed class Effort(Limits limits)
     /// <summary>How much longer the others have the server for themselves after each piece of work for those without hurry.</summary>
     private const int Rest = 4;
 
-    private static readonly TimeSpan s_shortest = TimeSpan.FromMilliseconds(1);
+    private static readonly TimeSpan _shortest = TimeSpan.FromMilliseconds(1);
 
     private readonly Lock _lock = new();
     private double _seconds;
@@ -38,7 +38,7 @@ internal sealed class Effort(Limits limits)
             var seconds = Math.Min(work(), LongestPiece);
             Add(seconds);
             var rest = TimeSpan.FromSeconds(Rest * seconds);
-            await Task.Delay(rest > s_shortest ? rest : s_shortest, end).ConfigureAwait(false);
+            await Task.Delay(rest > _shortest ? rest : _shortest, end).ConfigureAwait(false);
         }
         finally
         {

@@ -11,7 +11,7 @@ public sealed class Guest(Limits limits)
     /// <summary>Counts for a part of a slip: a right password takes its time as well.</summary>
     internal const double Trouble = 0.2;
 
-    private static readonly TimeSpan s_glance = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan _glance = TimeSpan.FromMilliseconds(50);
 
     private readonly SortedSet<long> _waiting = [];
     private long _last, _next, _sliptAt, _day;
@@ -41,7 +41,7 @@ public sealed class Guest(Limits limits)
         try
         {
             while (!IsNext(own))
-                await Task.Delay(s_glance, end).ConfigureAwait(false);
+                await Task.Delay(_glance, end).ConfigureAwait(false);
         }
         finally
         {

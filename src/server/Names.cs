@@ -6,7 +6,7 @@ namespace Server;
 internal sealed class Names(World world)
 {
     /// <summary>Every new name is compared with those of everybody.</summary>
-    private static readonly ConditionalWeakTable<string, string[]> s_looks = [];
+    private static readonly ConditionalWeakTable<string, string[]> _looks = [];
 
     private (Configs? Of, HashSet<string> Names) _town = (null, []);
 
@@ -30,6 +30,6 @@ internal sealed class Names(World world)
             .Concat(world.People.Names).SelectMany(Looks).Where(look => look.Length > 0),
     ];
 
-    private static string[] Looks(string text) => s_looks.GetValue(text, static text =>
+    private static string[] Looks(string text) => _looks.GetValue(text, static text =>
         [Spelling.Seen(BothScripts.Pick(text, () => false)), Spelling.Seen(BothScripts.Pick(text, () => true))]);
 }

@@ -17,15 +17,15 @@ internal static class Numbers
     private const int MostLetters = 4000;
 
     /// <summary>Prices may be larger, and clocks count in smaller steps.</summary>
-    private static readonly Dictionary<string, long> s_larger =
+    private static readonly Dictionary<string, long> _larger =
         new() { ["realPrice"] = MostMoney, ["price"] = MostMoney, ["goodsPrice"] = MostMoney, ["clientTime"] = long.MaxValue };
 
-    private static readonly ConcurrentDictionary<Type, (PropertyInfo Field, long Most)[]> s_fields = [];
+    private static readonly ConcurrentDictionary<Type, (PropertyInfo Field, long Most)[]> _fields = [];
 
     /// <summary>The first field that is out of bounds, also by a record inside of it, and what is wrong; none if all is well.</summary>
     public static (string Field, TextId Fault)? Excess(SprotoTypeBase record)
     {
-        foreach (var (field, most) in s_fields.GetOrAdd(record.GetType(), FieldsOf))
+        foreach (var (field, most) in _fields.GetOrAdd(record.GetType(), FieldsOf))
         {
             if (FaultOf(field.GetValue(record), most) is not 0 and var fault)
                 return ($"{record.GetType()}.{field.Name}", fault);
@@ -53,6 +53,6 @@ internal static class Numbers
     [
         .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
             .Where(field => field.CanWrite && field.GetIndexParameters().Length == 0 && field.PropertyType != typeof(bool))
-            .Select(field => (field, s_larger.GetValueOrDefault(field.Name, Most))),
+            .Select(field => (field, _larger.GetValueOrDefault(field.Name, Most))),
     ];
 }

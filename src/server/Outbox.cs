@@ -8,7 +8,7 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
 {
     private const int MostWaiting = 2_000_000, MostAtOnce = 60_000;
 
-    private static readonly TimeSpan s_farewell = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(5);
 
     private readonly Des _cipher = new(key);
     private readonly ConcurrentQueue<byte[]?> _packets = [];
@@ -19,7 +19,7 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
     public void Add(byte[]? packet, bool isUrgent)
     {
         if (packet == null)
-            end.CancelAfter(s_farewell);
+            end.CancelAfter(_farewell);
         else if (Interlocked.Add(ref _waiting, packet.Length) > MostWaiting)
             _ = end.CancelAsync();
         if (_waiting > MostWaiting && packet != null)
@@ -75,23 +75,23 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
     /// the round comes again, unless something for this client alone takes it along.</summary>
     private static class Rounds
     {
-        private static readonly TimeSpan s_step = TimeSpan.FromMilliseconds(10);
-        private static readonly ConcurrentQueue<Outbox>[] s_slots = [new(), new(), new(), new(), new()];
-        private static volatile int s_now;
+        private static readonly TimeSpan _step = TimeSpan.FromMilliseconds(10);
+        private static readonly ConcurrentQueue<Outbox>[] _slots = [new(), new(), new(), new(), new()];
+        private static volatile int _now;
 
         static Rounds() => _ = Go();
 
-        public static void Post(Outbox box) => s_slots[s_now].Enqueue(box);
+        public static void Post(Outbox box) => _slots[_now].Enqueue(box);
 
         private static async Task Go()
         {
-            using var clock = new PeriodicTimer(s_step);
+            using var clock = new PeriodicTimer(_step);
             while (await clock.WaitForNextTickAsync().ConfigureAwait(false))
             {
-                var longest = (s_now + 1) % s_slots.Length;
-                for (var left = s_slots[longest].Count; left > 0 && s_slots[longest].TryDequeue(out var box); left--)
+                var longest = (_now + 1) % _slots.Length;
+                for (var left = _slots[longest].Count; left > 0 && _slots[longest].TryDequeue(out var box); left--)
                     box.Wake();
-                s_now = longest;
+                _now = longest;
             }
         }
     }

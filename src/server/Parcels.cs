@@ -9,7 +9,7 @@ internal static class Parcels
     /// <summary>The encryption fills up its last block, and a number follows.</summary>
     private const int Longest = Frame.Longest - 16;
 
-    private static readonly RpcEnd s_line = new();
+    private static readonly RpcEnd _line = new();
 
     public static List<byte[]> Pack(SprotoTypeBase message, long? session)
     {
@@ -26,7 +26,7 @@ internal static class Parcels
                 new Pet_PetInfo.request { petInfo = pets.ToDictionary(pet => pet.Key, pet => Emptied.Mark(pet.Value)) },
             _ => message,
         };
-        var packet = s_line.Encode(new GateMessage.request { content = [new() { networkMessage = s_line.Encode(message, session) }] },
+        var packet = _line.Encode(new GateMessage.request { content = [new() { networkMessage = _line.Encode(message, session) }] },
             null);
         if (packet.Length <= Longest || Halve(message) is not var (first, second))
             return [packet];

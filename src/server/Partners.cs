@@ -29,7 +29,7 @@ internal sealed class Partners(World world) : Topic(world)
             partner.isBattle = q.isBattle;
             yield return new Partner_PartnerInfo.request { partnerInfo = new() { [q.partnerId] = partner } };
             if (player.Team is { } team)
-                Teams.Tell(team);
+                Teams.ShowPlaces(team);
         }
 
         yield return new Partner_ChangePartnerStatus.response();

@@ -8,7 +8,7 @@ internal sealed class People(World world) : Topic(world)
     private const int StepsApart = 3;
     internal const long FirstTraveller = 900_000_000, PerMap = 100;
 
-    private static readonly List<FolkDefine> s_nobody = [new() { imageId = 100000 }];
+    private static readonly List<FolkDefine> _nobody = [new() { imageId = 100000 }];
 
     private List<FolkDefine> _all = [];
 
@@ -19,7 +19,7 @@ internal sealed class People(World world) : Topic(world)
         {
             if (_all.Count == 0)
                 _all = Tables.Folk.FindAll(someone => !someone.isMerchant) ?? [];
-            return _all.Count > 0 ? _all : s_nobody;
+            return _all.Count > 0 ? _all : _nobody;
         }
     }
 

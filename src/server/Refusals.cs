@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>What clients can ask for and nobody gets here. The player reads why, and the client hears that it isn't done.</summary>
 internal static class Refusals
 {
-    private static readonly Dictionary<Type, TextId> s_words = new()
+    private static readonly Dictionary<Type, TextId> _words = new()
     {
         // Families have no grounds of their own, so nothing stands there.
         [typeof(Guild_WarpGuildMap.request)] = TextId.FamilyHasNoGrounds,
@@ -36,10 +36,10 @@ internal static class Refusals
         [typeof(Role_PetBoxInfoHandle.request)] = TextId.NotOpenYet,
     };
 
-    public static bool Know(Type request) => s_words.ContainsKey(request);
+    public static bool Know(Type request) => _words.ContainsKey(request);
 
     public static IEnumerable<SprotoTypeBase> Refuse(SprotoTypeBase request) =>
-        Refuse(request, s_words.GetValueOrDefault(request.GetType(), TextId.NotOpenYet));
+        Refuse(request, _words.GetValueOrDefault(request.GetType(), TextId.NotOpenYet));
 
     /// <summary>Says why, unless that is 0, and answers with nothing.</summary>
     public static IEnumerable<SprotoTypeBase> Refuse(SprotoTypeBase request, TextId why)

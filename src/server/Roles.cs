@@ -249,7 +249,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Friends.TellFriends(player);
         World.Families.TellOfMember(player);
         if (player.Team is { } team)
-            Teams.Tell(team);
+            Teams.ShowPlaces(team);
         TellOwn(player);
     }
 

@@ -24,7 +24,7 @@ public sealed partial class Teams
         if (isOK)
             HandOver(player.Team!, player);
         else
-            Tell([player], leader == null ? TeamNews.HasNoTeam : TeamNews.LeadsOn, player);
+            Announce([player], leader == null ? TeamNews.HasNoTeam : TeamNews.LeadsOn, player);
         yield return new Team_RequestLeader.response { result = isOK };
     }
 

@@ -44,7 +44,7 @@ public sealed partial class Teams
         if (player.Team!.Find(m => m.Role.rid == q.newLeaderRid) is not { } heir || heir == player)
             return [Tell(TextId.ChooseATeammate)];
         if (heir.IsScripted || !heir.Card().MayLead)
-            Tell([player], TeamNews.WontLead, heir);
+            Announce([player], TeamNews.WontLead, heir);
         else
             HandOver(player.Team, heir);
         return [];
@@ -65,8 +65,8 @@ public sealed partial class Teams
         heir.Role.teamStatus = (long)(heir.Online ? TeamStatus.LEADER : TeamStatus.LOGOUT);
         if (heir.Online)
             CallFollowers(heir);
-        Tell(team);
-        Tell(team, news, heir);
+        ShowPlaces(team);
+        Announce(team, news, heir);
     }
 
     /// <summary>Another player decides for himself; everybody else comes if he is free.</summary>
@@ -145,8 +145,8 @@ public sealed partial class Teams
             player.Role.teamStatus = (long)TeamStatus.MEMBER;
             var (x, y) = CellBehind(leader, player);
             ComeOver(player, leader.Role.map, x, y);
-            Tell(player.Team!);
-            Tell(player.Team!, TeamNews.Returned, player);
+            ShowPlaces(player.Team!);
+            Announce(player.Team!, TeamNews.Returned, player);
         }
 
         yield return new Team_ReturnTeam.response { result = refusal == null };
@@ -224,7 +224,7 @@ public sealed partial class Teams
             Player.Send([leader == role ? shown : leader], leader.Role.IsLed ? Tell(TextId.OnlyTheTeamLeader) : refusal);
         }
         else if (!says)
-            Tell([by], question == News.InvitesToTeam ? TeamNews.Declined : TeamNews.Refused, role);
+            Announce([by], question == News.InvitesToTeam ? TeamNews.Declined : TeamNews.Refused, role);
         return isOK;
     }
 

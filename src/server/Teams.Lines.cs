@@ -17,7 +17,7 @@ public sealed partial class Teams
             return;
         if (!Battles.HasSteppedAside(player))
             player.Role.teamStatus = (long)TeamStatus.LOGOUT;
-        Tell(team);
+        ShowPlaces(team);
     }
 
     private void MissOthers()
@@ -65,7 +65,7 @@ public sealed partial class Teams
                 Call(player, team[0], isWithHim: true);
         }
 
-        Tell(team);
+        ShowPlaces(team);
         if (player.SecondsLost >= UntilMissed)
             TellOthers(player, Battles.HasSteppedAside(player) ? TextId.MateIsBackOnline : TextId.CameBackToTeam);
     }

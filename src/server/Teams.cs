@@ -25,7 +25,7 @@ public sealed partial class Teams(World world) : Topic(world)
         foreach (var member in members)
             Enter(member, members, number);
         CallFollowers(leader);
-        Tell(members);
+        ShowPlaces(members);
     }
 
     /// <summary>So many cells away a follower need not be brought.</summary>
@@ -56,7 +56,7 @@ public sealed partial class Teams(World world) : Topic(world)
     private static void StepAside(Player member, TeamStatus status = TeamStatus.AFK)
     {
         member.Role.teamStatus = (long)status;
-        Tell(member.Team!);
+        ShowPlaces(member.Team!);
     }
 
     /// <summary>Why somebody can't be where his leader is; nothing if he can.</summary>
@@ -180,16 +180,16 @@ public sealed partial class Teams(World world) : Topic(world)
 
         if (heir == null)
         {
-            Tell(news == null ? all.Except(leaving) : all, TeamNews.Dissolved, former);
+            Announce(news == null ? all.Except(leaving) : all, TeamNews.Dissolved, former);
             return;
         }
 
         if (heir == former)
-            Tell(team);
+            ShowPlaces(team);
         else
             Lead(team, heir, TeamNews.LeadsOnceLeft);
         foreach (var one in leaving)
-            Tell([.. heir == former ? team : [], .. news == null ? [] : leaving], news ?? TeamNews.Left, one);
+            Announce([.. heir == former ? team : [], .. news == null ? [] : leaving], news ?? TeamNews.Left, one);
     }
 
     /// <summary>Who leads those that stay, in their order: one who is there and follows, if there is any. One player
@@ -208,12 +208,12 @@ public sealed partial class Teams(World world) : Topic(world)
         member.Role.teamStatus = (long)TeamStatus.NONE;
         member.Role.teamPos = 0;
         member.Role.teamRids = [];
-        Tell([member]);
+        ShowPlaces([member]);
         member.World.Friends.TellFriends(member);
     }
 
     /// <summary>Everybody's place in the row, for themselves and for those around.</summary>
-    internal static void Tell(List<Player> members)
+    internal static void ShowPlaces(List<Player> members)
     {
         Partners.MakeRoom(members);
         foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
@@ -249,7 +249,7 @@ public sealed partial class Teams(World world) : Topic(world)
         return places.ToDictionary(place => place.teamPos);
     }
 
-    private static void Tell(IEnumerable<Player> members, TeamNews news, Player about)
+    private static void Announce(IEnumerable<Player> members, TeamNews news, Player about)
     {
         var message = new Team_TeamNotify.request
         {
@@ -298,8 +298,8 @@ public sealed partial class Teams(World world) : Topic(world)
         leader.Team!.Add(newcomer);
         Enter(newcomer, leader.Team, leader.Role.teamIndex);
         Call(newcomer, leader, isWithHim: false);
-        Tell(leader.Team);
-        Tell(leader.Team, TeamNews.Joined, newcomer);
+        ShowPlaces(leader.Team);
+        Announce(leader.Team, TeamNews.Joined, newcomer);
     }
 
     /// <summary>Takes in somebody who stays where he is; false if no place is left.</summary>
@@ -312,7 +312,7 @@ public sealed partial class Teams(World world) : Topic(world)
         team.Add(newcomer);
         Enter(newcomer, team, leader.Role.teamIndex);
         newcomer.Role.teamStatus = (long)TeamStatus.AFK;
-        Tell(team);
+        ShowPlaces(team);
         return true;
     }
 

@@ -23,11 +23,12 @@ public static class UpdateFolder
         Write(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, Versions)).FullName, "app.ver"), version);
     }
 
-    /// <summary>A full disk leaves the old file as it is.</summary>
+    /// <summary>A full disk leaves the old file as it is, and so does another server that writes it at the same time.</summary>
     private static void Write(string path, string text)
     {
-        File.WriteAllText(path + ".new", text);
-        File.Move(path + ".new", path, overwrite: true);
+        var coming = $"{path}.{Environment.ProcessId}.new";
+        File.WriteAllText(coming, text);
+        File.Move(coming, path, overwrite: true);
     }
 
     private static string Digest(FileInfo file)

@@ -23,7 +23,7 @@ public sealed partial class World
     /// <summary>The field that holds the record of a role itself.</summary>
     private const string Itself = "role";
 
-    private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo Field)[]> s_kept = [];
+    private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo Field)[]> _kept = [];
 
     /// <summary>Accounts, roles and whatever else is marked as kept, all of the same
     /// moment. Nobody changes these values any more.</summary>
@@ -137,7 +137,7 @@ public sealed partial class World
         }
     }
 
-    private static (string Name, FieldInfo Field)[] FieldsOf(object owner) => s_kept.GetOrAdd(owner.GetType(), type =>
+    private static (string Name, FieldInfo Field)[] FieldsOf(object owner) => _kept.GetOrAdd(owner.GetType(), type =>
     [
         .. from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
            let kept = field.GetCustomAttribute<KeptAttribute>()

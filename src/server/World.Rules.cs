@@ -31,11 +31,11 @@ public sealed partial class World
             if (_rules.ContainsKey(second.ParameterType))
                 throw new InvalidOperationException($"{topic.GetType().Name}.{method.Name}: {second.ParameterType} has a rule already.");
             _faults[second.ParameterType] = method.GetCustomAttribute<RuleAttribute>()!.For(second.ParameterType);
-            s_bind.MakeGenericMethod(second.ParameterType).Invoke(this, [topic, method]);
+            _bind.MakeGenericMethod(second.ParameterType).Invoke(this, [topic, method]);
         }
     }
 
-    private static readonly MethodInfo s_bind = typeof(World).GetMethod(nameof(Bind), BindingFlags.Instance | BindingFlags.NonPublic)!;
+    private static readonly MethodInfo _bind = typeof(World).GetMethod(nameof(Bind), BindingFlags.Instance | BindingFlags.NonPublic)!;
 
     private void Bind<Q>(Topic topic, MethodInfo method)
         where Q : SprotoTypeBase => On(method.CreateDelegate<Func<Player, Q, IEnumerable<SprotoTypeBase>>>(topic));

@@ -9,17 +9,20 @@ public sealed class BadContentTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    [Fact]
-    public void AWindowOpensWithoutItsLayout()
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("changed inside")]
+    public void AnUpdateThatCantBeReadGivesWayToWhatTheGameHasBrought(string fault)
     {
         var file = Common.GetAssetBundleUpdatePath("uiuitipmsgbox.assetbundle");
-        var whole = File.ReadAllBytes(Common.GetAssetBundlePath(Path.GetFileName(file)));
+        var data = File.ReadAllBytes(Common.GetAssetBundlePath(Path.GetFileName(file)));
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, whole[..(whole.Length / 2)]);
+        data[(int)AssetBundleMgr.offsetValue + 100]++;
+        File.WriteAllBytes(file, fault == "cut" ? data[..(data.Length / 2)] : data);
 
         var screen = _game.Open<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam("hello"));
 
-        Assert.NotEmpty(screen.ctrl.Node.AllDown<Graphic>(hidden: false));
+        Assert.NotEmpty(screen.ctrl.Node.AllDown<Row>(hidden: false));     // a draft has none
         Assert.Contains("uiuitipmsgbox.assetbundle: damaged", Assert.Single(_game.Log, l => l.Contains("damaged")));
         Assert.DoesNotContain(_game.Log, l => l.StartsWith("Exception", StringComparison.Ordinal) || l.Contains("open ui error"));
     }

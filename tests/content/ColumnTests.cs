@@ -8,10 +8,10 @@ namespace Tests;
 /// <summary>The server keeps to the columns from which the client tells players what holds.</summary>
 public sealed class ColumnTests
 {
-    private static readonly JsonSerializerOptions s_withFields = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true };
 
     /// <summary>Columns that change nothing.</summary>
-    private static readonly string[] s_idle =
+    private static readonly string[] _idle =
     [
         // Growth is written as a row of numbers, and these stand between others.
         "growArg.levelUpArg", "growArg.matkArg", "stargrowArg.levelUpArg", "stargrowArg.matkArg",
@@ -24,7 +24,7 @@ public sealed class ColumnTests
     ];
 
     /// <summary>Columns to which the game gives a meaning, but no use.</summary>
-    private static readonly string[] s_useless =
+    private static readonly string[] _useless =
     [
         // Only the table speaks of them: nothing in the game sells, names, lists or adds them.
         "AddPowerDefine.*", "FamilyShopDefine.*", "FamilySpriteDefine.*", "FamilyWatchDefine.*", "OtherTransferDefine.*",
@@ -228,10 +228,10 @@ public sealed class ColumnTests
     [Fact]
     public void WhatIsCalledUselessIsReadByNobody()
     {
-        var useless = s_useless.Select(name => name.Split('.'))
+        var useless = _useless.Select(name => name.Split('.'))
             .SelectMany(name => ColumnsOf(name[0]), (name, column) => (name, column))
             .Where(one => one.name[1] == one.column.Name || one is { name: [_, "*"], column.Name: not "ID" }).ToList();
-        Assert.Equal(s_useless, useless.Select(one => string.Join('.', one.name)).Distinct());
+        Assert.Equal(_useless, useless.Select(one => string.Join('.', one.name)).Distinct());
         AssertNone(useless.Select(one => one.column).Intersect(Read));
 
         static FieldInfo[] ColumnsOf(string record) => typeof(Configs).Assembly.GetType($"{nameof(Data)}.{record}", true)!.GetFields();
@@ -239,7 +239,7 @@ public sealed class ColumnTests
 
     private static void AssertNone(IEnumerable<FieldInfo> columns)
     {
-        var names = columns.Select(column => $"{column.DeclaringType!.Name}.{column.Name}").Except(s_idle).Order().ToList();
+        var names = columns.Select(column => $"{column.DeclaringType!.Name}.{column.Name}").Except(_idle).Order().ToList();
         Assert.True(names.Count == 0, string.Join(' ', names));
     }
 
@@ -280,5 +280,5 @@ public sealed class ColumnTests
             .Concat(columns.SelectMany(column => FilledIn(column.GetValue(value))));
     }
 
-    private static string Written(object? value) => JsonSerializer.Serialize(value, s_withFields);
+    private static string Written(object? value) => JsonSerializer.Serialize(value, _withFields);
 }

@@ -309,7 +309,7 @@ public sealed class EmptyColumnTests : IDisposable
         _me.Items.Values.Single().itemUpLevel = 2;
         Assert.Equal(default, _me.Belongings.WhyNot(offer));
 
-        var (pet, need) = (_world.Pets.Give(_me, Tables.GetMonsterByID(Fox)!, 50), new requireInfo { petId = Fox, petTrans = 1 });
+        var (pet, need) = (_world.Pets.GiveFree(_me, Fox, 50), new requireInfo { petId = Fox, petTrans = 1 });
         Assert.NotEqual(default, _me.Belongings.WhyNot(pet, need));
         pet.trans = 1;
         Assert.Equal(default, _me.Belongings.WhyNot(pet, need));

@@ -85,7 +85,7 @@ public sealed class FilledColumnTests : IDisposable
         Enter();
         EventManager.OnPetInfoChange.BroadcastMessage([new() { addExp = 7654 }]);
         _game!.Frames(30);
-        Assert.Equal(!isQuiet, _game.Log.Exists(line => line.Contains("7,654")));
+        Assert.Equal(!isQuiet, _game.Log.Exists(line => line.Contains("7654")));
     }
 
     [Fact]

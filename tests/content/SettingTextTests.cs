@@ -26,7 +26,7 @@ public class SettingTextTests
                 (_rows.GetRoleBuffByID(seasonCard)!.desTn, $" {settings.jiCardAfkTime / Hour} 小時"),
                 (Layout("ActivityQuiz"), $"每天有{StringUtil.NumberToChinese(_rows.OpenActivity(quiz)!.need[0].maxRoleNum)}道題目"),
                 .. _rows.TradeReCharge.Where(offer => offer.isMonthCard || offer.isJiCard)
-                    .Select(card => (Layout("UIStonePay"), $"馬上得到 {StringUtil.Grouped(card.reward[0].currencyValue)} 鑽石")),
+                    .Select(card => (Layout("UIStonePay"), $"馬上得到 {card.reward[0].currencyValue} 鑽石")),
             ];
         Assert.DoesNotContain(told, one => !one.Text.Contains(one.Told, StringComparison.Ordinal));
     }

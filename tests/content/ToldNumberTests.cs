@@ -32,8 +32,7 @@ public class ToldNumberTests
     }
 
     private static IEnumerable<(string, string)> InBoth(string tn, string cn, params IEnumerable<object> told) =>
-        told.Select(one => long.TryParse($"{one}", out var amount) ? StringUtil.Grouped(amount) : $"{one}")
-            .SelectMany(one => new[] { (tn, one), (cn, one) });
+        told.SelectMany(one => new[] { (tn, $"{one}"), (cn, $"{one}") });
 
     private IEnumerable<(string, string)> Things()
     {

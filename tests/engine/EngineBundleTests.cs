@@ -7,7 +7,7 @@ public class EngineBundleTests
 {
     private const ulong Offset = 783;
 
-    private static readonly byte[] Picture = Draw(8, 4);
+    private static readonly byte[] _picture = Draw(8, 4);
 
     [Theory]
     [InlineData("ROLEBATTLE.prefab", true)]
@@ -31,7 +31,7 @@ public class EngineBundleTests
     public void AFileOpensOnceAndWhatWasLoadedOutlivesIt()
     {
         using var folder = new Folder();
-        Bundle.Write(folder["uispr_reward "], Offset, [("1_2.mask.png", Picture), ("big.png", Draw(64, 64)), ("notes.txt", [65])],
+        Bundle.Write(folder["uispr_reward "], Offset, [("1_2.mask.png", _picture), ("big.png", Draw(64, 64)), ("notes.txt", [65])],
             [new("left") { Page = "big", Area = new(0, 32, 32, 32), Border = new(1, 2, 3, 4) },
                 new("1_2.mask") { Pivot = new(0.5f, 0), Point = true }]);
         var bundle = Bundle.Open(folder["uispr_reward "], Offset)!;
@@ -98,7 +98,7 @@ public class EngineBundleTests
     public void LaterLoadsArriveWithAFrame()
     {
         using var folder = new Folder();
-        Bundle.Write(folder["a"], Offset, [("1.png", Picture)]);
+        Bundle.Write(folder["a"], Offset, [("1.png", _picture)]);
         Frames.Start();
         var opening = Bundle.OpenLater(folder["a"], Offset);
         var second = Bundle.OpenLater(folder["a"], Offset);
@@ -117,7 +117,7 @@ public class EngineBundleTests
     {
         using var folder = new Folder();
         Bundle.Write(folder["a"], Offset,
-            [("cut.png", Picture[..45]), ("text.txt", Encoding.UTF8.GetBytes("text")), ("tune.ogg", [1, 2, 3]),
+            [("cut.png", _picture[..45]), ("text.txt", Encoding.UTF8.GetBytes("text")), ("tune.ogg", [1, 2, 3]),
                 ("window.ui", Encoding.UTF8.GetBytes("  nonsense"))]);
         var bundle = Bundle.Open(folder["a"], Offset)!;
 
@@ -138,7 +138,7 @@ public class EngineBundleTests
         using var folder = new Folder();
         Bundle.Write(folder["a"], Offset,
             [("die.ui", "node\n  image ~face 10x10\n  + Animator Clips=dice"u8.ToArray()),
-                ("dice.clips", "roll loop 1\n0 face sprite 5"u8.ToArray()), ("5.png", Picture)]);
+                ("dice.clips", "roll loop 1\n0 face sprite 5"u8.ToArray()), ("5.png", _picture)]);
         Frames.Start();
         var bundle = Bundle.Open(folder["a"], Offset)!;
 

@@ -2,7 +2,7 @@ namespace Tests;
 
 public class EngineEffectTests
 {
-    private static readonly Sprite Dot = new("dot", new Texture(10, 10), new(0, 0, 10, 10), new(0.5f, 0.5f));
+    private static readonly Sprite _dot = new("dot", new Texture(10, 10), new(0, 0, 10, 10), new(0.5f, 0.5f));
 
     [Fact]
     public void ParticlesRunOutAfterTheirTime()
@@ -12,7 +12,7 @@ public class EngineEffectTests
         var sparks = Add<Particles>(new("sparks"),
             p =>
             {
-                p.Sprite = Dot;
+                p.Sprite = _dot;
                 p.Burst = 5;
                 p.Rate = 0;
                 p.Duration = 0.2f;
@@ -51,7 +51,7 @@ public class EngineEffectTests
         var parent = new Node("parent") { LocalScale = new(4, 4, 1) };
         Add<Particles>(new("sparks", parent), p =>
             {
-                p.Sprite = Dot;
+                p.Sprite = _dot;
                 p.Burst = 1;
                 p.Rate = 0;
                 p.Speed = 2;

@@ -5,13 +5,13 @@ namespace Tests;
 
 public class EngineHttpTests
 {
-    private static readonly byte[] Page = [.. Enumerable.Range(0, 300_000).Select(i => (byte)(i * 7))];
+    private static readonly byte[] _page = [.. Enumerable.Range(0, 300_000).Select(i => (byte)(i * 7))];
 
     [Fact]
     public void EverythingArrivesInOrderOnTheMainThread()
     {
         using var folder = new Folder();
-        using var server = new TinyServer($"HTTP/1.1 200 OK\nContent-Length: {Page.Length}", Page);
+        using var server = new TinyServer($"HTTP/1.1 200 OK\nContent-Length: {_page.Length}", _page);
         Frames.Start();
         var thread = Environment.CurrentManagedThreadId;
         var events = new List<string>();
@@ -37,8 +37,8 @@ public class EngineHttpTests
         Frames.Until(get);
 
         Assert.True(get.Ok);
-        Assert.Equal([$"length {Page.Length}", "block", "complete"], events);
-        Assert.Equal(Page, body.ToArray());
+        Assert.Equal([$"length {_page.Length}", "block", "complete"], events);
+        Assert.Equal(_page, body.ToArray());
         App.Quit();
     }
 
@@ -51,7 +51,7 @@ public class EngineHttpTests
     public void OnlyAWholeGoodAnswerReplacesAFile(string head, bool close, HttpState state, int status, bool replaced)
     {
         using var folder = new Folder();
-        using var server = new TinyServer(head, Page, close);
+        using var server = new TinyServer(head, _page, close);
         Frames.Start();
         File.WriteAllText(folder["app.ver"], "old");
         var completed = false;
@@ -60,7 +60,7 @@ public class EngineHttpTests
         Frames.Until(get);
 
         Assert.Equal((state, status, replaced, replaced), (get.State, get.Status, get.Ok, completed));
-        Assert.Equal(replaced ? Page.Length : 3, new FileInfo(folder["app.ver"]).Length);
+        Assert.Equal(replaced ? _page.Length : 3, new FileInfo(folder["app.ver"]).Length);
         Assert.Equal(replaced, get.Error == "");
         Assert.Equal([folder["app.ver"]], Directory.GetFiles(folder[""]));
         App.Quit();
@@ -97,7 +97,7 @@ public class EngineHttpTests
     public void AReceiverEndsItsTransfer()
     {
         using var folder = new Folder();
-        using var server = new TinyServer($"HTTP/1.1 200 OK\nContent-Length: {Page.Length}", Page);
+        using var server = new TinyServer($"HTTP/1.1 200 OK\nContent-Length: {_page.Length}", _page);
         Frames.Start();
         var blocks = 0;
         var get = HttpGet.Start(server.Address, new()

@@ -2,11 +2,11 @@ namespace Tests;
 
 public sealed class EngineNodeTests : IDisposable
 {
-    private static readonly List<string> s_said = [];
+    private static readonly List<string> _said = [];
 
     private readonly TestBackend _window = Frames.Start();
 
-    public EngineNodeTests() => s_said.Clear();
+    public EngineNodeTests() => _said.Clear();
 
     public void Dispose() => App.Quit();
 
@@ -20,18 +20,18 @@ public sealed class EngineNodeTests : IDisposable
         public int Kept { get => _kept; set => _kept = value; }
         public int Own { get => _own; set => _own = value; }
 
-        protected override void OnCreated() => s_said.Add($"created {Node.Name}");
-        protected override void OnEnabled() => s_said.Add($"enabled {Node.Name}");
-        protected override void OnStarted() => s_said.Add($"started {Node.Name}");
-        protected override void OnFrame() => s_said.Add($"frame {Node.Name}");
-        protected override void OnDisabled() => s_said.Add($"disabled {Node.Name}");
-        protected override void OnDestroyed() => s_said.Add($"destroyed {Node.Name}");
+        protected override void OnCreated() => _said.Add($"created {Node.Name}");
+        protected override void OnEnabled() => _said.Add($"enabled {Node.Name}");
+        protected override void OnStarted() => _said.Add($"started {Node.Name}");
+        protected override void OnFrame() => _said.Add($"frame {Node.Name}");
+        protected override void OnDisabled() => _said.Add($"disabled {Node.Name}");
+        protected override void OnDestroyed() => _said.Add($"destroyed {Node.Name}");
     }
 
     private static string Said()
     {
-        var said = string.Join(", ", s_said);
-        s_said.Clear();
+        var said = string.Join(", ", _said);
+        _said.Clear();
         return said;
     }
 
@@ -138,7 +138,7 @@ public sealed class EngineNodeTests : IDisposable
         App.Step(0.02);
         Log.Written.Remove(Count);
         Assert.Equal(3, errors);
-        Assert.Contains("frame good", s_said);
+        Assert.Contains("frame good", _said);
     }
 
     private class Faulty : Component
@@ -175,7 +175,7 @@ public sealed class EngineNodeTests : IDisposable
         new Node("old").Add<Voice>();
         var kept = new Node("kept") { Persistent = true };
         Said();
-        Scenes.Loaded.Add(i => s_said.Add($"loaded {i} {Scenes.Active}"));
+        Scenes.Loaded.Add(i => _said.Add($"loaded {i} {Scenes.Active}"));
 
         var load = Scenes.Load(91);
         load.AllowActivation = false;

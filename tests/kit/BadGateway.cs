@@ -8,7 +8,7 @@ namespace Tests;
 /// <summary>A gateway that lets everybody in and then does to the connection what the test wants.</summary>
 public sealed class BadGateway : IDisposable
 {
-    private static readonly byte[] Key = "12345678"u8.ToArray();
+    private static readonly byte[] _key = "12345678"u8.ToArray();
 
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly Action<Socket> _script;
@@ -29,7 +29,7 @@ public sealed class BadGateway : IDisposable
     {
         var end = new RpcEnd();
         var envelope = new GateMessage.request { content = [new() { networkMessage = end.Encode(message, null) }] };
-        return Frame.Pack(Crypt.desencode(Key, end.Encode(envelope, null)), trailer: 1)!;
+        return Frame.Pack(Crypt.desencode(_key, end.Encode(envelope, null)), trailer: 1)!;
     }
 
     public void Dispose() => _listener.Dispose();

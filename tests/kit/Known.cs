@@ -7,7 +7,7 @@ namespace Tests;
 internal sealed class Known(Player player)
 {
     /// <summary>Clients show nothing of these, or learn them by themselves.</summary>
-    private static readonly HashSet<string> s_unseen =
+    private static readonly HashSet<string> _unseen =
     [
         nameof(RoleAttr.isWarp), nameof(RoleAttr.nowPos), nameof(RoleAttr.targetPos), nameof(RoleAttr.dir), nameof(RoleAttr.isAfk),
         nameof(RoleAttr.pointSave), nameof(RoleAttr.attributePlanList), nameof(RoleAttr.petAutoCmdArgEx),
@@ -47,7 +47,7 @@ internal sealed class Known(Player player)
     private static IEnumerable<string> Missed<T>(T? known, T? real) where T : SprotoTypeBase, new() =>
         known == null || real == null ? [$"{typeof(T).Name} {(known == null ? "has come" : "has gone")}"]
         : typeof(T).GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
-            .Where(field => field.CanWrite && !s_unseen.Contains(field.Name)
+            .Where(field => field.CanWrite && !_unseen.Contains(field.Name)
                 && !Alone<T>(field, known).AsSpan().SequenceEqual(Alone<T>(field, real)))
             .Select(field => $"{typeof(T).Name}.{field.Name}");
 

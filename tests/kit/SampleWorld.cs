@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>The sample world's tables, layouts and maps, built once for all tests.</summary>
 public static class SampleWorld
 {
-    private static Configs? s_configs;
+    private static Configs? _configs;
 
     private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "shipped");
 
@@ -22,12 +22,12 @@ public static class SampleWorld
     /// <summary>Makes it the content that the client ships.</summary>
     public static void Ship()
     {
-        if (s_configs == null)
+        if (_configs == null)
             Build();
         Device.ProgramFolder = Folder;
-        if (s_configs == null)
+        if (_configs == null)
             Common.InitConfigsData(shipped: true);
-        Common.m_Configs = s_configs ??= Common.m_Configs;
+        Common.m_Configs = _configs ??= Common.m_Configs;
     }
 
     /// <summary>Other processes with tests may come to it at the same moment.</summary>

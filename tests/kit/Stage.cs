@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Windows without a game behind them: the cameras, the layouts and tables of the source folder, and one role.</summary>
 public sealed class Stage : IDisposable
 {
-    private static Configs? s_configs;
+    private static Configs? _configs;
 
     private readonly Folder _folder = new();
     public readonly TestBackend Window = new();
@@ -20,7 +20,7 @@ public sealed class Stage : IDisposable
             UITemplates.Folder = Directory.CreateDirectory(_folder["layouts"]).FullName;
         foreach (var (name, text) in layouts)
             File.WriteAllText(Path.Combine(UITemplates.Folder, name + ".ui"), text);
-        Common.m_Configs = s_configs ??= Configs.Read(TableText.Build(Path.Combine(Source, "content", "tables")).Bytes);
+        Common.m_Configs = _configs ??= Configs.Read(TableText.Build(Path.Combine(Source, "content", "tables")).Bytes);
         App.Start(Window, SceneSwitchMgr.LoginScene);
         Log.Written.Add(Note);
         LocalStore.SetStringValue(LocalName.Language, "tcn");

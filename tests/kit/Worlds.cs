@@ -6,13 +6,13 @@ namespace Tests;
 public static class Worlds
 {
     /// <summary>Each run begins on a Monday morning in the town, as many things have their hours there. No war is near.</summary>
-    private static readonly TimeSpan s_shift = ToMonday(DateTimeOffset.UtcNow.ToOffset(TimeSpan.FromHours(8)));
+    private static readonly TimeSpan _shift = ToMonday(DateTimeOffset.UtcNow.ToOffset(TimeSpan.FromHours(8)));
 
     public static World New() => new(seed: 1)
     {
         KeepsRequests = true,
         Stumbled = (where, e) => throw new InvalidOperationException($"{where} stumbled", e),
-        Now = () => (DateTimeOffset.UtcNow + s_shift).ToUnixTimeSeconds(),
+        Now = () => (DateTimeOffset.UtcNow + _shift).ToUnixTimeSeconds(),
     };
 
     /// <summary>With the tables of the sample world.</summary>

@@ -25,6 +25,8 @@ public sealed class StoryTests : IDisposable
         _me.Say("商店");
         _me.Buy("捕獸網", 2);
         _me.HandIn(100200001);
+        _me.HandIn(100200002);
+        Assert.Contains(Role.itemInfos.Values, item => item.itemId == 1102);
 
         _me.Take(100300001);
         _me.Wander(() => Role.taskInfos[100300001].taskSchedule >= 2, "to beat two chicks");

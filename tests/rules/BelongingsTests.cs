@@ -5,7 +5,7 @@ public class BelongingsTests
 {
     private const long Thing = 70, Now = 1000;
 
-    private static readonly TextId Locked = TextId.UnlockItemFirst, Worn = TextId.TakeItOffFirst;
+    private static readonly TextId _locked = TextId.UnlockItemFirst, _worn = TextId.TakeItOffFirst;
 
     private static Belongings Having(ItemInfo item) =>
         new(new(), new Dictionary<long, ItemInfo> { [item.itemIndex] = item }, new Dictionary<long, PetInfo>(), Now, new());
@@ -13,9 +13,9 @@ public class BelongingsTests
     public static TheoryData<ItemInfo, TextId, TextId, TextId> Piles => new()
     {
         { new(), 0, 0, 0 },
-        { new() { itemLock = true }, 0, Locked, Locked },
+        { new() { itemLock = true }, 0, _locked, _locked },
         { new() { bind = 1 }, 0, 0, TextId.LockedOrBound },
-        { new() { itemStorge = (long)ItemStorge.WEAPON }, Worn, Worn, Worn },
+        { new() { itemStorge = (long)ItemStorge.WEAPON }, _worn, _worn, _worn },
         { new() { limitTime = Now }, TextId.Expired, TextId.Expired, TextId.Expired },
         { new() { limitTime = Now + 1 }, 0, 0, 0 },
     };
@@ -35,18 +35,28 @@ public class BelongingsTests
     {
         var has = Having(new() { itemIndex = 1, itemId = Thing, overlay = 5, itemLock = true });
 
-        Assert.Equal([0, Locked, TextId.ItemsMissing],
+        Assert.Equal([0, _locked, TextId.ItemsMissing],
             new[] { has.WhyNot(Thing, 5, Aim.Show), has.WhyNot(Thing, 5, Aim.Use), has.WhyNot(Thing, 6, Aim.Use) });
     }
 
     [Theory]
-    [InlineData(0, 0, PetStatus.REST, 0, 0, 0)]
-    [InlineData(1, 0, PetStatus.REST, TextId.PetIsLocked, TextId.PetIsLocked, TextId.PetIsLocked)]
-    [InlineData(0, 1, PetStatus.REST, 0, TextId.PetIsBound, TextId.PetIsBound)]
-    [InlineData(0, 0, PetStatus.BATTLE, TextId.OnlyRestingPets, 0, TextId.OnlyRestingPets)]
-    public void PetsAreFreeForSomeThingsOnly(long locked, long bound, PetStatus status, TextId used, TextId exchanged, TextId given)
+    [InlineData(0, 0, PetStatus.REST, 0, 0, 0, 0)]
+    [InlineData(1, 0, PetStatus.REST, 0, TextId.PetIsLocked, TextId.PetIsLocked, TextId.PetIsLocked)]
+    [InlineData(0, 1, PetStatus.REST, 0, 0, TextId.PetIsBound, TextId.PetIsBound)]
+    [InlineData(0, 0, PetStatus.BATTLE, 0, TextId.OnlyRestingPets, TextId.OnlyRestingPets, TextId.OnlyRestingPets)]
+    [InlineData(0, 0, PetStatus.RIDE, 0, TextId.OnlyRestingPets, TextId.OnlyRestingPets, TextId.OnlyRestingPets)]
+    [InlineData(0, 0, PetStatus.REST, 1, 0, TextId.PetCarriesThings, 0)]
+    public void PetsAreFreeForSomeThingsOnly(long locked, long bound, PetStatus status, int carried, TextId used, TextId exchanged,
+        TextId given)
     {
-        var pet = new PetInfo { petIndex = 1, petLock = locked, bind = bound, status = (long)status };
+        var pet = new PetInfo
+        {
+            petIndex = 1,
+            petLock = locked,
+            bind = bound,
+            status = (long)status,
+            zfSave = [.. Enumerable.Repeat(new ItemInfo(), carried)],
+        };
         var has = Having(new());
 
         Assert.Equal([0, used, exchanged, given],

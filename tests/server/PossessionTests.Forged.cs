@@ -31,7 +31,7 @@ public sealed partial class PossessionTests
     public void NobodyIsSparedThePetThatARecipeAsksFor()
     {
         var offer = Common.m_Configs.ExchangeItem.Find(offer => offer.rate == 1000 && offer.requireInfosVip.Count == 0)!;
-        var (pet, needs) = (Pet(Common.m_Configs.Monster[0].ID, 1), offer.requireInfos);
+        var (pet, needs) = (_world.Pets.GiveFree(_ann, Common.m_Configs.Monster[0].ID, 1), offer.requireInfos);
         bool Make() => Ask<Item_Compose.response>(_ann, new Item_Compose.request { ID = offer.ID }).isOK;
         try
         {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 
 namespace Client;
@@ -24,9 +25,24 @@ public static class BundleCopies
                 && lengths.GetValueOrDefault(name).ToString(CultureInfo.InvariantCulture) != length)?[1];
     }
 
+    /// <summary>What has been looked at, as it was then.</summary>
+    private static readonly ConcurrentDictionary<(string Path, DateTime Written), bool> _isWhole = [];
+
     /// <summary>The one to open, where an update would lie at the given path.</summary>
     public static string Newer(string name, string update) =>
-        File.Exists(update) && !IsShippedAfter(name, File.GetLastWriteTimeUtc(update)) ? update : Common.GetAssetBundlePath(name);
+        File.Exists(update) && !IsShippedAfter(name, File.GetLastWriteTimeUtc(update)) && !IsSpoilt(name, update)
+            ? update : Common.GetAssetBundlePath(name);
+
+    /// <summary>An update that can't be read gives way to what the game has brought.</summary>
+    public static bool IsSpoilt(string name, string update) =>
+        File.Exists(update) && Bundle.Exists(Common.GetAssetBundlePath(name))
+            && !_isWhole.GetOrAdd((update, File.GetLastWriteTimeUtc(update)), file => Bundle.IsWhole(file.Path) || Regret(file.Path));
+
+    private static bool Regret(string update)
+    {
+        Log.Error($"{update}: damaged bundle: the one that came with the game is shown instead");
+        return false;
+    }
 
     /// <summary>Whether the game has brought the bundle after that time. One that is being made right now is the newest.</summary>
     public static bool IsShippedAfter(string name, DateTime time)

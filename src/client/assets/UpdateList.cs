@@ -15,7 +15,8 @@ public sealed record UpdateFile(string Name, string Digest, long Size, DateTime?
     /// <summary>Whether the game has brought a newer one.</summary>
     public bool IsOutdated => Made is { } made && BundleCopies.IsShippedAfter(Name, made);
 
-    public bool IsInUse => Matches(Common.GetAssetBundleRealPath(Name));
+    /// <summary>Fetching a spoilt one again would bring the same.</summary>
+    public bool IsInUse => Matches(Common.GetAssetBundleRealPath(Name)) || BundleCopies.IsSpoilt(Name, Path) && Matches(Path);
 
     /// <summary>Figures that the game hasn't brought are fetched when they are first seen.</summary>
     public static bool IsFetchedWhenSeen(string name) =>

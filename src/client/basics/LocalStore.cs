@@ -15,11 +15,11 @@ public static class LocalStore
     ];
 
     // some are asked for all the time
-    private static readonly Dictionary<(string Name, long Rid), string> Keys = [];
+    private static readonly Dictionary<(string Name, long Rid), string> _keys = [];
 
-    private static bool s_isWarned;
+    private static bool _isWarned;
 
-    private static readonly (string[] Names, object Value)[] Defaults =
+    private static readonly (string[] Names, object Value)[] _defaults =
     [
         ([BgMusice, EffectMusice, TalkMusice], 1f),
         ([SystemChannel, WorldChannel, GuildChannel, TeamChannel, JobChannel, PrivateChannel, MapChannel, ShowName], 1),
@@ -94,7 +94,7 @@ public static class LocalStore
     /// <summary>Gives every setting that has no value yet its first one.</summary>
     public static void FillMissing() => Preferences.Together(() =>
     {
-        foreach (var (names, value) in Defaults)
+        foreach (var (names, value) in _defaults)
         {
             foreach (var name in names)
                 SetMissing(name, value);
@@ -106,10 +106,10 @@ public static class LocalStore
     /// <summary>Once, however often it fails.</summary>
     public static void WarnIfUnsaved()
     {
-        if (s_isWarned || !Preferences.AreUnsaved)
+        if (_isWarned || !Preferences.AreUnsaved)
             return;
-        s_isWarned = true;
-        Setup.AtClear(() => s_isWarned = false);
+        _isWarned = true;
+        Setup.AtClear(() => _isWarned = false);
         Note(Text(TextId.SettingsNotKept, Device.UserFolder));
     }
 
@@ -128,7 +128,7 @@ public static class LocalStore
         if (isAllRoleLocalName(name))
             return name;
         var owned = (name, rid != 0 ? rid : Role.realCurLoginRid);
-        return Keys.TryGetValue(owned, out var key) ? key : Keys[owned] = $"{name}_{owned.Item2}";
+        return _keys.TryGetValue(owned, out var key) ? key : _keys[owned] = $"{name}_{owned.Item2}";
     }
 }
 

@@ -97,9 +97,9 @@ public static class Singleton<T> where T : class, new()
     private static readonly Lock syncRoot = new();
     private static volatile T? instance;
 
-    private static readonly bool s_isPerRole = typeof(T).IsSubclassOf(typeof(MultiSingleton));
+    private static readonly bool _isPerRole = typeof(T).IsSubclassOf(typeof(MultiSingleton));
 
-    public static T Instance => s_isPerRole ? MultiDataMgr<T>.Get() : instance ?? Make();
+    public static T Instance => _isPerRole ? MultiDataMgr<T>.Get() : instance ?? Make();
 
     private static T Make()
     {

@@ -33,7 +33,7 @@ public partial class TimeUtil : SingletonTemplate<TimeUtil>
     public static string GetDiffTimeString(long lTime, long rTime, bool isAllTime)
     {
         var apart = Math.Abs(lTime - rTime);
-        return isAllTime ? Text(TextId.ValidUntil, Timer.ConvertUnixTimeToString(lTime))
+        return isAllTime ? Text(TextId.ValidUntil, ConvertUnixTimeToString(lTime))
             : Text(TextId.MinutesAndSeconds, (int)(apart / 60), apart % 60);
     }
 
@@ -70,9 +70,6 @@ public static partial class Timer
             return TimeUtil.UnixTimeToDateTime(GetUnixTime());
         }
     }
-
-    public static string ConvertUnixTimeToString(long timeStamp, bool noHour = false, bool noMin = false) =>
-        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), TimeUtil.Format(noHour, noMin));
 
     public static string ConvertUnixTimeToSpString(long timeStamp, bool noHour = false) =>
         TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), noHour ? "yyyy-MM-dd" : "HH:mm:ss");

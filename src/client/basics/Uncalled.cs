@@ -106,6 +106,9 @@ public static partial class Timer
         return (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString("hh\\:mm\\:ss", CultureInfo.InvariantCulture);
     }
 
+    public static string ConvertUnixTimeToString(long timeStamp, bool noHour = false, bool noMin = false) =>
+        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), TimeUtil.Format(noHour, noMin));
+
     public static string ConvertUnixTimeToStringA(long timeStamp) =>
         TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), "yyyy/MM/dd HH:mm:ss");
 

@@ -243,7 +243,7 @@ public sealed partial class AccountNetManager
     }
 
     /// <summary>Every outcome ends it. Silence is one too, and takes its time.</summary>
-    private static void ShowWait() => Prompts.ShowWait(Text(TextId.Connecting), seconds: 60);
+    private static void ShowWait() => Prompts.ShowWait("connecting please wait...", seconds: 60);
 
     private static bool Number(string text, out long number) =>
         long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);

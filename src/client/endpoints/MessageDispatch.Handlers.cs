@@ -6,8 +6,8 @@ public sealed partial class MessageDispatch
 {
     private const BindingFlags Any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    private static readonly MethodInfo s_bind = typeof(MessageDispatch).GetMethod(nameof(Bind), Any)!;
-    private static readonly MethodInfo s_bindLogic = typeof(MessageDispatch).GetMethod(nameof(BindLogic), Any)!;
+    private static readonly MethodInfo _bind = typeof(MessageDispatch).GetMethod(nameof(Bind), Any)!;
+    private static readonly MethodInfo _bindLogic = typeof(MessageDispatch).GetMethod(nameof(BindLogic), Any)!;
 
     private static partial Dictionary<Type, MsgCallBack> FindHandlers()
     {
@@ -21,7 +21,7 @@ public sealed partial class MessageDispatch
                 if (!message.IsAssignableTo(typeof(IFromServer)) || handlers.ContainsKey(message))
                     throw new InvalidOperationException($"{room.Name}.{method.Name}: {message} has a handler already, or never comes.");
 
-                var bind = room == endpoints ? s_bind.MakeGenericMethod(message) : s_bindLogic.MakeGenericMethod(room, message);
+                var bind = room == endpoints ? _bind.MakeGenericMethod(message) : _bindLogic.MakeGenericMethod(room, message);
                 handlers[message] = bind.CreateDelegate<Func<MethodInfo, MsgCallBack>>()(method);
             }
         }

@@ -11,7 +11,7 @@ public sealed class OpenRequests
     /// <summary>Seconds. A window that opens asks some moments after the press.</summary>
     private const double AsksWithin = 1, MayBeLost = 20;
 
-    [ThreadStatic] private static Func<bool>? s_isWanted;
+    [ThreadStatic] private static Func<bool>? _isWanted;
 
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Request> _open = [], _lost = [];
@@ -24,15 +24,15 @@ public sealed class OpenRequests
     /// because of the answers is a question, too.</summary>
     public static void Ask(Func<bool>? isWanted, Action questions)
     {
-        var outer = s_isWanted;
-        s_isWanted = isWanted;
+        var outer = _isWanted;
+        _isWanted = isWanted;
         try
         {
             questions();
         }
         finally
         {
-            s_isWanted = outer;
+            _isWanted = outer;
         }
     }
 
@@ -51,7 +51,7 @@ public sealed class OpenRequests
         const double slow = 1;
         lock (_gate)
         {
-            var same = s_isWanted != null ? []
+            var same = _isWanted != null ? []
                 : _open.Values.Where(open => open.Message is Role_RoleLogin.request || IsSame(open.Message, request)).ToList();
             isSlow = same.Exists(open => open.Message is Role_RoleLogin.request || open.At + slow < Clock.Now);
             return isSlow || same.Count > 0 && request is not Item_ItemUse.request;
@@ -110,7 +110,7 @@ public sealed class OpenRequests
         if (Protocol.Instance[request.MessageTag].NewResponse == null)
             return;
         lock (_gate)
-            _open[session] = new(request, s_isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin);
+            _open[session] = new(request, _isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin);
     }
 
     /// <summary>Hands the answer on, with what was asked. The server repeats its last answers after a lost line; those that were

@@ -8,7 +8,7 @@ public static class Samples
     private const int Deepest = 3;
 
     /// <summary>Numbers that stand for something.</summary>
-    private static readonly Dictionary<string, int> s_numbers = new()
+    private static readonly Dictionary<string, int> _numbers = new()
     {
         ["itemId"] = 2002,
         ["Id"] = 3013,
@@ -21,7 +21,7 @@ public static class Samples
         ["headId"] = 1,
     };
 
-    private static readonly Dictionary<Type, Func<object?>> s_special = new()
+    private static readonly Dictionary<Type, Func<object?>> _special = new()
     {
         [typeof(string)] = () => "晨星",
         [typeof(TextId)] = () => TextId.OK,
@@ -34,8 +34,8 @@ public static class Samples
     /// <summary>Registers the argument of a window for which any argument of its class would not do, until the game ends.</summary>
     public static void Of<P>(Func<P> make) where P : ScreenParameter
     {
-        s_special[typeof(P)] = make;
-        Setup.AtClear(() => s_special.Remove(typeof(P)));
+        _special[typeof(P)] = make;
+        Setup.AtClear(() => _special.Remove(typeof(P)));
     }
 
     /// <summary>A window that has not been opened.</summary>
@@ -57,7 +57,7 @@ public static class Samples
     public static object? Make(Type type, int depth = 0)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (s_special.TryGetValue(type, out var special))
+        if (_special.TryGetValue(type, out var special))
             return special();
         if (type.IsEnum)
             return Enum.GetValues(type).GetValue(0);
@@ -80,7 +80,7 @@ public static class Samples
     }
 
     private static object? Named(string name, Type type) => (type == typeof(int) || type == typeof(long))
-        && s_numbers.TryGetValue(name, out var number) ? Convert.ChangeType(number, type) : null;
+        && _numbers.TryGetValue(name, out var number) ? Convert.ChangeType(number, type) : null;
 
     private static IList? RowsOf(Type row) =>
         typeof(Configs).GetFields().FirstOrDefault(f => f.FieldType == typeof(List<>).MakeGenericType(row))

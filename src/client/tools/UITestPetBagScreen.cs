@@ -24,7 +24,7 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
     private const int Places = 60;
     private const string Order = "testOrder";
 
-    private static readonly (string Name, Func<ItemDefine, long> Key)[] s_orders =
+    private static readonly (string Name, Func<ItemDefine, long> Key)[] _orders =
         [("依品質", item => -item.quality), ("依種類", item => item.type), ("依價格", item => -item.price)];
 
     private Rows<PetInfo> _pets;
@@ -105,7 +105,7 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
         ];
         foreach (var (tab, kind) in tabs)
             Now.WhenOn(tab.toggle.Changed, () => Fill(kind));
-        m_Ctrl.order.Use<CommonNewDropDownScreen>(new CommonNewDropDownScreenParam([.. s_orders.Select(o => o.Name)], _order, true,
+        m_Ctrl.order.Use<CommonNewDropDownScreen>(new CommonNewDropDownScreenParam([.. _orders.Select(o => o.Name)], _order, true,
             XiaLaType.ChangDu1, Order));
         Now.On(EventManager.OnClickDropDownItem, (_, index, _, sign) =>
         {
@@ -125,7 +125,7 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
         _kind = kind;
         var rows = Me.itemInfos.Values.Select(item => (Item: item, Row: Common.m_Configs.GetItemByID(item.itemId)))
             .Where(i => i.Row != null && kind(i.Row) && DataManager.Instance.GetItemNameById(i.Item.itemId).Contains(m_Ctrl.search.Text))
-            .OrderBy(i => s_orders[_order].Key(i.Row!)).ToList();
+            .OrderBy(i => _orders[_order].Key(i.Row!)).ToList();
         _things.Show([.. rows.Select((r, i) => new TestThing(i, r.Item, r.Row)),
             .. Enumerable.Range(rows.Count, Math.Max(0, Places - rows.Count)).Select(i => new TestThing(i, null, null))]);
         m_Ctrl.txtRoom.Text = $"容量 {rows.Count}/{Places}";

@@ -2,10 +2,10 @@ namespace Client;
 
 public static partial class WindowSheet
 {
-    private static readonly Scope s_event = new();
+    private static readonly Scope _event = new();
 
     /// <summary>What happens in windows that are empty without it.</summary>
-    private static readonly Dictionary<Type, Action> s_events = new()
+    private static readonly Dictionary<Type, Action> _events = new()
     {
         [typeof(TopModulePanelScreen)] = () => EventManager.OnGaming.BroadcastMessage(true),
         [typeof(UIBulletinScreen)] = () => UITool.BulletinString("恭喜 風鈴 獲得 [彩虹獨角蛋]!"),
@@ -20,7 +20,7 @@ public static partial class WindowSheet
     };
 
     /// <summary>Once the window stands.</summary>
-    public static void Happen(Type screen) => s_events.GetValueOrDefault(screen)?.Invoke();
+    public static void Happen(Type screen) => _events.GetValueOrDefault(screen)?.Invoke();
 
     /// <summary>Longer in windows where somebody has to arrive and to say something first.</summary>
     public static float SecondsUntilSeen(Type screen) => screen == typeof(UIMMSeeScreen) ? 4 : screen == typeof(ChatPanelScreen) ? 3 : 0;
@@ -32,6 +32,6 @@ public static partial class WindowSheet
         var map = Singleton<MapLogic>.Instance;
         (map.m_readMapOk, map.m_CurMapInfo) = (true, new() { mapId = meadow });
         Singleton<Role>.Instance.roleAttr.map = meadow;
-        s_event.Own(() => (map.m_readMapOk, map.m_CurMapInfo) = (false, null));
+        _event.Own(() => (map.m_readMapOk, map.m_CurMapInfo) = (false, null));
     }
 }

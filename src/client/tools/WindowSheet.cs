@@ -131,7 +131,7 @@ public static partial class WindowSheet
 
     public static void Open(Type screen)
     {
-        s_event.End();
+        _event.End();
         GameUIManager.Instance.CloseAllUI();
         GameUIManager.Instance.OpenUI(screen, Samples.ParameterOf(screen), true);
     }

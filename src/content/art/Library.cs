@@ -6,7 +6,7 @@ namespace Art;
 /// <summary>Fonts and icons of others that the drawings use; the content build names the files before the first picture.</summary>
 public static class Library
 {
-    private static readonly ConcurrentDictionary<string, SKImage> Known = new();
+    private static readonly ConcurrentDictionary<string, SKImage> _known = new();
     private static string? _icons, _emojiFont;
 
     public static SKTypeface Bold { get; private set; } = SKTypeface.Default;
@@ -16,12 +16,12 @@ public static class Library
     {
         Bold = SKTypeface.FromFile(textFont, face) ?? throw new InvalidDataException($"{textFont} is no font");
         (_icons, _emojiFont) = (icons, emojiFont);
-        Known.Clear();
+        _known.Clear();
     }
 
     /// <summary>The picture of an emoji, also dyed as "🥊#c8642a" is, or of a thing by its name.</summary>
     public static SKImage Icon(string icon) =>
-        Known.GetOrAdd(icon, static word => char.IsAsciiLetter(word[0]) ? Things.Draw(word)
+        _known.GetOrAdd(icon, static word => char.IsAsciiLetter(word[0]) ? Things.Draw(word)
             : word.IndexOf('#') is > 0 and var at ? Dye(Read(word[..at]), word[at..]) : Read(word));
 
     /// <summary>The picture in one colour, with its lights and shades.</summary>

@@ -6,7 +6,7 @@ namespace Content;
 /// <summary>Keys under which finished work is kept: hashes of the drawing programs and of the words they are given.</summary>
 internal static class Key
 {
-    private static readonly Lazy<SortedDictionary<string, string>> Programs = new(() =>
+    private static readonly Lazy<SortedDictionary<string, string>> _programs = new(() =>
     {
         var assembly = typeof(Key).Assembly;
         var found = new SortedDictionary<string, string>(StringComparer.Ordinal);
@@ -20,7 +20,7 @@ internal static class Key
 
     /// <summary>The state of all program files whose path begins with one of the given ones.</summary>
     public static string Program(params string[] paths) =>
-        Of(Programs.Value.Where(p => paths.Any(f => p.Key.StartsWith(f, StringComparison.Ordinal))).Select(p => p.Value));
+        Of(_programs.Value.Where(p => paths.Any(f => p.Key.StartsWith(f, StringComparison.Ordinal))).Select(p => p.Value));
 
     public static string Of(params IEnumerable<string> parts) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', parts))), 0, 12);

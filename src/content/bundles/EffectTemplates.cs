@@ -13,7 +13,7 @@ internal static class EffectTemplates
     private const float TextSize = 17;
     internal const string Simplified = "_cn";
 
-    private static readonly string Program =
+    private static readonly string _program =
         Key.Program("art/skin/", "art/effects/", "art/Library", "bundles/EffectTemplates", "build/Parcel");
 
     public static IEnumerable<BundleJob> Jobs(string folder)
@@ -22,7 +22,7 @@ internal static class EffectTemplates
             yield break;
         foreach (var files in Directory.EnumerateFiles(folder, "*.ui").Order(StringComparer.Ordinal).GroupBy(f => Head(f)[1]))
         {
-            string[] key = [Program, .. files.Select(Key.File)];
+            string[] key = [_program, .. files.Select(Key.File)];
             yield return new(files.Key, Key.Of(key), () => Make(files, script: 0));
             if (files.Any(file => Head(file).Any(word => word.Contains('/'))))
                 yield return new(files.Key + Simplified, Key.Of([.. key, Simplified]), () => Make(files, script: 1));

@@ -7,13 +7,13 @@ internal static class FigureBundles
 {
     private const int RidePose = 16, RideSit = 15, PoseFrame = 2001;
 
-    private static readonly Camera Bare = new() { Scale = 46, Pitch = 0.5f, Ground = false, SS = 2 };
-    private static readonly string Program = Key.Program("art/sculpt/", "bundles/Frame", "bundles/Figure", "build/Parcel");
+    private static readonly Camera _bare = new() { Scale = 46, Pitch = 0.5f, Ground = false, SS = 2 };
+    private static readonly string _program = Key.Program("art/sculpt/", "bundles/Frame", "bundles/Figure", "build/Parcel");
 
     /// <param name="isFirst">Which bundles are made before all others: nobody waits for their other colours.</param>
     public static IEnumerable<BundleJob> Players(Func<string, bool> isFirst)
     {
-        string key = Key.Of(Program, Key.Program("art/people/"));
+        string key = Key.Of(_program, Key.Program("art/people/"));
         for (int look = 0; look < RoleImages.Grid.Length; look++)
         {
             var colours = Cast.Colours(Cast.Players[look]);
@@ -63,7 +63,7 @@ internal static class FigureBundles
     }
 
     public static Frame Rider(Look person, int direction) =>
-        Frame.Of(() => People.Build(person with { Tool = Tool.None }, People.At(RidePose, 0), FrameSet.Yaw(direction)), Bare);
+        Frame.Of(() => People.Build(person with { Tool = Tool.None }, People.At(RidePose, 0), FrameSet.Yaw(direction)), _bare);
 
     public static IEnumerable<BundleJob> Others(IEnumerable<Figure> figures)
     {
@@ -101,7 +101,7 @@ internal static class FigureBundles
             for (int i = 0; i < beats; i++)
             {
                 float time = i / (float)beats, yaw = FrameSet.Yaw(d);
-                frames.Add(FrameSet.Id(0, d, i), Frame.Of(() => Wings.Build(f.Words[0], f.Words[1], f.Words[2], time, yaw), Bare));
+                frames.Add(FrameSet.Id(0, d, i), Frame.Of(() => Wings.Build(f.Words[0], f.Words[1], f.Words[2], time, yaw), _bare));
             }
             frames.Line(d, 0, 2000, Enumerable.Range(0, beats).Select(i => FrameSet.Id(0, d, i)));
         }
@@ -109,7 +109,7 @@ internal static class FigureBundles
     }
 
     private static BundleJob Job(Figure f, string art, Func<FrameSet> draw, int weight) =>
-        new($"char{f.Image}", Key.Of([Program, Key.Program(art), f.Kind, .. f.Words]), () =>
+        new($"char{f.Image}", Key.Of([_program, Key.Program(art), f.Kind, .. f.Words]), () =>
     {
         var frames = draw();
         return Sprites(frames).Text("Offset.txt", frames.Offsets).Text("Anima.txt", frames.Animations);

@@ -18,7 +18,7 @@ internal sealed class FrameSet
 
     /// <summary>How many frames an action has, how long one pass takes (2.5 times the milliseconds
     /// seen), and whether it is drawn only for the two sides of a battle.</summary>
-    private static readonly (int Action, int Frames, int Delay, bool Battle)[] Plan =
+    private static readonly (int Action, int Frames, int Delay, bool Battle)[] _plan =
     [
         (3, 2, 3000, false), (4, 6, 1500, false), (5, 1, 1000, false), (6, 1, 1000, false), (7, 1, 1000, false),
         (8, 1, 1000, false), (9, 1, 1000, false),
@@ -27,7 +27,7 @@ internal sealed class FrameSet
 
     public const float Scale = 46, Pitch = 0.5f;
 
-    private static readonly Camera View = new() { Scale = Scale, Pitch = Pitch, Blob = 0.42f, SS = 2 };
+    private static readonly Camera _view = new() { Scale = Scale, Pitch = Pitch, Blob = 0.42f, SS = 2 };
 
     private readonly StringBuilder _frames = new(), _offsets = new();
     private readonly SortedDictionary<int, Frame> _pictures = [];
@@ -49,13 +49,13 @@ internal sealed class FrameSet
     public static FrameSet[] Of(IReadOnlyList<Moving> figures, params int[] actions)
     {
         FrameSet[] sets = [.. figures.Select(_ => new FrameSet())];
-        foreach (var (action, frames, delay, battle) in Plan.Where(p => actions.Length == 0 || actions.Contains(p.Action)))
+        foreach (var (action, frames, delay, battle) in _plan.Where(p => actions.Length == 0 || actions.Contains(p.Action)))
         {
             foreach (int d in Turns(battle))
                 for (int f = 0; f < frames; f++)
                 {
                     float time = f / (float)frames;
-                    var drawn = Frame.Of([.. figures.Select(figure => (Func<Model>)(() => figure(action, time, Yaw(d))))], View);
+                    var drawn = Frame.Of([.. figures.Select(figure => (Func<Model>)(() => figure(action, time, Yaw(d))))], _view);
                     foreach (var (set, frame) in sets.Zip(drawn))
                         set.Add(Id(action, d, f), frame, (action, f) is (Attack, Hit) ? HitSound : 0);
                 }

@@ -8,12 +8,12 @@ namespace Content;
 internal static class LoginPicture
 {
     private const int Town = 101;
-    private static readonly string Program = Key.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPicture");
-    private static readonly Camera View = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
+    private static readonly string _program = Key.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPicture");
+    private static readonly Camera _view = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
 
     public static IEnumerable<BundleJob> Jobs(MapBundles maps)
     {
-        var key = Key.Of(Program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes)));
+        var key = Key.Of(_program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes)));
         var picture = new Lazy<SKBitmap>(() => Draw(maps));
         return new[]
         {
@@ -53,10 +53,10 @@ internal static class LoginPicture
         return picture;
     }
 
-    private static Pic Person(Look look, float turn) => Sculptor.Render(People.Build(look, People.At(3, 0.2f), turn), View);
+    private static Pic Person(Look look, float turn) => Sculptor.Render(People.Build(look, People.At(3, 0.2f), turn), _view);
 
     private static Pic Creature(string form, string coat, string belly, string accent, float turn) =>
-        Sculptor.Render(Pet.Build(Breed.Parse([form, coat, belly, accent]), 3, 0.2f, turn), View);
+        Sculptor.Render(Pet.Build(Breed.Parse([form, coat, belly, accent]), 3, 0.2f, turn), _view);
 
     private static void Foot(SKCanvas c, float x, float y, float radius)
     {

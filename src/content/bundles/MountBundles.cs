@@ -14,9 +14,9 @@ internal static class MountBundles
     private const float Back = 0.20f, Step = 0.10f;
     private const int Stand = 3, Walk = 4, Directions = 8;
 
-    private static readonly string Program =
+    private static readonly string _program =
         Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Mount", "bundles/Frame", "build/Parcel");
-    private static readonly Lazy<Pic[][]> Riders = new(() =>
+    private static readonly Lazy<Pic[][]> _riders = new(() =>
         [.. Cast.Players.AsParallel().AsOrdered()
             .Select(p => Enumerable.Range(0, Directions).Select(d => FigureBundles.Rider(p, d).Drawn.Value).ToArray())]);
 
@@ -25,7 +25,7 @@ internal static class MountBundles
     private static IEnumerable<BundleJob> Mount(Figure mount)
     {
         var drawn = new Lazy<Saddled>(() => new(mount));
-        string key = Key.Of([Program, .. mount.Words]);
+        string key = Key.Of([_program, .. mount.Words]);
         yield return new($"char{mount.Image}", key,
             () => drawn.Value.Parcel(moving: true).Text("Offset.txt", drawn.Value.Frames.Offsets).Text("Ride.txt", drawn.Value.Table)
                 .Text("Anima.txt", drawn.Value.Frames.Animations), 16);
@@ -45,7 +45,7 @@ internal static class MountBundles
             var picture = new SKBitmap(200, 200);
             using var c = new SKCanvas(picture);
             c.DrawBitmap(body, 30, 70, SKSamplingOptions.Default);
-            c.DrawBitmap(Riders.Value[look][d].Bitmap, 30 + row[6], 70 - row[7], SKSamplingOptions.Default);
+            c.DrawBitmap(_riders.Value[look][d].Bitmap, 30 + row[6], 70 - row[7], SKSamplingOptions.Default);
             if (drawn.Mask(frame, look) is { } mask)
                 c.DrawBitmap(mask, 30 + row[2], 70 - row[3], SKSamplingOptions.Default);
             yield return picture;
@@ -94,9 +94,9 @@ internal static class MountBundles
 
             var line = new StringBuilder($"{frame}");
             var masks = new List<(int, string, SKBitmap)>();
-            for (int look = 0; look < Riders.Value.Length; look++)
+            for (int look = 0; look < _riders.Value.Length; look++)
             {
-                var rider = Riders.Value[look][direction];
+                var rider = _riders.Value[look][direction];
                 int x = mount.FootX - rider.FootX + right, y = mount.FootY - rider.FootY - up;
                 var (area, mask) = Before(mount, rider, x, y, away);
                 line.Append($",{RoleImages.Rider(look)},0,{area.Left},{-area.Top},{area.Width},{area.Height},{x},{-y}");

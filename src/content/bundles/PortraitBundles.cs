@@ -9,13 +9,13 @@ internal static class PortraitBundles
     private const int HeadSide = 96;
 
     /// <summary>Shown in place of a picture that is missing.</summary>
-    private static readonly Figure Nobody = new(19999, "person", ["hermit"]);
+    private static readonly Figure _nobody = new(19999, "person", ["hermit"]);
 
     /// <summary>Under these the game itself speaks in the chat.</summary>
     private static readonly long[] _speakers = [10143, 16300];
 
-    private static readonly Camera Standing = new() { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
-    private static readonly string Program = Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Portrait", "build/Parcel");
+    private static readonly Camera _standing = new() { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
+    private static readonly string _program = Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Portrait", "build/Parcel");
 
     public static IEnumerable<BundleJob> Jobs(List<Figure> figures)
     {
@@ -24,7 +24,7 @@ internal static class PortraitBundles
         Look[] looks = [.. Cast.Players.SelectMany(Cast.Colours), .. people.Select(p => p.Look)];
         long[] ids = [.. RoleImages.Grid.SelectMany(row => row).Select(id => (long)id), .. people.Concat(pets).Select(f => f.Image)];
         var animals = new Lazy<SKImage[]>(() => [.. Portrait.Pets(pets.Select(p => p.Breed))]);
-        string key = Key.Of([Program, .. figures.Select(f => $"{f.Image} {f.Kind} {string.Join(' ', f.Words)}")]);
+        string key = Key.Of([_program, .. figures.Select(f => $"{f.Image} {f.Kind} {string.Join(' ', f.Words)}")]);
 
         yield return new("headicon", key,
             () => Fill(Enumerable.Range(1, 12).Select(i => (long)i).Concat(_speakers),
@@ -34,15 +34,15 @@ internal static class PortraitBundles
         yield return new("petstaticpic", key, () => Fill(pets.Select(p => p.Image), animals.Value.Select(p => Small(p))), 8);
         yield return new("npcstaticpic_18000", key,
             () => Fill(ids, Portrait.Full(looks).Concat(animals.Value).Select(SKBitmap.FromImage)), 14);
-        foreach (var still in people.Where(p => p.Image < 50190).Append(Nobody).GroupBy(p => Group(p.Image)))
+        foreach (var still in people.Where(p => p.Image < 50190).Append(_nobody).GroupBy(p => Group(p.Image)))
             yield return new($"npcstaticpic_{still.Key}", key,
-                () => Fill(still.Select(p => p.Image), Sculptor.Render([.. still.Select(Stand)], Standing).Select(p => p.Bitmap)), 5);
+                () => Fill(still.Select(p => p.Image), Sculptor.Render([.. still.Select(Stand)], _standing).Select(p => p.Bitmap)), 5);
     }
 
     /// <summary>Where a still picture stands in its cell.</summary>
     public static IEnumerable<Placement> Places(IEnumerable<Figure> figures) =>
-        from f in figures.Where(f => f.Kind == "person" && f.Image < 100000).Append(Nobody)
-        let frame = Sculptor.Measure(Stand(f), Standing)
+        from f in figures.Where(f => f.Kind == "person" && f.Image < 100000).Append(_nobody)
+        let frame = Sculptor.Measure(Stand(f), _standing)
         select new Placement(f.Image, -frame.FootX, -frame.FootY - 23, 1, 1, false);
 
     private static Model Stand(Figure f) => People.Build(f.Look, People.At(3, 0.2f), 0.35f);

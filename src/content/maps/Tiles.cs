@@ -9,7 +9,7 @@ internal static class Tiles
     public const int Plain = 100;
     private const int First = 1000, Later = 10000, BeforeShadows = 15, Ways = 256;
 
-    private static readonly (Soil Ground, Soil Second)[] Pairs =
+    private static readonly (Soil Ground, Soil Second)[] _pairs =
     [
         (Soil.Grass, Soil.Path), (Soil.Grass, Soil.Plaza), (Soil.Grass, Soil.Water), (Soil.Grass, Soil.Sand), (Soil.Grass, Soil.Meadow),
         (Soil.Grass, Soil.Wood), (Soil.Grass, Soil.Snow),
@@ -45,35 +45,35 @@ internal static class Tiles
     public static int Id(ReadOnlySpan<Soil> corners, int x, int y)
     {
         int best = 0, most = -1;
-        for (int i = 0; i < Pairs.Length; i++)
+        for (int i = 0; i < _pairs.Length; i++)
         {
             int fit = 0;
             foreach (var soil in corners)
-                fit += soil == Pairs[i].Ground || soil == Pairs[i].Second ? 1 : 0;
+                fit += soil == _pairs[i].Ground || soil == _pairs[i].Second ? 1 : 0;
             if (fit > most)
                 (best, most) = (i, fit);
         }
         int mask = 0;
         for (int i = 0; i < 4; i++)
-            mask |= corners[i] == Pairs[best].Ground ? 0 : 1 << i;
+            mask |= corners[i] == _pairs[best].Ground ? 0 : 1 << i;
         return (best < BeforeShadows ? First : Later - Ways * BeforeShadows) + Ways * best + 16 * mask + 4 * (y % 4) + x % 4;
     }
 
     /// <summary>Also none, where the ground has been taken away.</summary>
     public static bool Knows(int id) => id is 0 or Plain || id >= First && id < First + Ways * BeforeShadows
-        || id >= Later && id < Later + Ways * (Pairs.Length - BeforeShadows);
+        || id >= Later && id < Later + Ways * (_pairs.Length - BeforeShadows);
 
     public static SkiaSharp.SKBitmap Draw(int id)
     {
         int n = Place(id);
-        var (ground, second) = Pairs[n / Ways];
+        var (ground, second) = _pairs[n / Ways];
         return Ground.Tile(ground, second, n / 16 % 16, n % 4, n / 4 % 4);
     }
 
     public static bool Walkable(int id)
     {
         int n = Place(id);
-        var (ground, second) = Pairs[n / Ways];
+        var (ground, second) = _pairs[n / Ways];
         int reached = int.PopCount(n / 16 % 16);
         return (Wet(ground) ? 4 - reached : 0) + (Wet(second) ? reached : 0) < 2;
     }

@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Short sounds for what happens, by the name of the file that they stand in for.</summary>
 internal static class Noises
 {
-    private static readonly (string[] Words, Action<Wave> Play)[] s_kinds =
+    private static readonly (string[] Words, Action<Wave> Play)[] _kinds =
     [
         (["coins", "gem", "metal", "anvil", "mana"], sound => { sound.Ring(0, 88, 0.5, 0.3); sound.Ring(0.08, 93, 0.4, 0.4); }),
         (["level_up", "heal", "loot", "shield"], sound =>
@@ -17,7 +17,7 @@ internal static class Noises
     public static byte[] Play(string file)
     {
         var sound = new Wave(0.65);
-        if (Array.Find(s_kinds, kind => Array.Exists(kind.Words, file.Contains)).Play is { } play)
+        if (Array.Find(_kinds, kind => Array.Exists(kind.Words, file.Contains)).Play is { } play)
             play(sound);
         else
             sound.Thump(0, 0.8, 0.3);

@@ -8,7 +8,7 @@ internal sealed class Tune
     private const int BeatsOfBar = 4;
 
     /// <summary>Steps of the scale above its first note.</summary>
-    private static readonly int[] s_scale = [0, 2, 4, 5, 7, 9, 11];
+    private static readonly int[] _scale = [0, 2, 4, 5, 7, 9, 11];
 
     private readonly string[] _beats;
     private readonly double _beat;
@@ -65,7 +65,7 @@ internal sealed class Tune
                 case '\'': notes[^1] += 12; break;
                 case ',': notes[^1] -= 12; break;
                 case '-' or '0': notes.Add(null); break;
-                default: notes.Add(_key + s_scale[sign - '1']); break;
+                default: notes.Add(_key + _scale[sign - '1']); break;
             }
         }
 

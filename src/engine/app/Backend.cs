@@ -5,12 +5,12 @@ namespace Engine;
 /// <summary>What the engine needs of a machine: window, input, drawing, sound.</summary>
 public abstract class Backend
 {
-    private static readonly long Begun = Stopwatch.GetTimestamp();
+    private static readonly long _begun = Stopwatch.GetTimestamp();
 
     public virtual int Width { get; set; } = 1366;
     public virtual int Height { get; set; } = 768;
     public virtual bool FullScreen { get; set; }
-    public virtual double Now => Stopwatch.GetElapsedTime(Begun).TotalSeconds;
+    public virtual double Now => Stopwatch.GetElapsedTime(_begun).TotalSeconds;
     public virtual string Clipboard { get; set; } = "";
 
     /// <summary>Somebody sits there who can answer.</summary>

@@ -38,7 +38,7 @@ internal sealed partial class Runtime
 
     /// <summary>The order that the game's callbacks rely on. A failure that nothing
     /// inside a stage has caught ends only that stage.</summary>
-    private static readonly Action<Runtime>[] Stages =
+    private static readonly Action<Runtime>[] _stages =
     [
         static r => r.ReadInput(),
         static r => r.Arrive(),
@@ -63,7 +63,7 @@ internal sealed partial class Runtime
         FrameNumber++;
         EndOfFrame = false;
         Measure(seconds);
-        foreach (var stage in Stages)
+        foreach (var stage in _stages)
             Guard.Run(stage, this);
     }
 

@@ -4,12 +4,12 @@ public static class Scenes
 {
     public static readonly Signal<int> Loaded = new();
 
-    private static readonly Dictionary<int, Action> Builds = [];
+    private static readonly Dictionary<int, Action> _builds = [];
 
     public static int Active => Runtime.Current.Scene;
 
     /// <summary>Outlives the program's restart; a later definition of the same scene replaces the earlier one.</summary>
-    public static void Define(int index, Action build) => Builds[index] = build;
+    public static void Define(int index, Action build) => _builds[index] = build;
 
     /// <summary>Replaces the active scene in a later frame, when the load allows it.</summary>
     public static SceneLoad Load(int index)
@@ -62,13 +62,13 @@ public static class Scenes
             if (!root.Persistent)
                 root.DestroyNow();
         run.Scene = index;
-        Guard.Run(Builds[index]);
+        Guard.Run(_builds[index]);
         Loaded.Raise(index);
     }
 
     private static void Check(int index)
     {
-        if (!Builds.ContainsKey(index))
+        if (!_builds.ContainsKey(index))
             throw new ArgumentException($"scene {index} is not defined; Scenes.Define tells how it is built", nameof(index));
     }
 }

@@ -26,9 +26,9 @@ internal static unsafe partial class Typing
     private static nint Hear(nint window, uint message, nint value, nint more)
     {
         if (message == Sign && !char.IsControl((char)value))
-            Text.Append((char)value);
+            _text.Append((char)value);
         else if (message == KeyDown)
-            Strokes.Add((KeyOf(value), Text.Length, GetKeyState(Control) < 0 && GetKeyState(Alt) >= 0));
+            _strokes.Add((KeyOf(value), _text.Length, GetKeyState(Control) < 0 && GetKeyState(Alt) >= 0));
         else if (message switch
         {
             LeftDown => MouseButton.Left,
@@ -36,7 +36,7 @@ internal static unsafe partial class Typing
             MiddleDown => MouseButton.Middle,
             _ => default(MouseButton?),
         } is { } button)
-            Clicked.Add(button);
+            _clicked.Add(button);
         return CallNext(_next, window, message, value, more);
     }
 

@@ -17,9 +17,9 @@ internal static unsafe partial class Typing
 {
     private const int Released = 0, Pressed = 1, WithControl = 2, WithAlt = 4, WithSuper = 8;               // as GLFW counts them
 
-    private static readonly StringBuilder Text = new();
-    private static readonly List<(KeyboardKey Key, int After, bool IsCommand)> Strokes = [];
-    private static readonly HashSet<MouseButton> Clicked = [];
+    private static readonly StringBuilder _text = new();
+    private static readonly List<(KeyboardKey Key, int After, bool IsCommand)> _strokes = [];
+    private static readonly HashSet<MouseButton> _clicked = [];
     private static delegate* unmanaged[Cdecl]<nint, uint, void> _nextLetter;
     private static delegate* unmanaged[Cdecl]<nint, int, int, int, int, void> _nextKey;
     private static delegate* unmanaged[Cdecl]<nint, int, int, int, void> _nextButton;
@@ -27,25 +27,25 @@ internal static unsafe partial class Typing
     /// <summary>Of the window just opened. False where there is no way to it.</summary>
     public static bool Begin()
     {
-        Text.Clear();
-        Strokes.Clear();
-        Clicked.Clear();
+        _text.Clear();
+        _strokes.Clear();
+        _clicked.Clear();
         return OperatingSystem.IsWindows() ? BeginWindows() : BeginGlfw();
     }
 
     /// <summary>What has come since the last time: text, and keys with how much of it came before each. Held ones repeat.</summary>
     public static (string Text, (KeyboardKey Key, int After, bool IsCommand)[] Strokes) Take()
     {
-        if (Text.Length == 0 && Strokes.Count == 0)
+        if (_text.Length == 0 && _strokes.Count == 0)
             return ("", []);
-        var taken = (Text.ToString(), Strokes.ToArray());
-        Text.Clear();
-        Strokes.Clear();
+        var taken = (_text.ToString(), _strokes.ToArray());
+        _text.Clear();
+        _strokes.Clear();
         return taken;
     }
 
     /// <summary>Whether a button has gone down since the last time.</summary>
-    public static bool TakeClick(MouseButton button) => Clicked.Remove(button);
+    public static bool TakeClick(MouseButton button) => _clicked.Remove(button);
 
     private static bool BeginGlfw()
     {
@@ -75,7 +75,7 @@ internal static unsafe partial class Typing
     private static void Letter(nint window, uint sign)
     {
         if (Rune.TryCreate(sign, out var letter))
-            Text.Append(letter);
+            _text.Append(letter);
         if (_nextLetter != null)
             _nextLetter(window, sign);
     }
@@ -84,7 +84,7 @@ internal static unsafe partial class Typing
     private static void Stroke(nint window, int key, int code, int action, int held)
     {
         if (action != Released)
-            Strokes.Add(((KeyboardKey)key, Text.Length, (held & (WithControl | WithSuper)) != 0 && (held & WithAlt) == 0));
+            _strokes.Add(((KeyboardKey)key, _text.Length, (held & (WithControl | WithSuper)) != 0 && (held & WithAlt) == 0));
         if (_nextKey != null)
             _nextKey(window, key, code, action, held);
     }
@@ -93,7 +93,7 @@ internal static unsafe partial class Typing
     private static void Button(nint window, int button, int action, int held)
     {
         if (action == Pressed)
-            Clicked.Add((MouseButton)button);
+            _clicked.Add((MouseButton)button);
         if (_nextButton != null)
             _nextButton(window, button, action, held);
     }

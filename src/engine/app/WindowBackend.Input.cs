@@ -5,7 +5,7 @@ namespace Engine;
 
 public sealed partial class WindowBackend
 {
-    private static readonly (KeyboardKey From, Key To)[] Board =
+    private static readonly (KeyboardKey From, Key To)[] _board =
     [
         (KeyboardKey.Backspace, Key.Back), (KeyboardKey.Tab, Key.Tab), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter),
         (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Space, Key.Space), (KeyboardKey.Delete, Key.Delete), (KeyboardKey.Left, Key.Left),
@@ -17,10 +17,10 @@ public sealed partial class WindowBackend
         .. Run(KeyboardKey.Zero, Key.D0, 10), .. Run(KeyboardKey.Kp0, Key.D0, 10), .. Run(KeyboardKey.A, Key.A, 26),
         .. Run(KeyboardKey.F1, Key.F1, 12),
     ];
-    private static readonly (MouseButton From, Key To)[] Buttons =
+    private static readonly (MouseButton From, Key To)[] _buttons =
         [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
 
-    private static readonly List<Key> NoCommands = [];
+    private static readonly List<Key> _noCommands = [];
 
     /// <summary>While it is there, mouse and keyboard are left to their owner.</summary>
     public Hand? Hand;
@@ -33,7 +33,7 @@ public sealed partial class WindowBackend
     {
         Raylib.PollInputEvents();
         var struck = Struck();
-        HashSet<Key> held = [.. Board.Where(key => Raylib.IsKeyDown(key.From)).Select(key => key.To), .. struck];
+        HashSet<Key> held = [.. _board.Where(key => Raylib.IsKeyDown(key.From)).Select(key => key.To), .. struck];
         var withEnter = struck.Contains(Key.Enter) && held.Contains(Key.Alt);
         if (withEnter || struck.Contains(Key.F11))
             FullScreen = !FullScreen;
@@ -53,16 +53,16 @@ public sealed partial class WindowBackend
 
         into.Held.UnionWith(held);
         into.Struck.AddRange(struck.Where(held.Contains));
-        foreach (var (from, to) in Buttons)
+        foreach (var (from, to) in _buttons)
             if (Raylib.IsMouseButtonDown(from) | Typing.TakeClick(from))   // also one that is up again since
                 into.Held.Add(to);
         Touch(into);
         if (_hears)
         {
             (into.Typed, var strokes) = Typing.Take();
-            into.Commands = strokes.Length == 0 ? NoCommands
-                : [.. Board.Where(key => strokes.Any(stroke => stroke.IsCommand && stroke.Key == key.From)).Select(key => key.To)];
-            into.Among = [.. from stroke in strokes from key in Board where key.From == stroke.Key select (key.To, stroke.After)];
+            into.Commands = strokes.Length == 0 ? _noCommands
+                : [.. _board.Where(key => strokes.Any(stroke => stroke.IsCommand && stroke.Key == key.From)).Select(key => key.To)];
+            into.Among = [.. from stroke in strokes from key in _board where key.From == stroke.Key select (key.To, stroke.After)];
             return;
         }
 
@@ -76,7 +76,7 @@ public sealed partial class WindowBackend
     {
         var struck = new List<Key>();
         while (Raylib.GetKeyPressed() is not 0 and var key)
-            struck.AddRange(Board.Where(known => (int)known.From == key).Select(known => known.To));
+            struck.AddRange(_board.Where(known => (int)known.From == key).Select(known => known.To));
         return struck;
     }
 

@@ -10,7 +10,7 @@ public sealed partial class WindowBackend : Backend
     private const int ClockWithSleep = 7;                                  // CLOCK_BOOTTIME
 
     /// <summary>Below that nobody could read what stands on the buttons.</summary>
-    private static readonly (int Width, int Height) Smallest = (683, 384);
+    private static readonly (int Width, int Height) _smallest = (683, 384);
 
     /// <summary>Of a minimised window, in which roles fight on for hours. Music still gets its data in time.</summary>
     private const int UnseenRate = 15;
@@ -41,7 +41,7 @@ public sealed partial class WindowBackend : Backend
         Raylib.InitWindow(base.Width, base.Height, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
-        Raylib.SetWindowMinSize(Smallest.Width, Smallest.Height);
+        Raylib.SetWindowMinSize(_smallest.Width, _smallest.Height);
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
         _hears = Typing.Begin();
         _renderer = new();

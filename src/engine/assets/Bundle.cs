@@ -24,6 +24,9 @@ public sealed class Bundle
     /// <summary>Whether a file is there or still being made.</summary>
     public static bool Exists(string path) => File.Exists(path) || Device.BundleMaker?.Coming(path) != null;
 
+    /// <summary>Whether all that a file holds can be read.</summary>
+    public static bool IsWhole(string path) => BundleFile.IsWhole(path);
+
     /// <summary>A file that is open gives none until it is closed. One that is still being made is waited for.</summary>
     public static Bundle? Open(string path, ulong offset)
     {

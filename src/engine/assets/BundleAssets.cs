@@ -31,12 +31,12 @@ internal static class Placeholder
 {
     private const int Side = 64, Field = 8;
 
-    private static readonly Bitmap Picture = Draw();
+    private static readonly Bitmap _picture = Draw();
 
     public static Texture Texture()
     {
         var texture = new Texture(Side, Side);
-        texture.Put(Picture);
+        texture.Put(_picture);
         return texture;
     }
 

@@ -7,7 +7,7 @@ internal sealed partial class BundleFile
 {
     private const int Small = 4096;                                        // bytes of a picture that is decoded before a task would begin
 
-    private static readonly string[] Texts = [".txt", ".bytes", ".ui"], Sounds = [".ogg", ".wav"], Fonts = [".ttf", ".otf"];
+    private static readonly string[] _texts = [".txt", ".bytes", ".ui"], _sounds = [".ogg", ".wav"], _fonts = [".ttf", ".otf"];
 
     // weak: what nobody shows costs no memory
     private readonly Dictionary<(Type, string), WeakReference<object>> _loaded = [];
@@ -52,9 +52,9 @@ internal sealed partial class BundleFile
 
     private static string[] Endings(Type type) =>
         type == typeof(Node) ? [".ui"]
-        : type == typeof(TextAsset) ? Texts
-        : type == typeof(AudioClip) ? Sounds
-        : type == typeof(Typeface) ? Fonts
+        : type == typeof(TextAsset) ? _texts
+        : type == typeof(AudioClip) ? _sounds
+        : type == typeof(Typeface) ? _fonts
         : type == typeof(Texture) || type == typeof(Sprite) ? [".png"]
         : throw new ArgumentException($"a bundle holds no {type.Name}");
 

@@ -12,7 +12,7 @@ internal sealed partial class BundleFile
     private const int Piece = 1 << 16, LargestAsset = 1 << 28;
     private const string WrongSum = "its check sum is wrong";
 
-    private static readonly DateTimeOffset Dated = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset _dated = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     private readonly string _name;
     private readonly Part _file;
@@ -55,6 +55,26 @@ internal sealed partial class BundleFile
         }
     }
 
+    /// <summary>Wherever in the file the bundle begins: its end tells.</summary>
+    public static bool IsWhole(string path)
+    {
+        const int end = 22, signature = 0x06054B50, sizeOfList = 12, placeOfList = 16;
+        try
+        {
+            using var file = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
+            var last = new byte[end];
+            var from = RandomAccess.GetLength(file) - end;
+            if (from < 0 || RandomAccess.Read(file, last, from) < end || BitConverter.ToInt32(last) != signature)
+                return false;
+            var start = from - BitConverter.ToUInt32(last, sizeOfList) - BitConverter.ToUInt32(last, placeOfList);
+            return start >= 0 && new ZipArchive(new Part(file, start)).Entries.All(entry => Sum(entry) == entry.Crc32);
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     public static void Write(string path, ulong offset, IEnumerable<(string Name, byte[] Data)> files)
     {
         var body = new MemoryStream();
@@ -64,7 +84,7 @@ internal sealed partial class BundleFile
                 // Fonts would shrink by a fifth, and every start would wait for them.
                 var stored = Path.GetExtension(name).ToLowerInvariant() is ".png" or ".ogg" or ".otf" or ".ttf";
                 var entry = archive.CreateEntry(name, stored ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
-                entry.LastWriteTime = Dated;
+                entry.LastWriteTime = _dated;
                 using var to = entry.Open();
                 to.Write(data);
             }
@@ -133,20 +153,24 @@ internal sealed partial class BundleFile
         }
     }
 
-    /// <summary>Reads a large entry in pieces that are forgotten at once.</summary>
     private void Check(ZipArchiveEntry entry)
+    {
+        lock (_archive)
+        {
+            if (Sum(entry) != entry.Crc32)
+                throw new InvalidDataException(WrongSum);
+        }
+    }
+
+    /// <summary>Reads a large entry in pieces that are forgotten at once.</summary>
+    private static uint Sum(ZipArchiveEntry entry)
     {
         var piece = new byte[Piece];
         var sum = 0u;
-        lock (_archive)
-        {
-            using var from = entry.Open();
-            for (int length; (length = from.Read(piece)) > 0;)
-                sum = Checksum.Of(piece.AsSpan(0, length), sum);
-        }
-
-        if (sum != entry.Crc32)
-            throw new InvalidDataException(WrongSum);
+        using var from = entry.Open();
+        for (int length; (length = from.Read(piece)) > 0;)
+            sum = Checksum.Of(piece.AsSpan(0, length), sum);
+        return sum;
     }
 
     private long StartOf(ZipArchiveEntry entry)

@@ -6,13 +6,13 @@ internal static class Checksum
     private const int Row = 256;
 
     // One flat table without checks of its bounds: fonts are large, and the start waits for them.
-    private static readonly uint[] Table = Build();
+    private static readonly uint[] _table = Build();
 
     /// <summary>Of what follows on data whose sum was <paramref name="before"/>.</summary>
     public static unsafe uint Of(ReadOnlySpan<byte> data, uint before = 0)
     {
         var sum = ~before;
-        fixed (uint* table = Table)
+        fixed (uint* table = _table)
         {
             for (; data.Length >= 8; data = data[8..])
             {

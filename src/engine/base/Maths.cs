@@ -2,7 +2,7 @@ namespace Engine;
 
 public static class Maths
 {
-    private static readonly byte[] Mixed = Shuffled();
+    private static readonly byte[] _mixed = Shuffled();
 
     /// <summary>Gradient noise from 0 to 1; 0.5 at whole numbers.</summary>
     public static float Perlin(float x, float y)
@@ -36,7 +36,7 @@ public static class Maths
 
     private static float Fade(float t) => t * t * t * (t * (t * 6 - 15) + 10);
 
-    private static float Slope(int column, int row, float dx, float dy) => (Mixed[(Mixed[column & 255] + row) & 255] & 7) switch
+    private static float Slope(int column, int row, float dx, float dy) => (_mixed[(_mixed[column & 255] + row) & 255] & 7) switch
     {
         0 => dx + dy,
         1 => dx - dy,

@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>The rectangle of a node below a canvas, laid out in that of its parent.</summary>
 public sealed class Box
 {
-    private static readonly Vector2 Middle = new(0.5f, 0.5f);
+    private static readonly Vector2 _middle = new(0.5f, 0.5f);
 
     private readonly Node _node;
-    private Vector2 _anchorMin = Middle, _anchorMax = Middle, _pivot = Middle, _position, _sizeDelta = new(100, 100);
+    private Vector2 _anchorMin = _middle, _anchorMax = _middle, _pivot = _middle, _position, _sizeDelta = new(100, 100);
 
     internal Box(Node node) => _node = node;
 

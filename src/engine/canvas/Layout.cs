@@ -5,7 +5,7 @@ public static class Layout
 {
     private const int Rounds = 6;                                          // texts that wrap in boxes that fit settle in two or three
 
-    private static readonly HashSet<Node> Pending = [];
+    private static readonly HashSet<Node> _pending = [];
     private static bool _busy, _changed;
 
     /// <summary>While templates are made, sizes are those given: groups would arrange by fields that are not set yet.</summary>
@@ -43,16 +43,16 @@ public static class Layout
         }
         for (var n = node; n?.Box != null; n = n.Parent)
             if (Arranges(n))
-                Pending.Add(n);
+                _pending.Add(n);
     }
 
     internal static void Resolve(Node node)
     {
-        if (_busy || IsHeld || Pending.Count == 0)
+        if (_busy || IsHeld || _pending.Count == 0)
             return;
         Node? top = null;
         for (var n = node; n?.Box != null; n = n.Parent)
-            if (Pending.Contains(n))
+            if (_pending.Contains(n))
                 top = n;
         if (top != null)
             Settle(top);
@@ -68,11 +68,11 @@ public static class Layout
                 Settle(canvases[i].Node);
                 moved |= _changed;
             }
-        Pending.Clear();
+        _pending.Clear();
         return moved;
     }
 
-    internal static void Clear() => Pending.Clear();
+    internal static void Clear() => _pending.Clear();
 
     private static bool Arranges(Node node)
     {
@@ -93,6 +93,6 @@ public static class Layout
         foreach (var part in node.Parts)
             if (part is LayoutGroup { Enabled: true } group)
                 group.Arrange();
-        Pending.Remove(node);
+        _pending.Remove(node);
     }
 }

@@ -5,7 +5,7 @@ internal static class Surface
 {
     public const float Depth = 50;                                         // a node further away from the plane is out of sight
 
-    private static readonly List<Canvas> Shown = [];
+    private static readonly List<Canvas> _shown = [];
 
     public static Vector2 Window => Runtime.Current.Window;
 
@@ -24,21 +24,21 @@ internal static class Surface
     {
         get
         {
-            Shown.Sort(static (a, b) => Rank(a).CompareTo(Rank(b)));
-            return Shown;
+            _shown.Sort(static (a, b) => Rank(a).CompareTo(Rank(b)));
+            return _shown;
         }
     }
 
-    public static void Add(Canvas canvas) => Shown.Add(canvas);
-    public static void Remove(Canvas canvas) => Shown.Remove(canvas);
-    public static void Clear() => Shown.Clear();
+    public static void Add(Canvas canvas) => _shown.Add(canvas);
+    public static void Remove(Canvas canvas) => _shown.Remove(canvas);
+    public static void Clear() => _shown.Clear();
 
     /// <summary>Gives every canvas the window's size; true when that changed one.</summary>
     public static bool Fit()
     {
         var changed = false;
-        for (var i = 0; i < Shown.Count; i++)
-            if (Shown[i] is var canvas && canvas.Fit())
+        for (var i = 0; i < _shown.Count; i++)
+            if (_shown[i] is var canvas && canvas.Fit())
             {
                 if (!changed)
                     GlyphPages.Clear();                                    // all signs have another size now

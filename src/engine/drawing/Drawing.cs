@@ -10,13 +10,13 @@ internal static class Drawing
 {
     public const float Sight = 50;                                         // a node further away from the plane is out of sight
 
-    private static readonly Comparison<Camera> ByDepth =
+    private static readonly Comparison<Camera> _byDepth =
         static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Order.CompareTo(b.Order);
 
     public static void Draw(Runtime run)
     {
         run.Sorted.Sort();
-        run.Cameras.Sort(ByDepth);
+        run.Cameras.Sort(_byDepth);
         foreach (var camera in run.Cameras)
             if (camera.Target == null)
                 Collect(camera, camera.ToPixels, camera.Pixels);

@@ -13,21 +13,21 @@ public static partial class Shaders
 
     internal sealed record Effect(string Kind, int Rank, bool Additive, (string Field, float Start)[] Fields);
 
-    private static readonly Dictionary<string, string> Fragments = new(BuiltIn);
+    private static readonly Dictionary<string, string> _fragments = new(BuiltIn);
     private static readonly Dictionary<string, Effect> Effects = [];
 
-    public static void Define(string name, string fragment) => Fragments[name] = fragment;
+    public static void Define(string name, string fragment) => _fragments[name] = fragment;
 
     /// <summary>A kind of <see cref="SpriteEffect"/>; its fields are floats that the fragment uses by name.</summary>
     public static void DefineEffect(string kind, string fragment, bool additive, params (string Field, float Start)[] fields)
     {
         Effects[kind] = new(kind, Effects.TryGetValue(kind, out var old) ? old.Rank : Effects.Count, additive, fields);
-        Fragments[EffectShader(kind)] =
+        _fragments[EffectShader(kind)] =
             string.Concat(fields.Select(f => $"uniform float {f.Field};\n")) + (additive ? "#define ADDITIVE\n" : "") + fragment;
     }
 
     internal static bool IsPlain(string shader) => ReferenceEquals(Fragment(shader), Plain);
     internal static string EffectShader(string kind) => "Effects/" + kind;
     internal static Effect? FindEffect(string kind) => Effects.GetValueOrDefault(kind);
-    internal static string? Fragment(string shader) => Fragments.GetValueOrDefault(shader);
+    internal static string? Fragment(string shader) => _fragments.GetValueOrDefault(shader);
 }

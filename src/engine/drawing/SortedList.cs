@@ -51,7 +51,7 @@ internal sealed class SortedList(SortGroup? owner = null)
             if (unit.In != this)
                 continue;
             unit.Key = Key(unit);
-            sorted &= last == null || Order(last, unit) <= 0;
+            sorted &= last == null || _order(last, unit) <= 0;
             Units[kept++] = last = unit;
             if (unit.Part is SortGroup group)
                 group.Inside.Sort();
@@ -60,7 +60,7 @@ internal sealed class SortedList(SortGroup? owner = null)
         }
         Units.RemoveRange(kept, Units.Count - kept);
         if (!sorted)
-            Units.Sort(Order);
+            Units.Sort(_order);
     }
 
     /// <summary>Compares what is drawn in any group: the groups count where they part.</summary>
@@ -78,7 +78,7 @@ internal sealed class SortedList(SortGroup? owner = null)
             return Depth(a).CompareTo(Depth(b));
         while (upA.In != upB.In)
             (upA, upB) = (upA.In!.Unit!, upB.In!.Unit!);
-        return Order(upA, upB);
+        return _order(upA, upB);
     }
 
     private SortedUnit? Unit => owner?.Sorted;
@@ -106,7 +106,7 @@ internal sealed class SortedList(SortGroup? owner = null)
         return (long)unit.IndexOf(layer) << 32 | (uint)(order ^ int.MinValue);
     }
 
-    private static readonly Comparison<SortedUnit> Order = static (a, b) =>
+    private static readonly Comparison<SortedUnit> _order = static (a, b) =>
         a.Key != b.Key ? a.Key.CompareTo(b.Key) : a.Part.Order.CompareTo(b.Part.Order);
 }
 

@@ -12,8 +12,8 @@ public sealed class SpriteView : Drawable
 
     private const float Shining = 2.6f;
 
-    private static readonly Material Outline = new(Shaders.Outline);
-    private static readonly Vector2[] Around =
+    private static readonly Material _outline = new(Shaders.Outline);
+    private static readonly Vector2[] _around =
         [.. Enumerable.Range(0, 8).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4)))];
 
     internal override Rect LocalBounds
@@ -63,8 +63,8 @@ public sealed class SpriteView : Drawable
         if (Masked != MaskMode.None && !SpriteCut.Cut(this, Masked, to, ref material))
             return;
         if (rim > 0)
-            foreach (var way in Around)
-                Add(to, a + way * rim, x, y, uv, Glow with { A = Glow.A * Color.A }, sprite.Texture, Outline);
+            foreach (var way in _around)
+                Add(to, a + way * rim, x, y, uv, Glow with { A = Glow.A * Color.A }, sprite.Texture, _outline);
         Add(to, a, x, y, uv, Color, sprite.Texture, material);
         if (additive)
             Add(to, a, x, y, uv, Color, sprite.Texture, effect);

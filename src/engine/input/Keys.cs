@@ -9,56 +9,56 @@ public enum Key
 
 public static class Keys
 {
-    private static readonly HashSet<Key> Now = [], Before = [], Taken = [], Commands = [];
-    private static readonly List<Key> Order = [];
+    private static readonly HashSet<Key> Now = [], _before = [], _taken = [], _commands = [];
+    private static readonly List<Key> _order = [];
 
-    public static bool AnyHeld => Now.Count > 0 && Now.Any(k => !Taken.Contains(k));
+    public static bool AnyHeld => Now.Count > 0 && Now.Any(k => !_taken.Contains(k));
 
-    public static bool Held(Key key) => Now.Contains(key) && !Taken.Contains(key);
-    public static bool Down(Key key) => Now.Contains(key) && !Before.Contains(key) && !Taken.Contains(key);
-    public static bool Up(Key key) => !Now.Contains(key) && Before.Contains(key) && !Taken.Contains(key);
+    public static bool Held(Key key) => Now.Contains(key) && !_taken.Contains(key);
+    public static bool Down(Key key) => Now.Contains(key) && !_before.Contains(key) && !_taken.Contains(key);
+    public static bool Up(Key key) => !Now.Contains(key) && _before.Contains(key) && !_taken.Contains(key);
 
     /// <summary>What went down in this frame, in the order in which it was struck.</summary>
-    public static IEnumerable<Key> Strokes => Order.Where(key => !Taken.Contains(key));
+    public static IEnumerable<Key> Strokes => _order.Where(key => !_taken.Contains(key));
 
     /// <summary>Whether a key went down in this frame, also when a field takes it.</summary>
-    internal static bool Struck(Key key) => Now.Contains(key) && !Before.Contains(key);
+    internal static bool Struck(Key key) => Now.Contains(key) && !_before.Contains(key);
     internal static bool Pressed(Key key) => Now.Contains(key);
 
     /// <summary>Whether it went down in this frame while the control key was held, also when that is up again by now.</summary>
-    internal static bool Commanded(Key key) => Commands.Contains(key);
+    internal static bool Commanded(Key key) => _commands.Contains(key);
 
     internal static void Read(HashSet<Key> held, List<Key> struck, List<Key>? commands)
     {
-        Taken.RemoveWhere(k => !Now.Contains(k));
-        Before.Clear();
-        Before.UnionWith(Now);
+        _taken.RemoveWhere(k => !Now.Contains(k));
+        _before.Clear();
+        _before.UnionWith(Now);
         Now.Clear();
         Now.UnionWith(held);
-        Order.Clear();
-        Order.AddRange(struck);
-        Commands.Clear();
+        _order.Clear();
+        _order.AddRange(struck);
+        _commands.Clear();
         if (commands != null)
-            Commands.UnionWith(commands);
+            _commands.UnionWith(commands);
         else if (Now.Contains(Key.Control) && !Now.Contains(Key.Alt))
-            Commands.UnionWith(Now.Where(Struck));
+            _commands.UnionWith(Now.Where(Struck));
         if (Runtime.Current.Panels > 0)
-            Taken.UnionWith(Now);
+            _taken.UnionWith(Now);
     }
 
     /// <summary>What is held now belongs to a text field until it is released, or the
     /// Escape that ends an edit would close a window too. Buttons of the mouse are for all.</summary>
-    internal static void Take() => Taken.UnionWith(Now.Where(key => key < Key.MouseLeft));
+    internal static void Take() => _taken.UnionWith(Now.Where(key => key < Key.MouseLeft));
 
     /// <summary>A key that a text field has no use for.</summary>
-    internal static void GiveBack(Key key) => Taken.Remove(key);
+    internal static void GiveBack(Key key) => _taken.Remove(key);
 
     internal static void Clear()
     {
         Now.Clear();
-        Before.Clear();
-        Taken.Clear();
-        Commands.Clear();
-        Order.Clear();
+        _before.Clear();
+        _taken.Clear();
+        _commands.Clear();
+        _order.Clear();
     }
 }

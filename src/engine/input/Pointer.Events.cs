@@ -25,48 +25,48 @@ public static partial class Pointer
     private static Met? _last;
 
     /// <summary>Where something else has come to lie, and when.</summary>
-    private static readonly Dictionary<Node, double> Replacements = [];
+    private static readonly Dictionary<Node, double> _replacements = [];
 
-    private static readonly Dictionary<int, Contact> Contacts = [];
-    private static readonly PointerEvent Hover = new();
+    private static readonly Dictionary<int, Contact> _contacts = [];
+    private static readonly PointerEvent _hover = new();
     private static List<Touch> _touches = [];
     private static Node? _hovered;
 
     internal static void Read(InputState input)
     {
         _touches = input.Touches;
-        Hover.Delta = input.Mouse - Hover.Position;
-        Hover.Position = input.Mouse;
+        _hover.Delta = input.Mouse - _hover.Position;
+        _hover.Position = input.Mouse;
     }
 
     internal static void Clear()
     {
-        Contacts.Clear();
+        _contacts.Clear();
         _touches = [];
         _hovered = null;
         _last = null;
         ClickedAt = double.NegativeInfinity;
-        Replacements.Clear();
-        Hover.Position = default;
+        _replacements.Clear();
+        _hover.Position = default;
     }
 
     /// <summary>First everything is looked up, then everybody hears of it.</summary>
     internal static void Dispatch(Vector2 wheel)
     {
-        foreach (var finger in Contacts.Keys)
+        foreach (var finger in _contacts.Keys)
             if (!IsDown(finger))
-                Contacts.Remove(finger);
+                _contacts.Remove(finger);
         foreach (var touch in _touches)
         {
-            if (touch.Phase == TouchPhase.Began || !Contacts.TryGetValue(touch.Finger, out var hand))
-                Contacts[touch.Finger] = hand = new(touch.Finger) { Event = { Start = touch.Position, Position = touch.Position } };
+            if (touch.Phase == TouchPhase.Began || !_contacts.TryGetValue(touch.Finger, out var hand))
+                _contacts[touch.Finger] = hand = new(touch.Finger) { Event = { Start = touch.Position, Position = touch.Position } };
             hand.Under = Top(touch.Position);
         }
 
-        var below = _touches.Count > 0 ? Contacts[_touches[0].Finger].Under : Top(Hover.Position);
+        var below = _touches.Count > 0 ? _contacts[_touches[0].Finger].Under : Top(_hover.Position);
         MoveHover(below);
         foreach (var touch in _touches)
-            Handle(Contacts[touch.Finger], touch);
+            Handle(_contacts[touch.Finger], touch);
         if (wheel != default && below != null)
             Roll(below, wheel);
     }
@@ -86,7 +86,7 @@ public static partial class Pointer
         if (_touches is not [var touch, ..] || Top(touch.Position) is not { } below
             || opener != null && Handler<IPointerClick>(below) == opener)
             return;
-        var e = Contacts[touch.Finger].Event;
+        var e = _contacts[touch.Finger].Event;
         TextField.PressedOn(below);
         // Text fields wait for the press.
         Send<IPointerPress>(below, h => h.PointerDown(e));
@@ -120,11 +120,11 @@ public static partial class Pointer
             return;
         var before = _hovered;
         _hovered = now;
-        Hover.Hit = below;
+        _hover.Hit = below;
         if (before.Alive())
-            Send<IPointerHover>(before, h => h.PointerExit(Hover));
+            Send<IPointerHover>(before, h => h.PointerExit(_hover));
         if (now.Alive())
-            Send<IPointerHover>(now, h => h.PointerEnter(Hover));
+            Send<IPointerHover>(now, h => h.PointerEnter(_hover));
     }
 
     private static void Handle(Contact hand, Touch touch)
@@ -162,16 +162,16 @@ public static partial class Pointer
         var now = Runtime.Current.Now;
         if (_last is { } last && now - last.At < OwnDoing)
             return;
-        foreach (var (node, at) in Replacements)
+        foreach (var (node, at) in _replacements)
             if (!node.Alive() || now - at > OwnDoing)
-                Replacements.Remove(node);
-        Replacements[on] = now;
+                _replacements.Remove(node);
+        _replacements[on] = now;
     }
 
     private static bool IsUnseen(Node? on, double pressed)
     {
-        for (var node = on; node != null && Replacements.Count > 0; node = node.Parent)
-            if (Replacements.TryGetValue(node, out var at) && (at > pressed || pressed - at < UntilSeen))
+        for (var node = on; node != null && _replacements.Count > 0; node = node.Parent)
+            if (_replacements.TryGetValue(node, out var at) && (at > pressed || pressed - at < UntilSeen))
                 return true;
         return false;
     }

@@ -10,15 +10,15 @@ public interface IPointerDrag { void DragBegin(PointerEvent e); void Drag(Pointe
 
 public static partial class Pointer
 {
-    private static readonly List<Node> Nodes = [];
+    private static readonly List<Node> _nodes = [];
 
     public static IReadOnlyList<Touch> Touches => _touches;
 
     /// <summary>Where the mouse is, pressed or not.</summary>
-    public static Vector2 Position => Hover.Position;
+    public static Vector2 Position => _hover.Position;
 
     /// <summary>By what lay under the finger before the frame's first event: a widget that closed itself still covers the tap.</summary>
-    public static bool OverInterface(int finger) => Contacts.TryGetValue(finger, out var hand) && (hand.Under != null || hand.IsLate);
+    public static bool OverInterface(int finger) => _contacts.TryGetValue(finger, out var hand) && (hand.Under != null || hand.IsLate);
 
     /// <summary>Front to back.</summary>
     public static List<Node> Hits(Vector2 screen, Canvas? only = null)
@@ -51,9 +51,9 @@ public static partial class Pointer
 
     internal static Node? Top(Vector2 screen)
     {
-        Nodes.Clear();
-        Collect(screen, null, Nodes);
-        return Nodes.Count > 0 ? Nodes[^1] : null;
+        _nodes.Clear();
+        Collect(screen, null, _nodes);
+        return _nodes.Count > 0 ? _nodes[^1] : null;
     }
 
     private static void Collect(Vector2 screen, Canvas? only, List<Node> found)

@@ -4,7 +4,7 @@ namespace Engine;
 
 internal sealed partial class LayoutBuilder
 {
-    private static readonly Dictionary<Type, FieldInfo[]> SlotFields = [];
+    private static readonly Dictionary<Type, FieldInfo[]> _slotFields = [];
 
     /// <summary>A list of numbered images comes with the class that has a field for it.</summary>
     private static void AddSlotLists(Made made)
@@ -19,8 +19,8 @@ internal sealed partial class LayoutBuilder
 
     private static FieldInfo[] FieldsForSlots(Component part)
     {
-        if (!SlotFields.TryGetValue(part.GetType(), out var fields))
-            SlotFields[part.GetType()] = fields = [.. part.GetType().GetFields()
+        if (!_slotFields.TryGetValue(part.GetType(), out var fields))
+            _slotFields[part.GetType()] = fields = [.. part.GetType().GetFields()
                 .Where(f => typeof(IImageSlots).IsAssignableFrom(f.FieldType) && typeof(Component).IsAssignableFrom(f.FieldType))];
         return fields;
     }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Makes nodes and components from the lines of a file, sets their fields and then binds them to each other.</summary>
 internal sealed partial class LayoutBuilder(List<string> errors, Func<string, string> other)
 {
-    private static readonly Vector2 Default = new(100, 100), Screen = new(1366, 768);
+    private static readonly Vector2 _default = new(100, 100), Screen = new(1366, 768);
 
     private readonly List<Made> _made = [];
 
@@ -99,7 +99,7 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
             return;
         }
         box.Pin(anchor);
-        box.SizeDelta = line.Size ?? frame ?? (line.Kind == "text" ? new(160, 28) : Default);
+        box.SizeDelta = line.Size ?? frame ?? (line.Kind == "text" ? new(160, 28) : _default);
         box.Position = line.Place ?? default;
         if (!root)
             Span(box, above!);

@@ -26,8 +26,8 @@ public static class Layouts
         ["particles"] = [typeof(Particles)],
     };
 
-    private static readonly List<Type> Controllers = [];
-    private static readonly Dictionary<string, Type> Found = [];
+    private static readonly List<Type> _controllers = [];
+    private static readonly Dictionary<string, Type> _found = [];
     private static Dictionary<string, Type>? _classes;
     private static int _searched;
     private static (string Type, string Name) _slots = (nameof(SpriteRows), "slots");
@@ -41,7 +41,7 @@ public static class Layouts
     public static void Kind(string word, params Type[] components) => Kinds[word] = components;
 
     /// <summary>The classes whose fields take the named nodes below them, down to the next of their kind.</summary>
-    public static void Scope(params Type[] controllers) => Controllers.AddRange(controllers.Except(Controllers));
+    public static void Scope(params Type[] controllers) => _controllers.AddRange(controllers.Except(_controllers));
 
     /// <summary>How controllers usually declare their numbered pictures; whoever has forgotten it is told.</summary>
     public static void Slots(Type list, string field) => _slots = (list.Name, field);
@@ -74,8 +74,8 @@ public static class Layouts
     /// </summary>
     public static void Captions(IReadOnlyDictionary<string, string> words) => DraftWords.Known = words;
 
-    internal static bool IsScope(Type type) => Controllers.Contains(type);
-    internal static bool IsController(Type type) => Controllers.Exists(c => c.IsAssignableFrom(type));
+    internal static bool IsScope(Type type) => _controllers.Contains(type);
+    internal static bool IsController(Type type) => _controllers.Exists(c => c.IsAssignableFrom(type));
 
     /// <summary>
     /// A component class of any assembly that builds on the engine. Most are found by their full name; only for others, as for a class
@@ -85,11 +85,11 @@ public static class Layouts
     {
         if (Kinds.ContainsKey(name))
             return null;
-        if (Found.TryGetValue(name, out var known))
+        if (_found.TryGetValue(name, out var known))
             return known;
         var type = Builders().Select(a => a.GetType($"{a.GetName().Name}.{name}")).FirstOrDefault(t => t != null && IsComponent(t));
         if (type != null)
-            return Found[name] = type;
+            return _found[name] = type;
 
         var loaded = AppDomain.CurrentDomain.GetAssemblies().Length;
         if (_classes == null || loaded != _searched)

@@ -5,26 +5,26 @@ internal readonly record struct TextLook(uint Ink, uint Outline, float Width, fl
 {
     public const string TitleBar = "bg15-2";
 
-    private static readonly TextLook Paper = new(0x5C3D26, 0, 0), Gold = new(0xFFFFFF, 0xA3570F, 4);
+    private static readonly TextLook _paper = new(0x5C3D26, 0, 0), Gold = new(0xFFFFFF, 0xA3570F, 4);
 
-    private static readonly (string Part, TextLook Look)[] Rules =
+    private static readonly (string Part, TextLook Look)[] _rules =
     [
         (TitleBar, new(0xFFFFFF, 0x1B6E69, 5, 28)), ("biaoti", new(0xFFFFFF, 0x1B6E69, 5, 28)), ("title", new(0xFFFFFF, 0x1B6E69, 5, 28)),
         ("big1", new(0xFFFFFF, 0x2F7F2C, 4)), ("big2", new(0xFFFFFF, 0x1F66AB, 4)), ("big3", new(0xFFFFFF, 0xA62E24, 4)),
         ("section", new(0xFFF4D2, 0x1B6E69, 4)), ("brn_", Gold), ("_hui", new(0xF6F2EA, 0x8D8374, 4)),
-        ("renwutu", Paper), ("btn_t_", Paper), ("btn_55", Paper), ("btn_56", Paper), ("btn_62", Paper), ("btn_63", Paper),
-        ("zhuxian", Paper), ("zhixian", Paper),
-        ("btn_paihangbang", Paper), ("btn_jiaoyisuo", Paper), ("btn_now", Paper), ("btn_96_2", Paper), ("btn_", Gold), ("petBtn02", Gold),
+        ("renwutu", _paper), ("btn_t_", _paper), ("btn_55", _paper), ("btn_56", _paper), ("btn_62", _paper), ("btn_63", _paper),
+        ("zhuxian", _paper), ("zhixian", _paper),
+        ("btn_paihangbang", _paper), ("btn_jiaoyisuo", _paper), ("btn_now", _paper), ("btn_96_2", _paper), ("btn_", Gold), ("petBtn02", Gold),
         ("anse", new(0xFFFFFF, 0x2B2018, 3.5f)), ("heidi", new(0xFFFFFF, 0x2B2018, 3.5f)), ("black", new(0xFFFFFF, 0x2B2018, 3.5f)),
         ("duihua", new(0xFFFFFF, 0x2B2018, 3.5f)),
     ];
 
     public static TextLook On(string? sprite)
     {
-        foreach (var (part, look) in Rules)
+        foreach (var (part, look) in _rules)
             if (sprite != null && sprite.Contains(part, StringComparison.OrdinalIgnoreCase))
                 return look;
-        return Paper;
+        return _paper;
     }
 
     /// <summary>Prose stays thin; what stands alone is bold.</summary>

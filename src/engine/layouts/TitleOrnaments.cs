@@ -6,7 +6,7 @@ public sealed class TitleOrnaments : Graphic
     private const int Long = 72, High = 18;
     private const float Gap = 21, Free = 45;                               // to the text, and for the button that closes the window
 
-    private static readonly Lazy<Texture> s_picture = new(Draw);
+    private static readonly Lazy<Texture> _picture = new(Draw);
 
     internal override void Paint(Painter to)
     {
@@ -15,8 +15,8 @@ public sealed class TitleOrnaments : Graphic
             return;
         var (middle, away) = (box.X + box.Width / 2, MathF.Round(title.Laid.Width / 2 + Gap));
         var low = box.Y + (box.Height - High) / 2;
-        to.Add(new(middle + away, low, Long, High), new(0, 0, 1, 1), Color, s_picture.Value, Material);
-        to.Add(new(middle - away - Long, low, Long, High), new(1, 0, -1, 1), Color, s_picture.Value, Material);
+        to.Add(new(middle + away, low, Long, High), new(0, 0, 1, 1), Color, _picture.Value, Material);
+        to.Add(new(middle - away - Long, low, Long, High), new(1, 0, -1, 1), Color, _picture.Value, Material);
     }
 
     private static Texture Draw()

@@ -6,11 +6,11 @@ namespace Engine;
 /// <summary>The machine and the program's folders. The folders are set, if at all, before <see cref="App.Start"/>.</summary>
 public static class Device
 {
-    private static readonly Assembly Program = Assembly.GetEntryAssembly() ?? typeof(Device).Assembly;
+    private static readonly Assembly _program = Assembly.GetEntryAssembly() ?? typeof(Device).Assembly;
     private static string? _userFolder, _toolFolder;
     private static (string Folder, string Id)? _id;
 
-    public static string Version => (Program.GetName().Version ?? new(1, 0, 0)).ToString(3);
+    public static string Version => (_program.GetName().Version ?? new(1, 0, 0)).ToString(3);
     public static string Os => RuntimeInformation.OSDescription;
     public static string Model { get; } = FindModel();
     public static string Processor { get; } = FindProcessor();
@@ -31,10 +31,7 @@ public static class Device
     }
 
     public static float Battery => -1;
-    public static Vector4 SafeInset => default;
     public static bool KeepAwake { get; set; }
-    // no package installer on a desktop
-    public static bool Install(string package) => false;
 
     /// <summary>Random, made once. It names the guest account, so it never goes into a log.</summary>
     public static string Id
@@ -55,7 +52,7 @@ public static class Device
         : Own(Environment.SpecialFolder.ApplicationData);
 
     private static string Own(Environment.SpecialFolder place) =>
-        Path.Combine(Environment.GetFolderPath(place, Environment.SpecialFolderOption.DoNotVerify), Program.GetName().Name!);
+        Path.Combine(Environment.GetFolderPath(place, Environment.SpecialFolderOption.DoNotVerify), _program.GetName().Name!);
 
     private static string FindModel()
     {

@@ -7,9 +7,9 @@ internal sealed class HttpTransfer(string address, HttpOptions options, Cancella
 {
     private const int BlockSize = 64 << 10, BlocksAhead = 64;
 
-    private static readonly HttpRequestOptionsKey<TimeSpan> ConnectLimit = new("connect limit");
+    private static readonly HttpRequestOptionsKey<TimeSpan> _connectLimit = new("connect limit");
     // a proxy can't reach this machine's own servers
-    private static readonly HttpClient Near = Client(proxy: false), Far = Client(proxy: true);
+    private static readonly HttpClient _near = Client(proxy: false), _far = Client(proxy: true);
 
     public delegate void Begun(int status, long length);
     public delegate void Taken(ReadOnlyMemory<byte> block, long received, long length);
@@ -26,9 +26,9 @@ internal sealed class HttpTransfer(string address, HttpOptions options, Cancella
         {
             var uri = new Uri(address);
             using var request = new HttpRequestMessage(HttpMethod.Get, uri);
-            request.Options.Set(ConnectLimit, TimeSpan.FromSeconds(options.ConnectTimeout));
+            request.Options.Set(_connectLimit, TimeSpan.FromSeconds(options.ConnectTimeout));
             silence.CancelAfter(2 * TimeSpan.FromSeconds(options.ConnectTimeout));
-            using var answer = await (uri.IsLoopback ? Near : Far)
+            using var answer = await (uri.IsLoopback ? _near : _far)
                 .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false);
 
             var length = answer.Content.Headers.ContentLength ?? -1;
@@ -117,7 +117,7 @@ internal sealed class HttpTransfer(string address, HttpOptions options, Cancella
     private static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancel);
-        if (context.InitialRequestMessage.Options.TryGetValue(ConnectLimit, out var seconds))
+        if (context.InitialRequestMessage.Options.TryGetValue(_connectLimit, out var seconds))
             limit.CancelAfter(seconds);
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try

@@ -18,7 +18,7 @@ public static class Log
     public static ILogHandler? Handler = new ConsoleLog();
     public static readonly Signal<(string Text, string Trace, LogType Type)> Written = new();
 
-    private static readonly Lock Gate = new();
+    private static readonly Lock _gate = new();
     private static bool _telling;
 
     public static void Info(string text) => Write(text, LogType.Log);
@@ -29,7 +29,7 @@ public static class Log
     {
         if (!Enabled)
             return;
-        lock (Gate)
+        lock (_gate)
         {
             Handler?.LogException(e, null);
             Tell($"{e.GetType().Name}: {e.Message}", e.StackTrace + "\n", LogType.Exception);
@@ -40,7 +40,7 @@ public static class Log
     {
         if (!Enabled)
             return;
-        lock (Gate)
+        lock (_gate)
         {
             Handler?.LogFormat(type, null, "{0}", text);
             Tell(text, type == LogType.Error && Written.IsHeard ? new StackTrace(2).ToString() : "", type);

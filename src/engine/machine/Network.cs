@@ -7,7 +7,7 @@ public enum Reach { None, Carrier, Local }
 
 public static class Network
 {
-    private static readonly bool Watched = Watch();
+    private static readonly bool _watched = Watch();
     private static Reach? _known;
 
     /// <summary>A machine that has nothing but its own loopback counts as local: a server may run on it.</summary>
@@ -15,7 +15,7 @@ public static class Network
     {
         get
         {
-            if (_known is { } reach && Watched)
+            if (_known is { } reach && _watched)
                 return reach;
             var up = NetworkInterface.GetAllNetworkInterfaces().Where(i => i.OperationalStatus != OperationalStatus.Down).ToList();
             reach = up.Count == 0 ? Reach.None
@@ -43,10 +43,10 @@ public static class Network
     }
 }
 
-/// <summary>Done with the answer; without one after <see cref="Patience"/>, with -1 milliseconds.</summary>
+/// <summary>Done with the answer; without one after <see cref="_patience"/>, with -1 milliseconds.</summary>
 public sealed class Ping : Pending
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(3);
 
     private Ping() { }
 
@@ -66,7 +66,7 @@ public sealed class Ping : Pending
         try
         {
             using var ping = new System.Net.NetworkInformation.Ping();
-            var reply = await ping.SendPingAsync(host, Patience).ConfigureAwait(false);
+            var reply = await ping.SendPingAsync(host, _patience).ConfigureAwait(false);
             if (reply.Status == IPStatus.Success)
                 answer = (int)reply.RoundtripTime;
         }
@@ -74,8 +74,8 @@ public sealed class Ping : Pending
         {
             Log.Warning($"no ping: {e.GetBaseException().Message}");
         }
-        if (answer < 0 && Patience > watch.Elapsed)
-            await Task.Delay(Patience - watch.Elapsed).ConfigureAwait(false);
+        if (answer < 0 && _patience > watch.Elapsed)
+            await Task.Delay(_patience - watch.Elapsed).ConfigureAwait(false);
         post(() => (Milliseconds, Done) = (answer, true));
     }
 }

@@ -1,11 +1,11 @@
 namespace Engine;
 
 /// <summary>Small files that only the user may read, replaced as a whole or not at all. Several programs may share them.</summary>
-internal static class Private
+public static class Private
 {
     private const int Patience = 2000;                                     // milliseconds
     // as Linux, macOS and Windows say it
-    private static readonly int[] Taken = [11, 35, unchecked((int)0x80070020)];
+    private static readonly int[] _taken = [11, 35, unchecked((int)0x80070020)];
 
     public static void Write(string path, string text)
     {
@@ -23,7 +23,7 @@ internal static class Private
     }
 
     /// <summary>What is made where the folder takes no files. It lasts as long as the program.</summary>
-    private static readonly Dictionary<string, string> Unsaved = [];
+    private static readonly Dictionary<string, string> _unsaved = [];
 
     /// <summary>What the file holds; if that is not valid, what is made now.</summary>
     public static string Once(string path, Func<string, bool> isValid, Func<string> make)
@@ -41,16 +41,16 @@ internal static class Private
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error($"{path} could not be saved: {e.Message}");
-            lock (Unsaved)
-                Unsaved[path] = text;
+            lock (_unsaved)
+                _unsaved[path] = text;
         }
 
         return text;
 
         string? Known()
         {
-            lock (Unsaved)
-                if (Unsaved.TryGetValue(path, out var made) && isValid(made))
+            lock (_unsaved)
+                if (_unsaved.TryGetValue(path, out var made) && isValid(made))
                     return made;
             return File.Exists(path) && File.ReadAllText(path).Trim() is var known && isValid(known) ? known : null;
         }
@@ -67,7 +67,7 @@ internal static class Private
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                if (!Taken.Contains(e.HResult) || Environment.TickCount64 > end)
+                if (!_taken.Contains(e.HResult) || Environment.TickCount64 > end)
                     return null;
             }
     }

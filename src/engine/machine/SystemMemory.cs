@@ -9,7 +9,7 @@ internal static partial class SystemMemory
     private const int OwnPagesFrom = -3, LargeBlock = 1 << 18;             // M_MMAP_THRESHOLD
     private const int NotNeeded = 4;                                       // MADV_DONTNEED
 
-    private static readonly Dictionary<nint, nint> Mapped = [];
+    private static readonly Dictionary<nint, nint> _mapped = [];
 
     /// <summary>Pictures get pages of their own and leave no gaps.</summary>
     public static void Begin()
@@ -31,22 +31,22 @@ internal static partial class SystemMemory
     {
         if (!OperatingSystem.IsLinux())
             return;
-        lock (Mapped)
-            foreach (var (start, length) in Mapped)
+        lock (_mapped)
+            foreach (var (start, length) in _mapped)
                 _ = Advise(start, length, NotNeeded);
     }
 
     /// <summary>A file that stays mapped as long as the program runs.</summary>
     public static void Keep(nint start, int length)
     {
-        lock (Mapped)
-            Mapped[start] = length;
+        lock (_mapped)
+            _mapped[start] = length;
     }
 
     public static void Forget(nint start)
     {
-        lock (Mapped)
-            Mapped.Remove(start);
+        lock (_mapped)
+            _mapped.Remove(start);
     }
 
     [LibraryImport(Library, EntryPoint = "mallopt")]

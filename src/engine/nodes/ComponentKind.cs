@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>What the engine knows of a component class: which callbacks it has, and which fields its copies take over.</summary>
 internal sealed class ComponentKind
 {
-    private static readonly ConcurrentDictionary<Type, ComponentKind> Known = [];
+    private static readonly ConcurrentDictionary<Type, ComponentKind> _known = [];
 
     public readonly bool FixedStep, Frame, AfterFrame;
     public readonly CopiedField[] Fields;
@@ -19,7 +19,7 @@ internal sealed class ComponentKind
         Fields = CopiedField.Of(type, typeof(Component), all: false);
     }
 
-    public static ComponentKind Of(Type type) => Known.TryGetValue(type, out var kind) ? kind : Known.GetOrAdd(type, static t => new(t));
+    public static ComponentKind Of(Type type) => _known.TryGetValue(type, out var kind) ? kind : _known.GetOrAdd(type, static t => new(t));
 
     private static bool Has(Type type, string callback) =>
         type.GetMethod(callback, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);

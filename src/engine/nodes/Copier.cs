@@ -7,7 +7,7 @@ namespace Engine;
 /// the values, when all references have a target.</summary>
 internal sealed class Copier
 {
-    private static readonly ConcurrentDictionary<Type, CopiedField[]> Records = [];
+    private static readonly ConcurrentDictionary<Type, CopiedField[]> _records = [];
 
     private Dictionary<object, object>? _copied;                           // lists and objects that several fields share stay shared
 
@@ -86,7 +86,7 @@ internal sealed class Copier
             : Activator.CreateInstance(type)!;
         if (!type.IsValueType)
             Remember(value, own);
-        Fill(Records.GetOrAdd(type, static t => CopiedField.Of(t, typeof(object), all: true)), value, own);
+        Fill(_records.GetOrAdd(type, static t => CopiedField.Of(t, typeof(object), all: true)), value, own);
         return own;
     }
 

@@ -9,8 +9,8 @@ public sealed class PanelPen
     private const float Gap = 4, LineHeight = 30, Margin = 10;
     private const int Layer = 31;                                                                           // no game layer has this number
 
-    private static readonly Color Dark = new(0.1f, 0.1f, 0.12f, 0.92f), Raised = new(0.28f, 0.3f, 0.36f), Sunken = new(0.05f, 0.05f, 0.06f),
-        Ink = new(0.92f, 0.92f, 0.92f);
+    private static readonly Color _dark = new(0.1f, 0.1f, 0.12f, 0.92f), _raised = new(0.28f, 0.3f, 0.36f),
+        _sunken = new(0.05f, 0.05f, 0.06f), _ink = new(0.92f, 0.92f, 0.92f);
 
     private readonly Camera _camera;
     private readonly Canvas _canvas;
@@ -63,7 +63,7 @@ public sealed class PanelPen
     {
         var cover = Next("cover", "");
         var ground = cover.Node.Get<Image>() ?? cover.Node.Add<Image>();
-        ground.Color = Dark;
+        ground.Color = _dark;
         (cover.Node.Box!.SizeDelta, cover.Node.Box.Position) = (Runtime.Current.Window, -_top.Node.Box!.Position);
     }
 
@@ -79,7 +79,7 @@ public sealed class PanelPen
         var element = Next("button", text);
         if (element.Node.Get<Button>() == null)
         {
-            element.Node.Add<Image>().Color = Raised;
+            element.Node.Add<Image>().Color = _raised;
             element.Node.Add<Button>().Clicked.Add(() => element.Pressed = true);
         }
         var label = Write(Inner(element.Node), text, Align.Middle);
@@ -106,7 +106,7 @@ public sealed class PanelPen
         var field = element.Node.Get<TextField>();
         if (field == null)
         {
-            element.Node.Add<Image>().Color = Sunken;
+            element.Node.Add<Image>().Color = _sunken;
             field = element.Node.Add<TextField>();
             field.MarksAll = true;
             field.Label = Write(Inner(element.Node), "", Align.Start);
@@ -217,7 +217,7 @@ public sealed class PanelPen
         {
             label = node.Add<Label>();
             label.Style = new() { Size = 16 };
-            label.Color = Ink;
+            label.Color = _ink;
             label.Wrap = false;
             label.Across = across;
         }

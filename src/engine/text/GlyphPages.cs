@@ -21,8 +21,8 @@ internal static class GlyphPages
         public long Used;
     }
 
-    private static readonly List<Page> Pages = [];
-    private static readonly Dictionary<Key, GlyphSpot> Spots = [];
+    private static readonly List<Page> _pages = [];
+    private static readonly Dictionary<Key, GlyphSpot> _spots = [];
     private static readonly SKPaint Fill = new() { IsAntialias = true, Color = SKColors.White };
     private static long _turn;
     private static bool _hasRead;
@@ -30,9 +30,9 @@ internal static class GlyphPages
     /// <summary>Rises when glyphs lose their place: whoever remembers one has to ask again.</summary>
     public static int Version { get; private set; }
 
-    public static Texture Texture(int page) => Pages[page].Texture;
+    public static Texture Texture(int page) => _pages[page].Texture;
 
-    public static void Touch(int page) => Pages[page].Used = _turn;
+    public static void Touch(int page) => _pages[page].Used = _turn;
 
     /// <summary>Begins a drawing; pages that it uses are not given away before the next one.</summary>
     public static void Turn()
@@ -45,8 +45,8 @@ internal static class GlyphPages
 
     public static void Clear()
     {
-        Pages.Clear();
-        Spots.Clear();
+        _pages.Clear();
+        _spots.Clear();
         Version++;
     }
 
@@ -57,7 +57,7 @@ internal static class GlyphPages
     public static GlyphSpot Get(Typeface face, ushort glyph, float size, float rim, int phase)
     {
         var key = new Key(face, glyph, (int)MathF.Round(Math.Min(size, Largest) * 4), (int)MathF.Round(rim * 4), phase);
-        if (!Spots.TryGetValue(key, out var spot))
+        if (!_spots.TryGetValue(key, out var spot))
             spot = Draw(key);
         if (spot.Page >= 0)
             Touch(spot.Page);
@@ -70,7 +70,7 @@ internal static class GlyphPages
         using var font = new SKFont(key.Face.Face, key.Size / 4f) { Subpixel = true, Hinting = SKFontHinting.None };
         using var path = font.GetGlyphPath(key.Glyph);
         if (path == null || path.IsEmpty)
-            return Spots[key] = new(-1, default, default);
+            return _spots[key] = new(-1, default, default);
 
         var (rim, shift) = (key.Rim / 4f, key.Phase / (float)Phases);
         var bounds = path.Bounds;
@@ -98,23 +98,23 @@ internal static class GlyphPages
         }
 
         var (page, x, y) = Place(width, height);
-        Pages[page].Texture.PutCoverage(x, y, width, height, bitmap.GetPixelSpan(), bitmap.RowBytes);
-        Pages[page].Keys.Add(key);
-        return Spots[key] = new(page, new(x, y, width, height), new(left, -(top + height)));
+        _pages[page].Texture.PutCoverage(x, y, width, height, bitmap.GetPixelSpan(), bitmap.RowBytes);
+        _pages[page].Keys.Add(key);
+        return _spots[key] = new(page, new(x, y, width, height), new(left, -(top + height)));
     }
 
     private static (int Page, int X, int Y) Place(int width, int height)
     {
-        for (var i = Pages.Count - 1; i >= 0; i--)
-            if (Room(Pages[i], width, height) is { } spot)
+        for (var i = _pages.Count - 1; i >= 0; i--)
+            if (Room(_pages[i], width, height) is { } spot)
                 return (i, spot.X, spot.Y);
-        var oldest = Pages.Count < Most ? -1 : Pages.FindIndex(p => p.Used == Pages.Min(q => q.Used) && p.Used < _turn);
+        var oldest = _pages.Count < Most ? -1 : _pages.FindIndex(p => p.Used == _pages.Min(q => q.Used) && p.Used < _turn);
         if (oldest < 0)
-            Pages.Add(new());
+            _pages.Add(new());
         else
-            Drop(Pages[oldest]);
-        var page = oldest < 0 ? Pages.Count - 1 : oldest;
-        var (x, y) = Room(Pages[page], width, height)!.Value;
+            Drop(_pages[oldest]);
+        var page = oldest < 0 ? _pages.Count - 1 : oldest;
+        var (x, y) = Room(_pages[page], width, height)!.Value;
         return (page, x, y);
     }
 
@@ -137,7 +137,7 @@ internal static class GlyphPages
     private static void Drop(Page page)
     {
         foreach (var key in page.Keys)
-            Spots.Remove(key);
+            _spots.Remove(key);
         page.Keys.Clear();
         page.X = 0;
         page.Y = 0;

@@ -29,14 +29,14 @@ internal static class MarkColors
         violet ee82ee wheat f5deb3 white ffffff whitesmoke f5f5f5 yellow ffff00 yellowgreen 9acd32
         """;
 
-    private static readonly Dictionary<string, Color> Named = Read();
+    private static readonly Dictionary<string, Color> _named = Read();
 
     public static bool TryGet(string text, out Color color) =>
-        Color.TryParse(text, out color) || Named.TryGetValue(text, out color);
+        Color.TryParse(text, out color) || _named.TryGetValue(text, out color);
 
     /// <summary>Without hex digits, which may stand in brackets for other reasons.</summary>
     public static bool TryName(string text, out Color color) =>
-        Color.Names.TryGetValue(text, out color) || Named.TryGetValue(text, out color);
+        Color.Names.TryGetValue(text, out color) || _named.TryGetValue(text, out color);
 
     private static Dictionary<string, Color> Read()
     {

@@ -34,7 +34,7 @@ internal sealed class MarkedText(string source, Piece[] pieces, LinkMark[] links
 /// <summary>A mark at one place of a text. <c>Kind</c> is the tag's name, or "break" or "ink" for the marks without brackets.</summary>
 internal readonly record struct Mark(string Kind, bool Closes, string Value, int Length)
 {
-    private static readonly string[] Kinds = ["color", "size", "sprite", "link", "nobr", "so"];
+    private static readonly string[] _kinds = ["color", "size", "sprite", "link", "nobr", "so"];
 
     /// <summary>None where the text only looks like a mark: it is shown as it stands.</summary>
     public static Mark? At(string text, int at) => text[at] switch
@@ -70,7 +70,7 @@ internal readonly record struct Mark(string Kind, bool Closes, string Value, int
         var nameEnd = body.IndexOfAny('=', ' ');
         var name = nameEnd < 0 ? body : body[..nameEnd];
         var value = nameEnd < 0 ? "" : body[nameEnd..].Trim().ToString();
-        foreach (var kind in Kinds)
+        foreach (var kind in _kinds)
             if (name.Equals(kind, StringComparison.OrdinalIgnoreCase))
                 return (closes ? kind != "sprite" && value == "" : Valid(kind, value)) ? new(kind, closes, value, end + 2) : null;
         return null;

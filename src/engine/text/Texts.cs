@@ -18,14 +18,14 @@ public static class Texts
     private const int Kept = 8192;
     private const char Joiner = '\u2060';                                  // parts "<" from the name of a mark and takes no room
 
-    private static readonly Dictionary<(string, float, bool, SpriteSheet?, float), TextSize> Known = [];
+    private static readonly Dictionary<(string, float, bool, SpriteSheet?, float), TextSize> _known = [];
     private static Func<string, string> _reader = text => text;
 
     /// <summary>The first typeface that has a sign draws it; among equals the one that is bold, or not, as the text is.</summary>
     public static void Fonts(params Typeface[] chain)
     {
         FontChain.Set(chain);
-        Known.Clear();
+        _known.Clear();
     }
 
     /// <summary>A text may say the same in several languages; the reader picks what is shown.</summary>
@@ -34,7 +34,7 @@ public static class Texts
     /// <summary>Shows all texts anew, once the reader picks something else.</summary>
     public static void Reread()
     {
-        Known.Clear();
+        _known.Clear();
         foreach (var root in Runtime.Current.Roots)
             root.AllDown<Label>().ForEach(label => label.Repaint());       // hidden ones may be shown again
     }
@@ -44,11 +44,11 @@ public static class Texts
     public static TextSize Measure(string text, TextStyle style, float maxWidth = float.PositiveInfinity)
     {
         var key = (text, style.Size, style.Bold, style.Sheet, maxWidth);
-        if (Known.TryGetValue(key, out var size))
+        if (_known.TryGetValue(key, out var size))
             return size;
-        if (Known.Count >= Kept)
-            Known.Clear();
-        return Known[key] = new TextLayout(MarkupReader.Read(text, style), style, maxWidth).Size;
+        if (_known.Count >= Kept)
+            _known.Clear();
+        return _known[key] = new TextLayout(MarkupReader.Read(text, style), style, maxWidth).Size;
     }
 
     /// <summary>Makes every mark that is not allowed plain text, and ends within the text what it begins.</summary>

@@ -56,7 +56,7 @@ internal static class FontChain
 {
     private const int Missing = 0x25A1;                                   // shown for a sign that no typeface has
 
-    private static readonly Dictionary<(int Sign, bool Bold), Glyph> Found = [];
+    private static readonly Dictionary<(int Sign, bool Bold), Glyph> _found = [];
     private static Typeface[] _chain = [];
 
     /// <summary>Changes with the chain, so that measured texts are known to be out of date.</summary>
@@ -65,14 +65,14 @@ internal static class FontChain
     public static void Set(Typeface[] chain)
     {
         _chain = chain;
-        Found.Clear();
+        _found.Clear();
         Version++;
     }
 
     public static Glyph Get(int sign, bool bold)
     {
-        if (!Found.TryGetValue((sign, bold), out var glyph))
-            Found[(sign, bold)] =
+        if (!_found.TryGetValue((sign, bold), out var glyph))
+            _found[(sign, bold)] =
                 glyph = Find(sign, bold) ?? (sign == Missing || _chain.Length == 0 ? new(null, 0, Guess(sign), false) : Get(Missing, bold));
         return glyph;
     }

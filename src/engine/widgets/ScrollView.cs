@@ -9,7 +9,7 @@ public class ScrollView : Component, IPointerDrag, IArranged
     public bool Horizontal, Vertical = true, Inertia = true;
     public readonly Signal<Vector2> Moved = new();
 
-    private static readonly List<ScrollView> Shown = [];
+    private static readonly List<ScrollView> _shown = [];
 
     private (Rect Content, Rect View)? _seen;
     private ScrollBar? _bar;
@@ -118,15 +118,15 @@ public class ScrollView : Component, IPointerDrag, IArranged
         return true;
     }
 
-    internal override void Include() => Shown.Add(this);
-    internal override void Exclude() => Shown.Remove(this);
-    internal static void Clear() => Shown.Clear();
+    internal override void Include() => _shown.Add(this);
+    internal override void Exclude() => _shown.Remove(this);
+    internal static void Clear() => _shown.Clear();
 
     internal static bool ReportAll()
     {
         var moved = false;
-        for (var i = 0; i < Shown.Count; i++)
-            moved |= Shown[i].Report();
+        for (var i = 0; i < _shown.Count; i++)
+            moved |= _shown[i].Report();
         return moved;
     }
 

@@ -5,7 +5,7 @@ internal sealed class TextCaret : Graphic
 {
     public TextField? Field;
 
-    private static readonly Color Chosen = new(0.25f, 0.7f, 0.65f, 0.4f);
+    private static readonly Color _chosen = new(0.25f, 0.7f, 0.65f, 0.4f);
 
     internal override void Paint(Painter to)
     {
@@ -14,7 +14,7 @@ internal sealed class TextCaret : Graphic
         var (from, end) = Field.Selection;
         if (from < end)
             foreach (var spot in label.SpotsOf(from, end))
-                to.Add(spot, default, Chosen, null, null);
+                to.Add(spot, default, _chosen, null, null);
         if (Field.Lit)
             to.Add(label.SpotOf(Field.Caret) with { Width = 2 }, default, label.Color with { A = 1 }, null, null);
     }

@@ -3,12 +3,12 @@ namespace Engine;
 /// <summary>Where a caret may stand in a text with marks: a picture or a link is one step, however long its mark is.</summary>
 internal static class TextSteps
 {
-    private static readonly TextStyle Plain = new();
+    private static readonly TextStyle _plain = new();
 
     public static List<int> Of(string text, SpriteSheet? sheet, bool hasMarks)
     {
-        Plain.Sheet = sheet;
-        var marked = MarkupReader.Read(text, Plain, hasMarks);
+        _plain.Sheet = sheet;
+        var marked = MarkupReader.Read(text, _plain, hasMarks);
         var steps = new List<int> { 0 };
         foreach (var piece in marked.Pieces)
             steps.Add(piece.Link >= 0 ? marked.Links[piece.Link].To : hasMarks ? BehindClosing(text, piece.End) : piece.End);

@@ -64,7 +64,7 @@ internal sealed class Making(World world) : Topic(world)
         var (given, stored) = (q.petIndexList.OrEmpty(), World.Depots.Of(player, isPublic: false).Pets);
         var pets = given.Select(one => (one.isFromDepot ? stored : player.Pets).GetValueOrDefault(one.index)).ToList();
         var recipe = Tables.GetKillPetByID(q.targetId);
-        var fault = pets.ConvertAll(pet => player.Belongings.WhyNot(pet, Aim.Give)).Find(why => why != 0);
+        var fault = pets.ConvertAll(pet => player.Belongings.WhyNot(pet, Aim.Exchange)).Find(why => why != 0);
         var units = recipe == null || fault != 0 ? [] : pets.ConvertAll(pet => UnitsOf(recipe, pet!));
         var isOK = MayOffer(player, fault, AreDistinct(given.Select(one => (one.isFromDepot, one.index))), units)
             && (player.Belongings.HasRoom(q.targetId, units.Sum()) || Refuse(player, TextId.BagIsFull));

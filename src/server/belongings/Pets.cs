@@ -88,9 +88,6 @@ public sealed class Pets(World world) : Topic(world)
             Lose(player, pet);
     }
 
-    /// <summary>Whether it is in a battle that goes on.</summary>
-    internal static bool IsFighting(Player player, PetInfo pet) => !IsFree(player) && pet.status == (long)PetStatus.BATTLE;
-
     /// <summary>Gives a pet up for good, with the role or in a depot. What it carried stays.</summary>
     internal void Lose(Player player, PetInfo pet)
     {

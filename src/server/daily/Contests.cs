@@ -19,7 +19,7 @@ internal sealed class Contests(World world) : Topic(world)
     internal static readonly Once Newcomer = new("newcomer", Each.Account, Per.Ever);
 
     /// <summary>The lines of tasks that the newcomers' window names.</summary>
-    private static readonly long[] s_newcomersGoals = [2035, 2036, 2037];
+    private static readonly long[] _newcomersGoals = [2035, 2036, 2037];
 
     /// <summary>The pets that players have entered, by their owners.</summary>
     [Kept] private readonly Dictionary<long, ActvityRankInfo> _contest = [];
@@ -198,13 +198,13 @@ internal sealed class Contests(World world) : Topic(world)
 
     private static Gift[] GiftsForNewcomers => [new(NewcomersBag), new(Pet: NewcomersPet)];
 
-    private static bool HasReachedGoals(Player player) => s_newcomersGoals.All(player.Role.finishTasks.OrEmpty().Contains);
+    private static bool HasReachedGoals(Player player) => _newcomersGoals.All(player.Role.finishTasks.OrEmpty().Contains);
     private bool IsNew(Player player) => Now < player.Since + DaysForNewcomers * Days.SecondsOfDay;
 
     /// <summary>With the last goal: the gift is to be fetched.</summary>
     internal void InviteNewcomer(Player player, long reached)
     {
-        if (s_newcomersGoals.Contains(reached) && HasReachedGoals(player) && IsNew(player) && !HasBeenWelcomed(player))
+        if (_newcomersGoals.Contains(reached) && HasReachedGoals(player) && IsNew(player) && !HasBeenWelcomed(player))
             World.News.Mail(player, TextId.NewcomersGoalsReached, TextId.NewcomersGiftWaits);
     }
 

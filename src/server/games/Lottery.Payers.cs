@@ -6,7 +6,7 @@ internal sealed partial class Lottery
     private const long PriceOfTicket = 30;
     private const int DaysOfDraw = 4;
 
-    private static readonly (long Item, long Number, long Prize)[] s_prizes =
+    private static readonly (long Item, long Number, long Prize)[] _prizes =
         [(2015, 1, 1), (3001, 20, 1), (71863, 10, 2), (2013, 5, 2), (2012, 5, 3), (2022, 5, 3), (2021, 10, 3)];
 
     /// <summary>Who has won on which day.</summary>
@@ -34,7 +34,7 @@ internal sealed partial class Lottery
             isOver = isOver,
             getFlg = player.Tickets.Contains(day),
             cash = PriceOfTicket,
-            itemList = [.. s_prizes.Select(p => new EveryRechargeItemList { itemId = p.Item, itemNum = p.Number, index = p.Prize })],
+            itemList = [.. _prizes.Select(p => new EveryRechargeItemList { itemId = p.Item, itemNum = p.Number, index = p.Prize })],
             rewardList = winners.ToDictionary(winner => winner.Prize,
                 winner => new rewardLotteryListInfo { uid = winner.Prize, index = winner.Prize, name = winner.Name }),
         };
@@ -75,7 +75,7 @@ internal sealed partial class Lottery
             }
 
             World.News.Report(player, TextId.PayersDrawWon, $"{"一二三"[prize - 1]}");
-            World.Gifts.Give(player, s_prizes.Where(p => p.Prize == prize).Select(p => new Gift(p.Item, p.Number)));
+            World.Gifts.Give(player, _prizes.Where(p => p.Prize == prize).Select(p => new Gift(p.Item, p.Number)));
         }
 
         foreach (var loser in losers)

@@ -12,7 +12,7 @@ internal sealed partial class Furnace
         var pet = player.Pets[q.petIndex];
         if (MayDraw(player, pet, isPaid: false))
         {
-            drawn = Draw(pet, Tables.GetPetAttrRandByID(pet.imageId)!);
+            drawn = Draw(Tables.GetPetAttrRandByID(pet.imageId)!.Draws(pet.trans));
             var number = World.Contests.NumberOf(player, pet);
             player.MarrowDraws[number] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
             player.MarrowDrawnFor[number] = (BirthOf(pet), pet.level);
@@ -134,9 +134,9 @@ internal sealed partial class Furnace
         return bill.Settle();
     }
 
-    private petRandAttrGetRecordInfo Draw(PetInfo pet, PetAttrRandDefine row)
+    private petRandAttrGetRecordInfo Draw(List<(long Least, long Most)> ranges)
     {
-        var drawn = row.Draws(PetMaker.Natural(pet), pet.trans).ConvertAll(range => Dice.NextInt64(range.Least, range.Most + 1));
+        var drawn = ranges.ConvertAll(range => Dice.NextInt64(range.Least, range.Most + 1));
         return new() { hp = drawn[0], gj = drawn[1], fy = drawn[2], mj = drawn[3] };
     }
 }

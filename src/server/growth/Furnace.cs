@@ -54,7 +54,8 @@ internal sealed partial class Furnace(World world) : Topic(world)
             if (q.isSaveAruaFlg ? row.score < 0 : row.petId <= 0)
                 continue;
             var kind = q.isSaveAruaFlg ? pet.petId : row.petId;
-            if (given.Find(other => other != pet && other is { petLock: 0, bind: 0 } && other.petId == kind && other.score >= row.score)
+            if (given.Find(other => other != pet && player.Belongings.WhyNot(other, Aim.Exchange) == 0
+                    && other.petId == kind && other.score >= row.score)
                 is not { } other
                 || !bill.Add(other))
                 return Refuse(player, TextId.ItemsMissing);

@@ -216,7 +216,7 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> FastTransPet(Player player, Other_FastTransPet.request q)
     {
         var (pet, helper) = (player.Pets[q.petIndex], player.Pets.GetValueOrDefault(q.mmIndex));
-        var fault = Needs.FreePet.FaultOf(player, helper) is not 0 and var lack ? lack
+        var fault = player.Belongings.WhyNot(helper, Aim.Exchange) is not 0 and var lack ? lack
             : pet.trans >= FastRebirths || EatsStones(pet) || !EatsStones(helper!) ? TextId.ConditionsNotMet : 0;
         var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)

@@ -132,7 +132,7 @@ internal sealed partial class News(World world) : Topic(world)
         if (!Players.TryGetValue(by.rid, out var asker)
             || Waiting(asker, kind).FirstOrDefault(notice => notice.sendRid == asked.Role.rid) is not { } same)
             return false;
-        if (!MustWait(asker, same, says: true, asker) && asker.Asked.Remove(same.uniqueIndex))
+        if (MayAnswer(asker, same, says: true, asker) && asker.Asked.Remove(same.uniqueIndex))
             Grant(asker, same, says: true, asker);
         return true;
     }
@@ -195,7 +195,7 @@ internal sealed partial class News(World world) : Topic(world)
     {
         var role = OwnRole(player, q.targetRid);
         var notice = role?.Asked.GetValueOrDefault(q.uniqueIndex);
-        var isOK = role != null && notice?.overDate > Now && !MustWait(role, notice, q.result, player) && role.Asked.Remove(q.uniqueIndex)
+        var isOK = role != null && notice?.overDate > Now && MayAnswer(role, notice, q.result, player) && role.Asked.Remove(q.uniqueIndex)
             && (Grant(role, notice, q.result, player) || !q.result);
         yield return new Other_HandleRoleMessage.response { isOK = isOK };
     }
@@ -207,27 +207,27 @@ internal sealed partial class News(World world) : Topic(world)
         var notice = Waiting(role, kind).FirstOrDefault(n => n.sendRid == by && n.teamType != JoinsTeam);
         if (notice == null && says)
             Refuse(role, TextId.MessageMayBeExpired);
-        return notice != null && !MustWait(role, notice, says, role) && role.Asked.Remove(notice.uniqueIndex)
+        return notice != null && MayAnswer(role, notice, says, role) && role.Asked.Remove(notice.uniqueIndex)
             ? Grant(role, notice, says, role) : null;
     }
 
     /// <summary>Who agrees in the middle of a battle, or of one that the other fights, may say so again when it is over, or when the other
     /// is back, and who finds no place with a friend or in a family, once there is one. The role that is shown reads why.</summary>
-    private bool MustWait(Player role, Notice_ notice, bool says, Player shown)
+    private bool MayAnswer(Player role, Notice_ notice, bool says, Player shown)
     {
         if (says && notice.type == (long)Notice.Friend && World.Friends.UidOf(notice.sendRid) is not 0 and var friend)
-            return World.Friends.WhyNot(World.Friends.UidOf(role), friend)
-                is (TextId.TooManyFriends or TextId.TheyHaveTooManyFriends) and var full && !Refuse(shown, full);
+            return World.Friends.WhyNot(World.Friends.UidOf(role), friend) is var full
+                && full is not (TextId.TooManyFriends or TextId.TheyHaveTooManyFriends) || Refuse(shown, full);
         if (says && notice.type == (long)Notice.Family && FamilyOf(notice) is { } family)
-            return World.Families.WhyNot(family, role) is not 0 and var lack && !Refuse(shown, lack);
+            return World.Families.WhyNot(family, role) is var lack && lack == 0 || Refuse(shown, lack);
         if (!says || (Notice)notice.type is Notice.Friend or Notice.Family)
-            return false;
+            return true;
         if ((Notice)notice.type is Notice.Team or Notice.Trade && World.People.Someone(notice.sendRid) == null)
-            return !Refuse(shown, TextId.NotOnline);
+            return Refuse(shown, TextId.NotOnline);
         if (!IsFree(role))
-            return !Refuse(shown, TextId.ForbiddenInBattle);
-        return notice.type == (long)Notice.Team && World.People.Someone(notice.sendRid) is { } asker && !IsFree(asker)
-            && !Refuse(shown, TextId.NoTeamNow, asker.Role.name ?? "");
+            return Refuse(shown, TextId.ForbiddenInBattle);
+        return notice.type != (long)Notice.Team || World.People.Someone(notice.sendRid) is not { } asker || IsFree(asker)
+            || Refuse(shown, TextId.NoTeamNow, asker.Role.name ?? "");
     }
 
     /// <summary>None if whoever invited has gone to another family since.</summary>

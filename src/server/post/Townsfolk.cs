@@ -7,7 +7,9 @@ internal sealed class Townsfolk(World world) : Topic(world)
     private const double SecondsBetweenLines = 24, SecondsBetweenVisitors = 420, FirstVisitor = 45,
         SecondsBetweenCatches = 540, FirstCatch = 150;
 
-    private static readonly Notice[] s_visits = [Notice.Friend, Notice.Team, Notice.Trade, Notice.Duel, Notice.Family];
+    /// <summary>With the level from which somebody is asked: before, he has enough to find out.</summary>
+    private static readonly (Notice Kind, long Level)[] _visits =
+        [(Notice.Friend, 8), (Notice.Team, 8), (Notice.Trade, 12), (Notice.Duel, 15), (Notice.Family, 10)];
 
     /// <summary>Apart from the world's dice, so that talk changes nobody's way.</summary>
     internal readonly Random Whim = new(1);
@@ -93,8 +95,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
             var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null
                 && !friends.Contains(t.Role.name)).ToList();
             if (near.Count == 0
-                || s_visits.FirstOrDefault(kind => !World.News.Waiting(player, kind).Any() && Welcomes(player.Role, kind))
-                    is not (> 0 and var next))
+                || _visits.FirstOrDefault(visit => (player.Role.trans > 0 || player.Role.level >= visit.Level)
+                    && !World.News.Waiting(player, visit.Kind).Any() && Welcomes(player.Role, visit.Kind)).Kind is not (> 0 and var next))
                 continue;
             if (next == Notice.Family)
                 World.News.Notify(player, next, World.Families.Recruiter(), News.InvitesToFamily, SecondsOfVisit);

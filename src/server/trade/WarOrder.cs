@@ -16,7 +16,7 @@ internal sealed class WarOrder(World world) : Topic(world)
     private enum PassTask { Thing = 2, Pet }
 
     /// <summary>What tasks of the other types count.</summary>
-    private static readonly Dictionary<long, Feat> s_counted = new()
+    private static readonly Dictionary<long, Feat> _counted = new()
     {
         [1] = Feat.Battles,
         [4] = Feat.Purchases,
@@ -56,7 +56,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var isChanged = false;
         foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Open))
         {
-            if (Tables.GetWarOrderTaskByID(task.taskID) is not { } row || !s_counted.TryGetValue(row.type, out var counted)
+            if (Tables.GetWarOrderTaskByID(task.taskID) is not { } row || !_counted.TryGetValue(row.type, out var counted)
                 || counted != feat || row.map.Length > 0 && !row.map.Split(',').Contains($"{player.Role.map}"))
                 continue;
             task.taskCount = Math.Min(row.num, task.taskCount + times);

@@ -9,7 +9,7 @@ internal sealed class Worth
     /// <summary>As much as a net: the handbook calls pets for one.</summary>
     private const double PetIsWorth = 50;
 
-    private static readonly double[] s_byQuality = [20, 30, 80, 250, 900, 3000];
+    private static readonly double[] _byQuality = [20, 30, 80, 250, 900, 3000];
 
     private readonly Dictionary<long, double> _things, _usual;
 
@@ -22,7 +22,7 @@ internal sealed class Worth
     public Worth(Configs rows)
     {
         _things = rows.Item.ToDictionary(row => row.ID,
-            row => row.price > 0 ? row.price : s_byQuality[Math.Clamp(row.quality, 0, s_byQuality.Length - 1)]);
+            row => row.price > 0 ? row.price : _byQuality[Math.Clamp(row.quality, 0, _byQuality.Length - 1)]);
         List<Way> packs = [.. PacksIn(rows)], ways = [.. ShopsIn(rows), .. RecipesIn(rows)];
         // What shops have costs what they ask.
         foreach (var good in ShopsIn(rows).GroupBy(way => way.Gives[0].Thing, way => way.Money))

@@ -4,7 +4,7 @@ namespace Tests;
 public class EditionTests
 {
     /// <summary>What the bars of an edition must lead to, whatever they look like.</summary>
-    private static readonly (string Button, Type Window)[] s_ways =
+    private static readonly (string Button, Type Window)[] _ways =
     [
         ("btnMore", typeof(UIConvenientTnScreen)), ("btnShouJi", typeof(UIShouJiScreen)), ("btnQinghua", typeof(UIItemQianghuaScreen)),
         ("btnMeiriRw", typeof(UIMeiRiRenWuScreen)), ("luanDou", typeof(UIMeleeScreen)), ("btnSound", typeof(ChatDetailsPanelScreen)),
@@ -30,7 +30,7 @@ public class EditionTests
             game.Until(() => goal() is { Node.ActiveInTree: true } button ? button : null, "the button to which gains fly");
         game.World.Bag.Give(game.Player, TravelPack, 1);
         game.Until(() => UICurrencyFlyScreen.Bag?.Node.Find("dot") is { ActiveInTree: true } dot ? dot : null, "the mark of a gift");
-        foreach (var (button, window) in s_ways)
+        foreach (var (button, window) in _ways)
         {
             game.Click(button);
             GameUIManager.Instance.CloseUI(game.Until(() =>

@@ -6,7 +6,7 @@ namespace Tests;
 public sealed class ScriptTests : IDisposable
 {
     /// <summary>The signs of the mainland's oldest standard, which has no traditional ones.</summary>
-    private static readonly Encoding s_simplified =
+    private static readonly Encoding _simplified =
         CodePagesEncodingProvider.Instance.GetEncoding(20936, new EncoderReplacementFallback(""), DecoderFallback.ReplacementFallback)!;
 
     private readonly Rig _game = new();
@@ -74,5 +74,5 @@ public sealed class ScriptTests : IDisposable
     private static List<string> Foreign() => [.. Scenes.All<Label>().Select(label => label.Text).Where(IsForeign)];
 
     private static bool IsForeign(string text) =>
-        text.Any(sign => sign is >= '\u4E00' and <= '\u9FFF' && s_simplified.GetByteCount([sign]) == 0);
+        text.Any(sign => sign is >= '\u4E00' and <= '\u9FFF' && _simplified.GetByteCount([sign]) == 0);
 }

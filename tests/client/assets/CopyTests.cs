@@ -9,8 +9,8 @@ public sealed class CopyTests : IDisposable
 {
     private const string Offers = "AssetBundle/Android/", Picture = "uispr_show";
     private const long Figure = 101003;
-    private static readonly string FigureFile = $"char{Figure}.assetbundle";
-    private static readonly DateTime s_begin = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    private static readonly string _figureFile = $"char{Figure}.assetbundle";
+    private static readonly DateTime _begin = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     private readonly Folder _folder = new();
     private readonly FileServer _server = new();
@@ -85,7 +85,7 @@ public sealed class CopyTests : IDisposable
     {
         var tables = Common.m_Configs;
         var picture = Common.OpenBundle(Picture);
-        var figure = Bundle.Open(Common.GetAssetBundleRealPath(FigureFile), OffsetOf(FigureFile));
+        var figure = Bundle.Open(Common.GetAssetBundleRealPath(_figureFile), OffsetOf(_figureFile));
         var seen = (picture?.Load<Sprite>("it")?.Area.Width, figure?.Load<Sprite>("it")?.Area.Width,
             Common.InitConfigsData(shipped: false) ? Common.m_Configs.NetRoad[0].ID : 0,
             Common.ReadTables(BundleCopies.Newer(Common.TablesBundle, UpdateFolder.PathOf(_folder["update"], Common.TablesBundle)))
@@ -192,7 +192,7 @@ public sealed class CopyTests : IDisposable
         Directory.Delete(source, recursive: true);
         foreach (var (name, file, data) in new[]
         {
-            (Picture + ".assetbundle", "it.png", new Bitmap(number, 1).ToPng()), (FigureFile, "it.png", new Bitmap(number, 1).ToPng()),
+            (Picture + ".assetbundle", "it.png", new Bitmap(number, 1).ToPng()), (_figureFile, "it.png", new Bitmap(number, 1).ToPng()),
             (Common.TablesBundle, "Configs.txt", tables),
         })
         {
@@ -202,9 +202,9 @@ public sealed class CopyTests : IDisposable
         }
     }
 
-    private static ulong OffsetOf(string file) => AssetBundleMgr.offsetValue + (file == FigureFile ? (ulong)(Figure % 10 * 2) : 0);
+    private static ulong OffsetOf(string file) => AssetBundleMgr.offsetValue + (file == _figureFile ? (ulong)(Figure % 10 * 2) : 0);
 
-    private static DateTime Time(int number) => s_begin.AddHours(number);
+    private static DateTime Time(int number) => _begin.AddHours(number);
 
     private void Until(Func<bool> holds) => Frames.Until(holds, () => _folder.Lines, DownloadManager.Instance.Update);
 }

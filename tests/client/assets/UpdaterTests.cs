@@ -220,6 +220,27 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(isInstalled, Directory.Exists(_folder["game/program/1.10.0"]));
     }
 
+    /// <summary>Somebody has switched the machine off, and plays the old game again.</summary>
+    [Fact]
+    public void WhatAnInstallerHasLeftGoesAtTheNextStartUnlessItStillRuns()
+    {
+        UIPcUpdate.GameFolder = _folder["game"];
+        var begun = Directory.CreateDirectory(_folder["game/program/1.10.0"]);
+        Directory.CreateDirectory(_folder["game/program/1.9.0"]);
+        Have("lumbo.zip.part", "half a game");
+        Have("lumbo.zip.begun", "1.10.0");
+        Have("a.assetbundle", "an update");
+
+        using (File.Open(Common.GetAssetBundleUpdatePath("lumbo.zip.begun"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            UIPcUpdate.ClearUp();
+        Assert.True(begun.Exists);
+        Assert.Equal("half a game", Read("lumbo.zip.part"));
+
+        UIPcUpdate.ClearUp();
+        Assert.Equal([_folder["game/program/1.9.0"]], Directory.GetDirectories(_folder["game/program"]));
+        Assert.Equal("a.assetbundle", Path.GetFileName(Assert.Single(Directory.GetFiles(Common.GetAssetBundleUpdatePath("")))));
+    }
+
     private IEnumerable<string> Fetched =>
         _server.Asked.Where(a => a.StartsWith(Bundles, StringComparison.Ordinal) && a != Bundles + "MD5").Select(a => a[Bundles.Length..]);
 

@@ -2,12 +2,12 @@ namespace Tests;
 
 public sealed class StateMachineTests : IDisposable
 {
-    private static readonly List<string> Log = [];
+    private static readonly List<string> _log = [];
 
     public StateMachineTests()
     {
-        Log.Clear();
-        EventManager.OnChangeStateMachine.AddEventListener((from, to) => Log.Add($"{from?.GetType().Name}>{to.GetType().Name}"));
+        _log.Clear();
+        EventManager.OnChangeStateMachine.AddEventListener((from, to) => _log.Add($"{from?.GetType().Name}>{to.GetType().Name}"));
     }
 
     public void Dispose() => Setup.Clear();
@@ -20,7 +20,7 @@ public sealed class StateMachineTests : IDisposable
         machine.ChangeState<Rest>(new LoginOutParam(true));
         machine.ChangeState<Passing>();
 
-        Assert.Equal(["rest in", ">Rest", "rest out", "passing in", "passing out", "rest in", "Passing>Rest", "Passing>Rest"], Log);
+        Assert.Equal(["rest in", ">Rest", "rest out", "passing in", "passing out", "rest in", "Passing>Rest", "Passing>Rest"], _log);
     }
 
     [Fact]
@@ -33,24 +33,24 @@ public sealed class StateMachineTests : IDisposable
         machine.IsStop = false;
         machine.Update();
 
-        Assert.Equal(["rest in", ">Rest", "rest runs"], Log);
+        Assert.Equal(["rest in", ">Rest", "rest runs"], _log);
     }
 
     private sealed class Rest() : GameState(1)
     {
-        public override void OnEnter(StateEvent? data) => Log.Add("rest in");
-        public override void OnExecute(StateEvent? data) => Log.Add("rest runs");
-        public override void OnExit(StateEvent? data) => Log.Add("rest out");
+        public override void OnEnter(StateEvent? data) => _log.Add("rest in");
+        public override void OnExecute(StateEvent? data) => _log.Add("rest runs");
+        public override void OnExit(StateEvent? data) => _log.Add("rest out");
     }
 
     private sealed class Passing() : GameState(2)
     {
         public override void OnEnter(StateEvent? data)
         {
-            Log.Add("passing in");
+            _log.Add("passing in");
             StateMachine.Instance.ChangeState<Rest>();
         }
 
-        public override void OnExit(StateEvent? data) => Log.Add("passing out");
+        public override void OnExit(StateEvent? data) => _log.Add("passing out");
     }
 }

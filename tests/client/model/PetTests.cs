@@ -4,7 +4,7 @@ namespace Tests;
 
 public class PetTests
 {
-    private static readonly MonsterDefine Fox = new()
+    private static readonly MonsterDefine _fox = new()
     {
         ID = 30,
         imageId = 5000,
@@ -26,7 +26,7 @@ public class PetTests
     [Fact]
     public void TellsHowTheShownRolesPetsChange()
     {
-        using var game = new TwoRoles(Fox);
+        using var game = new TwoRoles(_fox);
         List<string> told = [];
         EventManager.OnPetAddDelMessage.AddEventListener((added, gone) =>
             told.Add($"+{string.Join(",", added.Values.Select(p => p.name))} -{string.Join(",", gone.Values)}"));
@@ -53,7 +53,7 @@ public class PetTests
     [Fact]
     public void CountsThoseThatMeetTheNeed()
     {
-        using var game = new TwoRoles(Fox);
+        using var game = new TwoRoles(_fox);
         Give(Shown, new PetInfo { petIndex = 1, petId = 30, imageId = 5000, level = 10, trans = 2, score = 50 });
         Give(Shown, new PetInfo { petIndex = 2, petId = 30, imageId = 5000, level = 20, trans = 1, score = 80, reheatTimes = 1 });
         Give(Other, new PetInfo { petIndex = 3, petId = 30, imageId = 5000 });
@@ -72,7 +72,7 @@ public class PetTests
     [Fact]
     public void GrowsByItsArguments()
     {
-        using var game = new TwoRoles(Fox);
+        using var game = new TwoRoles(_fox);
         game.Rows.GetConfig().petMaxLevel = [100, 120];
         static float[] Round(params float[] values) => [.. values.Select(v => MathF.Round(v, 3))];
 
@@ -94,7 +94,7 @@ public class PetTests
     [Fact]
     public void AStarBeginsWhereTheLastOneEnds()
     {
-        using var game = new TwoRoles(Fox,
+        using var game = new TwoRoles(_fox,
             new UpStarDefine
             {
                 ID = 5000,

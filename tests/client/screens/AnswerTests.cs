@@ -10,10 +10,10 @@ public sealed partial class AnswerTests : IDisposable
     private const double SecondsOfTip = 3;
 
     /// <summary>How many frames an answer may take, with a look after each part.</summary>
-    private static readonly int[] s_patience = [4, 6, 14];
+    private static readonly int[] _patience = [4, 6, 14];
 
     /// <summary>What only has an answer for a fight, a pet or a question that isn't there, or finds nothing new.</summary>
-    private static readonly string[] s_unasked =
+    private static readonly string[] _unasked =
     [
         "UIMeleeTimeScreen: frame/btnClose", "UINeedConfirmMsgBoxScreen: row/btnOk", "UINewTeamScreen: pages/btnShuax",
         "UIPeakGroupInfoScreen: UIPeakGroupInfo/btn16jin8", "UISacrificePetScreen: UISacrificePet/putIn",
@@ -147,7 +147,7 @@ public sealed partial class AnswerTests : IDisposable
                 return;
         }
 
-        if (!Quiet().IsMatch(name) && !s_unasked.Contains(name) && !IsOnlyRow(widget.Node))
+        if (!Quiet().IsMatch(name) && !_unasked.Contains(name) && !IsOnlyRow(widget.Node))
             _faults.Add(name);
     }
 
@@ -165,7 +165,7 @@ public sealed partial class AnswerTests : IDisposable
     {
         var (before, pages) = (Seen(), _game.Window.Opened.Count);
         _game.Window.Click(widget.Node);
-        return Array.Exists(s_patience, frames =>
+        return Array.Exists(_patience, frames =>
         {
             _game.Frames(frames);
             return _game.Window.Opened.Count > pages || Apart(before, Seen()).Any(change => !_restless.Contains(NameOf(change)));

@@ -8,7 +8,7 @@ public sealed class ChoiceTests : IDisposable
     private const int MostTaught = 8, Old = 100, Journey = 60;
     private const long Teacher = 7007, SkillBook = 2024, Fox = 1001;
 
-    private static readonly (string Name, Action<PetInfo> Make)[] s_states =
+    private static readonly (string Name, Action<PetInfo> Make)[] _states =
     [
         ("plain", _ => { }),
         ("egg", pet => (pet.isFusionEgg, pet.name) = (true, LanguageUtil.InBothScripts(TextId.PetEgg))),
@@ -16,6 +16,11 @@ public sealed class ChoiceTests : IDisposable
         ("bound", pet => pet.bind = 1),
         ("ridden", pet => pet.status = (long)(pet.petId == Fox ? PetStatus.RIDE : PetStatus.REST)),
         ("fighting", pet => pet.status = (long)PetStatus.BATTLE),
+        ("blessed", pet =>
+        {
+            pet.petNewZfSave = new() { [1] = new() { itemId = 3202, uniqueIndex = 1, overlay = 1 } };
+            pet.zfSave = [.. pet.petNewZfSave.Values];
+        }),
         ("young", pet => (pet.level, pet.skills) = (1, [])),
         ("dressed", pet => (pet.petSkinArr, pet.usePetSkin) = ([Tables.PetSkinConfig[0].ID], Tables.PetSkinConfig[0].ID)),
         ("grown", pet =>
@@ -25,7 +30,7 @@ public sealed class ChoiceTests : IDisposable
         }),
     ];
 
-    private static readonly Type[] s_screens =
+    private static readonly Type[] _screens =
     [
         typeof(UIBuJiScreen), typeof(UIExtractSkillsScreen), typeof(UIRongHeScreen), typeof(UIPetNewHuiLuScreen),
         typeof(UIPetSuicideScreen), typeof(UIPetSynthesisScreen), typeof(UIPetXianJiScreen), typeof(UIPutInPetScreen),
@@ -37,7 +42,7 @@ public sealed class ChoiceTests : IDisposable
     ];
 
     /// <summary>Those that no egg opens.</summary>
-    private static readonly Type[] s_ofHatched =
+    private static readonly Type[] _ofHatched =
     [
         typeof(UIPetNewHuiLuScreen), typeof(UIPetGemScreen), typeof(UIPetZhuFuScreen), typeof(UINourishScreen), typeof(UIXiShuiScreen),
     ];
@@ -68,10 +73,10 @@ public sealed class ChoiceTests : IDisposable
     public void PetsOnOfferAreTaken()
     {
         OwnThings();
-        _chooser.Try(s_states.Select(state => (state.Name, (Action)(() => GivePets(state.Make)))), Seen, () =>
+        _chooser.Try(_states.Select(state => (state.Name, (Action)(() => GivePets(state.Make)))), Seen, () =>
         {
             GoTo(Tables.GetNpcByID(Teacher)!);
-            foreach (var screen in s_screens.Where(screen => !First.isFusionEgg || !s_ofHatched.Contains(screen)))
+            foreach (var screen in _screens.Where(screen => !First.isFusionEgg || !_ofHatched.Contains(screen)))
                 _chooser.PressAll(screen);
             Game.Frames(Journey);
             UseThings();

@@ -9,7 +9,7 @@ public sealed class KeptInputTests : IDisposable
     private const string Name = "小火", Yes = "UIConfirmMsgBox/mBtnYes";
 
     /// <summary>Nothing stands against them.</summary>
-    private static readonly string[] s_settings = [UIConst.UIZiDongJiaDian, UIConst.UIZhuanHuanZhanCong, UIConst.UIZhiHuiDou];
+    private static readonly string[] _settings = [UIConst.UIZiDongJiaDian, UIConst.UIZhuanHuanZhanCong, UIConst.UIZhiHuiDou];
 
     private readonly Rig _game = new();
 
@@ -115,7 +115,7 @@ public sealed class KeptInputTests : IDisposable
         _game.LoseTheLine(() => Press(_game, pressed));
         Assert.Equal(filled, Read(window));
 
-        if (!s_settings.Contains(window))
+        if (!_settings.Contains(window))
             Refuse();
         Press(_game, pressed);
         _game.Frames(10);

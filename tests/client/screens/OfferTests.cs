@@ -8,7 +8,7 @@ public sealed class OfferTests : IDisposable
 {
     private const int Plenty = 10_000_000;
 
-    private static readonly ECurrecyType[] s_pagesOfMall =
+    private static readonly ECurrecyType[] _pagesOfMall =
         [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Medal, ECurrecyType.Stone];
 
     private readonly Rig _game = new();
@@ -126,7 +126,7 @@ public sealed class OfferTests : IDisposable
                 Own(null, 0);
                 var mall = (UIStoreCtrl)Open<UIStoreScreen>().ctrl;
                 var tabs = new[] { mall.tab1, mall.tab2, mall.tab3, mall.tab4 };
-                tabs[Array.IndexOf(s_pagesOfMall, (ECurrecyType)page.Key)].NewIsOn = true;
+                tabs[Array.IndexOf(_pagesOfMall, (ECurrecyType)page.Key)].NewIsOn = true;
                 _game.Frames(2);
                 Choose(mall.reuseLayout, row);
                 Press($"mall {good.ID}", "btnOk");

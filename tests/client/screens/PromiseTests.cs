@@ -9,7 +9,7 @@ public sealed partial class PromiseTests : IDisposable
     private enum Belonging { Free, Locked, Bound, Worn, Expired }
 
     /// <summary>What is said to whoever hasn't enough.</summary>
-    private static readonly TextId[] s_refusals =
+    private static readonly TextId[] _refusals =
     [
         TextId.ItemsMissing, TextId.UnlockItemFirst, TextId.MaterialsLacking, TextId.TooFewItems, TextId.TicketNeeded,
         TextId.TooFewTickets, TextId.MaterialMissing, TextId.TaskItemsMissing, TextId.ItemIsLocked,
@@ -57,7 +57,7 @@ public sealed partial class PromiseTests : IDisposable
     {
         var (promised, before, said) = (Promises(), Owned(), _game.Log.Count);
         _presser.Press(widget);
-        var refusal = Array.Find(s_refusals, text => _game.Log.Skip(said).Any(line => IsSaid(text, line)));
+        var refusal = Array.Find(_refusals, text => _game.Log.Skip(said).Any(line => IsSaid(text, line)));
         var lost = Owned().Where(item => item.Value < before.GetValueOrDefault(item.Key)).Select(item => item.Key).ToList();
         if (lost.Count > 0)
             Own(state);

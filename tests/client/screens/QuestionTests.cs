@@ -8,7 +8,7 @@ public sealed class QuestionTests : IDisposable
     private const int Patience = 8, Least = 20;
 
     /// <summary>What they ask about isn't the role's to lose: a drawing, a plan, a talk, a team.</summary>
-    private static readonly Type[] s_aboutNothing =
+    private static readonly Type[] _aboutNothing =
     [
         typeof(UIFamlyBadgeScreen), typeof(UIMeleeTimeScreen), typeof(UINewLuanDouScreen), typeof(UINewTeamScreen),
         typeof(UIRoleAttrImportScreen), typeof(UITaskInfoScreen), typeof(UITeamScreen), typeof(UITradingScreen), typeof(UIVIPScreen),
@@ -58,7 +58,7 @@ public sealed class QuestionTests : IDisposable
         _game.Window.Click(widget.Node);
         for (var i = 0; i < Patience && Windows.GetUI<UIConfirmMsgBoxScreen>() == null; i++)
             _game.Frames(1);
-        if (Windows.GetUI<UIConfirmMsgBoxScreen>() is not { } question || s_aboutNothing.Contains(screen))
+        if (Windows.GetUI<UIConfirmMsgBoxScreen>() is not { } question || _aboutNothing.Contains(screen))
             return;
         var asked = $"{screen.Name}: {((UIConfirmMsgBoxCtrl)question.ctrl).mTxtContent.Text}";
         var role = Singleton<Role>.Instance;

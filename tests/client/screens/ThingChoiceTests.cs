@@ -7,7 +7,7 @@ public sealed class ThingChoiceTests : IDisposable
 {
     private const long Level = 100;
 
-    private static readonly Type[] s_screens =
+    private static readonly Type[] _screens =
     [
         typeof(UIBourseScreen), typeof(UITradingScreen), typeof(UIMailEnclosureScreen), typeof(UICaiLiaoHeChengScreen),
         typeof(UIItemCombinScreen), typeof(UIItemQianghuaScreen), typeof(UIDuiHuanScreen), typeof(UIPetZhuFuScreen),
@@ -50,7 +50,7 @@ public sealed class ThingChoiceTests : IDisposable
         () => string.Join(' ', Me.Items.Values.Select(item => Convert.ToHexString(item.encode()))),
         () =>
         {
-            foreach (var screen in s_screens)
+            foreach (var screen in _screens)
                 _chooser.PressAll(screen);
             foreach (var kind in _kinds.Where(kind => kind.scripts.OrEmpty().Count > 0))
             {

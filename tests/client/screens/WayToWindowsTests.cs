@@ -6,7 +6,7 @@ namespace Tests;
 /// <summary>Every window has a way in: from the main screen, the people of the world, or whatever those lead to.</summary>
 public class WayToWindowsTests
 {
-    private static readonly Assembly s_game = typeof(ScreenBase).Assembly;
+    private static readonly Assembly _game = typeof(ScreenBase).Assembly;
 
     /// <summary>Trials of the framework, and windows that were given a look but no caller.</summary>
     private const string Callerless =
@@ -28,7 +28,7 @@ public class WayToWindowsTests
             for (var outer = type; outer != null; outer = outer.DeclaringType)
                 type = outer;
             type = type.IsGenericType ? type.GetGenericTypeDefinition() : type;
-            if (type.Assembly == s_game && reached.Add(type))
+            if (type.Assembly == _game && reached.Add(type))
                 open.Enqueue(type);
         }
 
@@ -54,7 +54,7 @@ public class WayToWindowsTests
             .Where(file => Path.GetFileNameWithoutExtension(file) is var found && (found == name || found[name.Length] == '_'));
         foreach (var words in files.SelectMany(File.ReadLines).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)))
         {
-            if (words is ["+", var component, ..] && s_game.GetType($"Client.{component}") is { } type)
+            if (words is ["+", var component, ..] && _game.GetType($"Client.{component}") is { } type)
                 yield return type;
             if (words is ["use", var part, ..] && part != name)
             {
@@ -117,7 +117,7 @@ public class WayToWindowsTests
         foreach (var (code, token) in CodeReader.Read(method))
         {
             var kind = code.OperandType;
-            if (kind == OperandType.InlineString && s_game.GetType("Client." + method.Module.ResolveString(token)) is { } named)
+            if (kind == OperandType.InlineString && _game.GetType("Client." + method.Module.ResolveString(token)) is { } named)
                 yield return named;
             if (kind is OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType
                 && method.Module.ResolveMember(token, types, methods) is { } member)

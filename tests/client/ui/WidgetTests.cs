@@ -220,19 +220,17 @@ public class WidgetTests
         stage.Click(stepper.input!);
         var keypad = (UIInputNumberPopupCtrl)stage.Until(typeof(UIInputNumberPopupScreen)).ctrl;
         Assert.Equal("1", keypad.txtNum.Text);
-        foreach (var (key, shown) in new[]
+        foreach (var (key, taken, typed) in new[]
         {
-            (keypad.btnList[0], 1), (keypad.btnList[2], 2), (keypad.btnList[5], 25), (keypad.btnList[5], 30), (keypad.btnEsc, 3),
-            (keypad.btnEsc, 1), (keypad.btnList[4], 4),
+            (keypad.btnList[0], 1, "0"), (keypad.btnList[2], 2, "02"), (keypad.btnList[5], 25, "025"), (keypad.btnList[5], 30, "0255"),
+            (keypad.btnEsc, 25, "025"), (keypad.btnEsc, 2, "02"), (keypad.btnList[4], 24, "024"),
         })
         {
             stage.Click(key);
-            Assert.Equal((shown, $"{shown}"), (stepper.Num, keypad.txtNum.Text));
+            Assert.Equal((taken, typed), (stepper.Num, keypad.txtNum.Text));
         }
 
-        stepper.Num = 17;
-        stage.Seconds(0.5);
-        Assert.Equal(("17", 0), (keypad.txtNum.Text, other));
+        Assert.Equal(0, other);
     }
 
     [Theory]
@@ -568,6 +566,25 @@ public class WidgetTests
         stage.Window.Tap(Key.Enter);
         stage.Frames(2);
         Assert.Equal((6, false), (number, stage.Windows.IsHasUI<UIInputNumberPopupScreen>()));
+    }
+
+    [Fact]
+    public void ThePadShowsWhatIsTyped()
+    {
+        using var stage = new Stage();
+        var (told, shown) = (new List<long>(), new List<string>());
+        var pad = (UIInputNumberPopupCtrl)stage.Open<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true)
+            { number = () => 1250, typed = told.Add }).ctrl;
+        foreach (var key in new[] { Key.None, Key.D0, Key.D0, Key.D7, Key.Back, Key.Back, Key.Back, Key.Back })
+        {
+            if (key != Key.None)
+                stage.Window.Tap(key);
+            stage.Frames(2);
+            shown.Add(pad.txtNum.Text);
+        }
+
+        Assert.Equal(["1250", "0", "00", "007", "00", "0", "0", "0"], shown);
+        Assert.Equal([0, 0, 7, 0, 0, 0], told);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ public class FighterEffects(RoleBattleEvent figure) : FighterPart(figure)
 {
     private const float Longest = 3;
     private const int ShieldEffect = 200053, CriticalEffect = 200221;
-    private static readonly Vector3 s_overFeet = new(0, 0.1f, 0);
+    private static readonly Vector3 _overFeet = new(0, 0.1f, 0);
 
     private readonly List<RoleShowImageInfo> _all = [];
     private RoleShowImageInfo? _shield;
@@ -43,7 +43,7 @@ public class FighterEffects(RoleBattleEvent figure) : FighterPart(figure)
     public void ShowAtFeet(
         int effectId, BattleEffectType type = BattleEffectType.FRONT, SelfEffectBattleRoleCallBack? scb = null, float size = 1)
     {
-        if (Show(effectId, type, s_overFeet, scb) is { } info)
+        if (Show(effectId, type, _overFeet, scb) is { } info)
             info.Size = size * Figure.Body.EffectSize;
     }
 
@@ -56,7 +56,7 @@ public class FighterEffects(RoleBattleEvent figure) : FighterPart(figure)
             return;
         if (_shield != null)
             Remove(_shield);
-        _shield = shown ? Show(ShieldEffect, BattleEffectType.FRONT, s_overFeet, isOverDelete: false, isRepeat: true) : null;
+        _shield = shown ? Show(ShieldEffect, BattleEffectType.FRONT, _overFeet, isOverDelete: false, isRepeat: true) : null;
     }
 
     public void End(RoleShowImageInfo info)

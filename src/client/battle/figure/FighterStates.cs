@@ -5,7 +5,7 @@ public class FighterStates(RoleBattleEvent figure) : FighterPart(figure)
 {
     private const int Added = 1, Removed = 2, ThrowsOffMount = 2112, ChangesShape = 9002;
 
-    private static readonly Vector3 s_overBody = new(0, 0.4f, 0);
+    private static readonly Vector3 _overBody = new(0, 0.4f, 0);
 
     private readonly List<(long Id, Node Go)> _particles = [];
 
@@ -62,7 +62,7 @@ public class FighterStates(RoleBattleEvent figure) : FighterPart(figure)
             if (Common.m_GoManager.PopParticle(id) is not { } go)
                 continue;
             go.SetParent(Node);
-            (go.Active, go.LocalPosition) = (true, s_overBody);
+            (go.Active, go.LocalPosition) = (true, _overBody);
             go.SetLayer(ERenderLayer.Role);
             _particles.Add((id, go));
         }

@@ -8,7 +8,7 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
 
     private const int OverAll = 32760, DieIcon = 300;
     private const float FrameMargin = 20, BetweenIcons = 0.2f;
-    private static readonly Vector3 s_parked = new(9999, 9999, 0);
+    private static readonly Vector3 _parked = new(9999, 9999, 0);
 
     private readonly Dictionary<Node, Node> m_chatList = [], m_sliceChat = [], m_selectEffect = [], m_saveDieGoList = [];
     private readonly Dictionary<Node, List<Node>> m_saveStatusGoList = [];
@@ -149,7 +149,7 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
     public void hideBattleSelectEffect(Node role)
     {
         if (m_selectEffect.TryGetValue(role, out var frame))
-            frame.Position = s_parked;
+            frame.Position = _parked;
     }
 
     private Node NewImage()

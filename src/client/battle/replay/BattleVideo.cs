@@ -4,16 +4,16 @@ namespace Client;
 public static class BattleVideo
 {
     /// <summary>What is said of those that are on their way, or have not come.</summary>
-    private static readonly Dictionary<string, string> s_said = [];
+    private static readonly Dictionary<string, string> _said = [];
 
-    private static readonly HashSet<string> s_coming = [];
-    private static readonly Signal<string> s_told = new();
+    private static readonly HashSet<string> _coming = [];
+    private static readonly Signal<string> _told = new();
 
     /// <summary>Lets a button fetch a record, and later play it. Its caption tells how far it has come, whoever has asked for it.</summary>
     public static void Offer(Scope scope, ButtonBase button, Label caption, string name)
     {
         caption.Text = CaptionOf(name);
-        scope.On(s_told, told =>
+        scope.On(_told, told =>
         {
             if (told == name)
                 caption.Text = CaptionOf(name);
@@ -22,7 +22,7 @@ public static class BattleVideo
         {
             if (IsHere(name))
                 Play(name, button.Node.Up<UICtrlBase>()?.screenBase);
-            else if (s_coming.Add(name))
+            else if (_coming.Add(name))
                 Fetch(name);
         });
     }
@@ -55,14 +55,14 @@ public static class BattleVideo
     private static bool IsHere(string name) =>
         NetDataManager.IsDownloadName(name) && File.Exists(Common.GetAssetBundleUpdatePath(name));
 
-    private static string CaptionOf(string name) => s_said.GetValueOrDefault(name) ?? Text(IsHere(name) ? TextId.Play : TextId.Download);
+    private static string CaptionOf(string name) => _said.GetValueOrDefault(name) ?? Text(IsHere(name) ? TextId.Play : TextId.Download);
 
     private static void Fetch(string name)
     {
         Setup.AtClear(() =>
         {
-            s_coming.Clear();
-            s_said.Clear();
+            _coming.Clear();
+            _said.Clear();
         });
         Tell(name, $"{0:P1}");
         // Unlike most other work this one goes on when another role is shown.
@@ -71,7 +71,7 @@ public static class BattleVideo
             (got, all) => Tell(name, $"{(all > 0 ? (float)got / all : 0):P1}"),
             ok =>
             {
-                s_coming.Remove(name);
+                _coming.Remove(name);
                 Tell(name, ok ? null : Text(TextId.DownloadFailed));
             }));
     }
@@ -79,10 +79,10 @@ public static class BattleVideo
     private static void Tell(string name, string? said)
     {
         if (said == null)
-            s_said.Remove(name);
+            _said.Remove(name);
         else
-            s_said[name] = said;
-        s_told.Raise(name);
+            _said[name] = said;
+        _told.Raise(name);
     }
 
     private static void Play(string name, ScreenBase? window)

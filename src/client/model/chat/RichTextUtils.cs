@@ -30,7 +30,7 @@ public class RichTextLinkSet
 
 public static partial class RichTextUtils
 {
-    private static readonly JsonSerializerOptions s_json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly JsonSerializerOptions _json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>The text of a link: its name in brackets, coloured, and to be clicked unless noLink is set.</summary>
     public static string RichTextLinkData(RichTextLinkSet link, string color = "", bool noLink = false)
@@ -47,7 +47,7 @@ public static partial class RichTextUtils
             _ => (null, ""),
         };
         var label = name == null ? "" : $"<color={(color.Length == 0 ? usual : color)}>【{name}】</color>";
-        return noLink ? label : $"<link=\"{Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(link, s_json))}\">{label}</link>";
+        return noLink ? label : $"<link=\"{Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(link, _json))}\">{label}</link>";
     }
 
     /// <summary>None for anything that is not a link of ours: such ids come in other players' texts.</summary>
@@ -55,7 +55,7 @@ public static partial class RichTextUtils
     {
         try
         {
-            return JsonSerializer.Deserialize<RichTextLinkSet>(Encoding.UTF8.GetString(Convert.FromBase64String(linkId)), s_json);
+            return JsonSerializer.Deserialize<RichTextLinkSet>(Encoding.UTF8.GetString(Convert.FromBase64String(linkId)), _json);
         }
         catch (Exception e) when (e is FormatException or JsonException)
         {

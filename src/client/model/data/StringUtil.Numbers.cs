@@ -12,8 +12,8 @@ public partial class StringUtil
 
     public static string? GetCurrecySymbol(int type) => ((ECurrecyType)type).Picture is { } picture ? $"<sprite name={picture}>" : null;
 
-    public static string? CurrecyToString(ECurrecyType type, long num, int size = 0) => CurrecyToString((int)type, Grouped(num), size);
-    public static string? CurrecyToString(ECurrecyType type, int num, int size = 0) => CurrecyToString((int)type, Grouped(num), size);
+    public static string? CurrecyToString(ECurrecyType type, long num, int size = 0) => CurrecyToString((int)type, $"{num}", size);
+    public static string? CurrecyToString(ECurrecyType type, int num, int size = 0) => CurrecyToString((int)type, $"{num}", size);
     public static string? CurrecyToString(ECurrecyType type, string num, int size = 0) => CurrecyToString((int)type, num, size);
     public static string? CurrecyToString(int type, string num, int size = 0) => GetCurrecySymbol(type) is { } symbol ? symbol + num : null;
 
@@ -41,10 +41,7 @@ public partial class StringUtil
     public static string GetPetCountAndNum(long petId, int num, long rid = 0) =>
         OwnedOf(MultiDataMgr<Role>.GetEx(rid).Belongings.PetsFor(new() { petId = (int)petId }).Count, num);
 
-    public static string ConvetCurrency(long value) => value < 1 ? "0" : Grouped(value);
-
-    public static string Grouped(long amount) => amount.ToString("#,0", CultureInfo.InvariantCulture);
-    public static string OutOf(long part, long whole) => $"{Grouped(part)}/{Grouped(whole)}";
+    public static string ConvetCurrency(long value) => value < 1 ? "0" : value.ToString("#,0", CultureInfo.InvariantCulture);
 
     /// <summary>Large amounts in hundred millions or ten thousands.</summary>
     public static string NumberIndentation(long value) => value switch

@@ -41,7 +41,7 @@ public partial class StringUtil
             13 => Singleton<PetLogic>.Instance.GetPetName(Number(p), 0),
             14 => data.GetAttackCityNpcNameById(Number(p)),
             15 => data.GetTaskGroupName(Number(p)),
-            16 => Timer.ConvertUnixTimeToString(Number(p), noHour: true),
+            16 => TimeUtil.ConvertUnixTimeToString(Number(p), noHour: true),
             17 => rows.GetPetSkinConfigByID((int)Number(p))! is var skin && LanguageUtil.IsTraditional
                 ? skin.nameTn : skin.nameCn,
             _ => null,

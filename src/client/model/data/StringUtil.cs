@@ -30,8 +30,10 @@ public partial class StringUtil
         var (hours, minutes) => Text(TextId.HoursAndMinutes, hours, minutes),
     };
 
-    /// <summary>What is asked of a pet besides its kind.</summary>
-    public static string PetTerms(requireInfo need) => PetTerms(need.petTrans, need.petLevel, need.petPoint);
+    /// <summary>The points asked of a pet, and what else is besides its kind.</summary>
+    public static string PetTerms(requireInfo need, TextId points) =>
+        $"{Text(points, need.petPoint)} {PetTerms(need.petTrans, need.petLevel, 0)}".Trim();
+
     public static string PetTerms(int trans, int level, int points, int reheats = 0)
     {
         var terms = string.Join(' ', new[]

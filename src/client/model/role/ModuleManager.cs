@@ -15,7 +15,7 @@ public sealed class EnableConditions
 public class ModuleManager : SingletonTemplate<ModuleManager>
 {
     /// <summary>What their buttons say.</summary>
-    private static readonly Dictionary<ModuleType, TextId> s_names = new()
+    private static readonly Dictionary<ModuleType, TextId> _names = new()
     {
         [ModuleType.Team] = TextId.FeatureTeam,
         [ModuleType.Trading] = TextId.FeatureMarket,
@@ -47,7 +47,7 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
     /// <summary>The names of the features that a new level has opened.</summary>
     public IEnumerable<TextId> OpenedBy(RoleAttr before, RoleAttr now) =>
         now.level <= before.level ? []
-            : s_names.Where(feature => !IsOpenTo(feature.Key, before) && IsOpenTo(feature.Key, now)).Select(feature => feature.Value);
+            : _names.Where(feature => !IsOpenTo(feature.Key, before) && IsOpenTo(feature.Key, now)).Select(feature => feature.Value);
 
     /// <summary>Those that a new level lets in, and who stands before them. Whoever lives again may go anywhere.</summary>
     public static IEnumerable<(MowangFubenDefine Cave, NpcDefine Gate)> CavesOpenedBy(RoleAttr before, RoleAttr now) =>

@@ -68,11 +68,9 @@ public partial class TaskLogic
     {
         var before = task.finishTasks.Find(group => !CheckTaskFinish(group));
         var needs = task.condition.Find(c => c.level > Me.roleAttr.level || c.trans > Me.roleAttr.trans);
-        // It tells of the level, which may long be reached, or that nobody gives the task.
-        if (task.taskPrompt > 0 && (needs != null || before == 0 || task.startNpc < 1))
-            return Text(task.taskPrompt);
-        return before > 0 ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(before * Steps + 1))
-            : Text(TextId.TaskComesAtLevel, LevelNeeded(needs?.trans ?? 0, needs?.level ?? 0));
+        var after = before > 0 ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(before * Steps + 1)) : "";
+        return task.taskPrompt > 0 ? $"{Text(task.taskPrompt)}\n{(task.startNpc < 1 ? "" : after)}".Trim()
+            : after.Length > 0 ? after : Text(TextId.TaskComesAtLevel, LevelNeeded(needs?.trans ?? 0, needs?.level ?? 0));
     }
 
     /// <summary>What the current role still has to reach. Whoever was reborn would take "0 轉 40 級" for something long behind him.</summary>

@@ -24,6 +24,6 @@ public class UIHuoDongLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         m_Ctrl.txtNo.Text = $"{Index + 1}";
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
-        m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToString(Row.timer);
+        m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.timer);
     }
 }

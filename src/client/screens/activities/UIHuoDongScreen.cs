@@ -20,12 +20,12 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
     internal const int Reward = 1;
     private const long Pet = 1845, Thing = 71255;
 
-    private static readonly long[] s_tasks = [2035, 2037, 2036];
+    private static readonly long[] _tasks = [2035, 2037, 2036];
 
     private string _promise = "";
     private Activity_RoleLevelActivityInfo.response? _known;
 
-    internal static bool IsEarned => Array.TrueForAll(s_tasks, group => Singleton<TaskLogic>.Instance.CheckTaskFinish(group));
+    internal static bool IsEarned => Array.TrueForAll(_tasks, group => Singleton<TaskLogic>.Instance.CheckTaskFinish(group));
 
     protected override void Loaded()
     {
@@ -63,7 +63,7 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
 
     private void ShowTasks()
     {
-        foreach (var (cell, task) in m_Ctrl.itemCtrls.Zip(s_tasks))
+        foreach (var (cell, task) in m_Ctrl.itemCtrls.Zip(_tasks))
             cell.Use<UIHuoDongItemScreen>().Updata(task);
     }
 
@@ -170,6 +170,6 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
         m_Ctrl.imgYiLingQu.SetActiveEx(answer.isOK && answer.isGet);
         m_Ctrl.btnLingQu.SetActiveEx(answer.isOK && !answer.isGet);
         m_Ctrl.btnLingQu.Interactable = UIHuoDongScreen.IsEarned;
-        m_Ctrl.txtTime.Text = _label + Timer.ConvertUnixTimeToString(answer.overDate);
+        m_Ctrl.txtTime.Text = _label + TimeUtil.ConvertUnixTimeToString(answer.overDate);
     }
 }

@@ -78,7 +78,7 @@ public class UIModifierLeftSoundScreen(UISubCtrlBase control, ScreenParameter? p
 public class UIModifierLeftFrameScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIModifierLeftFrameCtrl, ScreenParameter>(control, p)
 {
-    private static readonly (int Speed, int Rate, TextId Name)[] s_rates =
+    private static readonly (int Speed, int Rate, TextId Name)[] _rates =
         [(1, 30, TextId.FramesThirty), (2, 60, TextId.FramesSixty), (3, 100, TextId.FramesHundred)];
 
     protected override void Open()
@@ -90,7 +90,7 @@ public class UIModifierLeftFrameScreen(UISubCtrlBase control, ScreenParameter? p
         var speed = LocalStore.GetIntValue(LocalName.NowSpeed);
         new Choice<(int Speed, int Rate, TextId Name)>(Now, m_Ctrl.dropDownZhenLv, XiaLaType.ChangDu2, "dropDownZhenLv",
             rate => Text(rate.Name), rate => UISettingGraphicsScreen.Run(rate.Speed, rate.Rate))
-            .Fill(s_rates, rate => rate.Speed == speed);
+            .Fill(_rates, rate => rate.Speed == speed);
     }
 }
 

@@ -24,7 +24,7 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
         _costs.Clear();
         foreach (var (i, widget) in m_Ctrl.dropDowns.Index())
             _costs.Add(new(Now, widget, XiaLaType.DuoKuang1, $"dropDownMM{i + 1}",
-                cost => $"{StringUtil.CurrecyToName((ECurrecyType)cost.currencyType)}_{StringUtil.Grouped(cost.currencyValue)}",
+                cost => $"{StringUtil.CurrecyToName((ECurrecyType)cost.currencyType)}_{cost.currencyValue}",
                 _ => { }));
         Shows(ShowMM);
         Now.Answer<Pet_PetInfo.request>(_ => ShowMM());

@@ -5,7 +5,7 @@ internal static class PileQuestion
 {
     public static void Ask(Func<bool> areThere, Action<bool> answered) =>
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks),
-            answer => answered(answer == EResult.Yes), EButtonType.B1, EButtonType.B1, Text(TextId.JoinPiles), Text(TextId.SwapPlaces),
+            answer => answered(answer == EResult.Yes), EButtonType.B1, EButtonType.B1, Text(TextId.Yes), Text(TextId.No),
             isCanClose: true)
         { IsPossible = () => IsFine(areThere() ? 0 : TextId.NoSuchItem) }, isAsycLoad: true);
 }

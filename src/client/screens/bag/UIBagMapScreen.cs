@@ -82,8 +82,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
         m_Ctrl.detailsGo.Active = true;
         m_Ctrl.txtTitle.Text = DataManager.Instance.GetItemNameById(made.ID);
-        var (story, values) = UITool.Describe(made);
-        m_Ctrl.txtDes.Text = ItemRightInfoDataScreen.HasData(made) || made.skill.Count > 0 ? "" : values;   // they are listed below
+        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDes(made.ID, hasName: false);
         m_Ctrl.txtNum.Text = Text(TextId.Owned, Shown.Belongings.CountOf(made.ID, Aim.Show));
         UITool.ShowInCell(m_Ctrl.imgIcon, made);
         m_Ctrl.dataCtrl.SetActiveEx(ItemRightInfoDataScreen.HasData(made));
@@ -97,7 +96,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         m_Ctrl.infoCtrl.Use<ItemRightInfoInfoScreen>().Updata(made.ID);
         m_Ctrl.infoCtrl.SetActiveEx(false);
         _info.End();
-        if (story.Length > 0)
+        if (UITool.Describe(made).Story.Length > 0)
             _info.Own(Scheduler.DaleyScheduler(InfoDelay, () => m_Ctrl.infoCtrl.SetActiveEx(true)));
     }
 

@@ -18,7 +18,7 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
 
     protected void ShowVideo(VideoInfo video, string leftName)
     {
-        m_Ctrl.txtTime.Text = $"{Timer.ConvertUnixTimeToString(video.time)}（{Text(TextId.Rounds, video.turn)}）";
+        m_Ctrl.txtTime.Text = $"{TimeUtil.ConvertUnixTimeToString(video.time)}（{Text(TextId.Rounds, video.turn)}）";
         (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text) = (StringUtil.TypedName(leftName), StringUtil.TypedName(video.rightRoleName));
         (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = (Text(TextId.People, video.leftRoleNum),
             Text(TextId.People, video.rightRoleNum));

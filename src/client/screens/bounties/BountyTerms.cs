@@ -75,7 +75,7 @@ internal sealed class BountyPrice
     private void Show(long price)
     {
         Price = Math.Max(price, Least);
-        _ctrl.txtJiaGe.Text = StringUtil.Grouped(Price);
+        _ctrl.txtJiaGe.Text = $"{Price}";
         Stepper.Bound(_ctrl.btnJiaGeLeft, _ctrl.btnJiaGeRight, Price, Least, Highest);
         _changed?.Invoke();
     }

@@ -136,5 +136,5 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     /// <summary>An amount with its sign behind the picture of the currency.</summary>
     public static string CurrecyToString(long currency, string sign, long number) =>
-        StringUtil.CurrecyToString((ECurrecyType)currency, sign + StringUtil.Grouped(number)) ?? "";
+        StringUtil.CurrecyToString((ECurrecyType)currency, $"{sign}{number}") ?? "";
 }

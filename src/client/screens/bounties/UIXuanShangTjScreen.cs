@@ -174,6 +174,6 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
             return;
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)kind, (int)sum);
         var color = DataManager.Instance.GetCurrency(kind, sum, ShownRid) ? "36ff00" : "ff0000";
-        m_Ctrl.txtNum.Text = $"<color=#{color}>{StringUtil.Grouped(sum)}</color>";
+        m_Ctrl.txtNum.Text = $"<color=#{color}>{sum}</color>";
     }
 }

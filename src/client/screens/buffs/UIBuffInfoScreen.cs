@@ -64,7 +64,7 @@ public class UIBuffInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
 
         if (buff.buffOverTime == LastingBuffs.Endless)
         {
-            m_Ctrl.dataTime.Text = $"<color=#fff000>{Text(TextId.Forever)}";
+            m_Ctrl.dataTime.Text = "<color=#fff000>N/A";
             return;
         }
 

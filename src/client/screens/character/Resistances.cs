@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What a role withstands besides blows. Some worlds keep the part of some equipment to themselves.</summary>
 internal static class Resistances
 {
-    private static readonly GemAddType[] s_kinds =
+    private static readonly GemAddType[] _kinds =
         [GemAddType.POSION, GemAddType.CHAOS, GemAddType.PARALYSIS, GemAddType.SLEEP, GemAddType.STONE, GemAddType.DRUNK];
 
     /// <summary>The labels stand for poison, chaos, paralysis, sleep, stone and drink.</summary>
@@ -30,7 +30,7 @@ internal static class Resistances
                 continue;
             foreach (var line in NetDataManager.Instance.GetItemAttributes(item, true))
             {
-                if (Array.IndexOf(s_kinds, line.type) is >= 0 and var kind)
+                if (Array.IndexOf(_kinds, line.type) is >= 0 and var kind)
                     values[kind] -= line.fix;
             }
         }

@@ -6,7 +6,7 @@ internal static class RolePanels
     private const long ResetItem = 70584, ResetFunction = 1009;
 
     /// <summary>What a value gains by points that are not yet confirmed.</summary>
-    public static string Gain(long more, string color = ColorConst.Good) => more < 1 ? "" : $"<color={color}>(+{more})</color>";
+    public static string Gain(long more) => more < 1 ? "" : $"<color=#FFDD00>(+{more})</color>";
 
     /// <summary>A name inside a question.</summary>
     public static string Strong(string text) => $"<color=#c4641a>{text}</color>";
@@ -46,11 +46,8 @@ internal static class RolePanels
 
     public static void ShowExp(RoleAttr role, Slider bar, Label text)
     {
-        var tables = Common.m_Configs;
-        var needed = role.level < tables.HighestLevel ? tables.GetExpByID((int)role.level)?.exp ?? 0 : 0;
-        (bar.Value, text.Text) = needed == 0
-            ? (1, Text(TextId.HighestLevel))
-            : ((float)role.exp / needed, StringUtil.OutOf(role.exp, needed));
+        (bar.Value, text.Text) = Common.m_Configs.GetExpByID((int)role.level) is { exp: not 0 and var needed }
+            ? ((float)role.exp / needed, $"{role.exp}/{needed}") : (1, "Max");
     }
 }
 

@@ -21,7 +21,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
     private const float FigureScale = 2;
     private const int RidePage = 4, CharacterPage = 5;
 
-    private static readonly Dictionary<int, EUIRoleShowDressMode> s_outfits = new()
+    private static readonly Dictionary<int, EUIRoleShowDressMode> _outfits = new()
     {
         [1] = EUIRoleShowDressMode.ChangeRide,
         [2] = EUIRoleShowDressMode.Aura,
@@ -68,7 +68,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
 
     public void SetMode(int num)
     {
-        m_Ctrl.piFuCtrl.SetActiveEx(s_outfits.ContainsKey(num));
+        m_Ctrl.piFuCtrl.SetActiveEx(_outfits.ContainsKey(num));
         m_Ctrl.zhengCtrl.SetActiveEx(num == RidePage);
         m_Ctrl.rongCtrl.SetActiveEx(num == CharacterPage);
         ShowRole(Wearer.roleAttr.ridePetImage);                          // without what was tried on
@@ -86,7 +86,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
                 break;
             default:
                 (fuScreen ??= CreateSubScreen<UIPiFuScreen>(m_Ctrl.piFuCtrl,
-                    new UIPiFuScreenParameter(num, Wearer)))?.SetMode(s_outfits[num]);
+                    new UIPiFuScreenParameter(num, Wearer)))?.SetMode(_outfits[num]);
                 break;
         }
     }

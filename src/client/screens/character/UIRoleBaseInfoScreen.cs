@@ -11,7 +11,7 @@ public class RoleBarsCtrl : UISubCtrlBase
     {
         imgHp.Mode = imgMp.Mode = ImageMode.FillX;
         (imgHp.Fill, imgMp.Fill) = (Share(role.hp, role.hpMax), Share(role.mp, role.mpMax));
-        txtHp.Text = $"{role.hp}/{role.hpMax}{RolePanels.Gain(moreLife, "#c9ff9e")}";
+        txtHp.Text = $"{role.hp}/{role.hpMax}{RolePanels.Gain(moreLife)}";
         txtMp.Text = $"{role.mp}/{role.mpMax}";
         foreach (var (bar, value) in new[]
         {

@@ -115,7 +115,8 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
     {
         var (kind, until) = (Wardrobe.Of(outfit.Kind), Wardrobe.Of(outfit.Kind).UntilOf(Wearer, outfit.Id));
         m_Ctrl.txtTime.Text = until != null ? OutfitRow.TextOf(until)
-            : kind.InBagOf(Wearer, outfit.Id) is { } held ? Text(TextId.LookIsInBag, DataManager.Instance.GetItemNameById(held.ID))
+            : kind.InBagOf(Wearer, outfit.Id) is { } held
+                ? $"{Text(TextId.NotOwned)}，{Text(TextId.LookIsInBag, DataManager.Instance.GetItemNameById(held.ID))}"
             : kind.SoldFor(outfit.Id) != null ? Text(TextId.NotOwnedButSold) : OutfitRow.TextOf(null);
         _isFilling = true;
         (m_Ctrl.togUse.IsOn, m_Ctrl.togAdd.IsOn) = (kind.Worn(Wearer) == outfit.Id, kind.GivesBonus(Wearer, outfit.Id));

@@ -43,14 +43,14 @@ public class UIRoleShowChangeCtrl : UISubCtrlBase
 public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIRoleShowChangeCtrl, ScreenParameter>(control, p), IOfRole
 {
-    internal static readonly TextId[] s_looks =
+    internal static readonly TextId[] LookNames =
     [
         TextId.LookYoungSwordsman, TextId.LookLittleScholar, TextId.LookLancer, TextId.LookSilverKnight,
         TextId.LookBearStrongman, TextId.LookPedlar, TextId.LookBraidedGirl, TextId.LookBearGirl,
         TextId.LookStarMage, TextId.LookSwordswoman, TextId.LookForestArcher, TextId.LookRedPriestess,
     ];
 
-    private static readonly TextId[] s_colours = [TextId.ColourSky, TextId.ColourSun, TextId.ColourGrass, TextId.ColourViolet];
+    private static readonly TextId[] _colourNames = [TextId.ColourSky, TextId.ColourSun, TextId.ColourGrass, TextId.ColourViolet];
 
     private SelectMenuScreen _looks, _colours;
     private int m_PageImg, m_PageColor;
@@ -74,8 +74,8 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p)
             });
         }
 
-        _looks = Choose(m_Ctrl.roleMenu, s_looks, look => m_PageImg = look);
-        _colours = Choose(m_Ctrl.colorMenu, s_colours, colour => m_PageColor = colour);
+        _looks = Choose(m_Ctrl.roleMenu, LookNames, look => m_PageImg = look);
+        _colours = Choose(m_Ctrl.colorMenu, _colourNames, colour => m_PageColor = colour);
         Now.On(m_Ctrl.btnOk.Clicked,
             () => UIZhengRongScreen.AskToBecome(ImageOf(m_PageImg, m_PageColor), _price.Kind, _price.Amount, ShownRid));
         m_Ctrl.togDiamond.NewIsOn = true;

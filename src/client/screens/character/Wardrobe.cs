@@ -12,7 +12,7 @@ public sealed record Outfit(EUIRoleShowDressMode Kind, long Id, TextId Name, lon
 /// <summary>What there is of each kind to dress in, what a role has of it, and how it is put on.</summary>
 public sealed class Wardrobe
 {
-    private static readonly Dictionary<EUIRoleShowDressMode, Wardrobe> s_kinds = new()
+    private static readonly Dictionary<EUIRoleShowDressMode, Wardrobe> _kinds = new()
     {
         [EUIRoleShowDressMode.ChangeRide] = new()
         {
@@ -87,7 +87,7 @@ public sealed class Wardrobe
     public required Action<long, ClientSendProtocolMsg.ERoleMakeupType, long> Send { get; init; }
     public required Action<RoleAttr, Outfit> Put { get; init; }
 
-    public static Wardrobe Of(EUIRoleShowDressMode kind) => s_kinds[kind];
+    public static Wardrobe Of(EUIRoleShowDressMode kind) => _kinds[kind];
 
     /// <summary>When the role's right to something ends; none if it has none.</summary>
     public long? UntilOf(RoleAttr role, long id) =>
@@ -146,7 +146,7 @@ public sealed class Wardrobe
         else if (SoldFor(id) is not { } thing)
         {
             if (ToppedUpFor(id) is > 0 and var total)
-                Tip(TextId.LookFromTopUps, StringUtil.Grouped(total));
+                Tip(TextId.LookFromTopUps, total);
             else
                 Tip(TextId.LookNotOwned);
         }
@@ -210,7 +210,7 @@ internal static class OutfitLines
     /// <summary>What the skills do that come with a title.</summary>
     public static List<string> SkillsOf(Outfit outfit) => [.. (outfit.Title?.tileSkill).OrEmpty()
         .Select(skill => UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLevel)).Where(row => row != null)
-        .Select(DataManager.Instance.GetSkillText)];
+        .Select(row => $"{DataManager.Instance.GetSkillName(row)} : {DataManager.Instance.GetSkillDes(row)}")];
 
-    public static string AttrToString(long v, TextId languageId) => $"{Text(languageId)} {(v > 0 ? "+" : "")}{v}";
+    public static string AttrToString(long v, TextId languageId) => $"{Text(languageId)}:  {(v > 0 ? "+" : "")}{v}";
 }

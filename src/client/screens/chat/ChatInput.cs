@@ -8,7 +8,7 @@ public static class ChatInput
     private const int ShortText = 10;
 
     /// <summary>Written in last, or given what was picked.</summary>
-    private static TextField? s_line;
+    private static TextField? _line;
 
     /// <summary>Adds a picked emoji, or a link to a thing or pet of the role.</summary>
     public static void Add(Role role, TextField input, EUIChatInputMode mode, string id)
@@ -33,7 +33,7 @@ public static class ChatInput
         void Append(string mark)
         {
             Prepare(input);
-            s_line = input;
+            _line = input;
             if (input.Limit > 0 && input.Text.Length + mark.Length > input.Limit)
             {
                 Tip(TextId.LineTooLong);
@@ -75,8 +75,8 @@ public static class ChatInput
     public static void OnLine(this Scope scope, TextField input, ButtonBase button, Func<bool> send)
     {
         Prepare(input);
-        s_line = null;
-        scope.On(input.EditEnded, _ => s_line = input);
+        _line = null;
+        scope.On(input.EditEnded, _ => _line = input);
         scope.On(input.Submitted, _ =>
         {
             if (send())
@@ -89,7 +89,7 @@ public static class ChatInput
         });
         scope.On(EventManager.OnCloseUI, closed =>
         {
-            if (closed is (UIChatInputScreen or UIChatEasyScreen) && s_line == input)
+            if (closed is (UIChatInputScreen or UIChatEasyScreen) && _line == input)
                 input.Begin();
         });
     }

@@ -40,7 +40,7 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void Updata(NewGuildInfo info, int order, bool isClick)
     {
         m_Ctrl.click.Active = isClick;
-        UpdateItem(order, StringUtil.TypedName(info.guildName), StringUtil.Grouped(info.guildFame),
+        UpdateItem(order, StringUtil.TypedName(info.guildName), $"{info.guildFame}",
             $"{info.guildMemberCount}/{info.guildMaxMember}", StringUtil.TypedName(info.guildLeaderName), "", "");
         Clicks(() => EventManager.OnClickFamilyItem.BroadcastMessage(info, m_Ctrl.click));
     }

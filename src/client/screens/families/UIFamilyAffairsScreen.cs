@@ -126,7 +126,7 @@ public class UIFamilyManifestoScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        (m_Ctrl.icon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetCurrencyImage(Price.currencyType), StringUtil.Grouped(Price.currencyValue));
+        (m_Ctrl.icon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetCurrencyImage(Price.currencyType), $"{Price.currencyValue}");
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Send);
         Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => CloseSelf());

@@ -38,6 +38,6 @@ public class UIFamilyPKItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
     protected override void Fill()
     {
         (m_Ctrl.txtJiaZu.Text, m_Ctrl.txtZuZhang.Text) = (StringUtil.TypedName(Row.guildName), StringUtil.TypedName(Row.name));
-        (m_Ctrl.txtRengShu.Text, m_Ctrl.txtShengWang.Text) = ($"{Row.roleNum}", StringUtil.Grouped(Row.fame));
+        (m_Ctrl.txtRengShu.Text, m_Ctrl.txtShengWang.Text) = ($"{Row.roleNum}", $"{Row.fame}");
     }
 }

@@ -9,14 +9,14 @@ public enum MessageTogType { family = 1, PVP, friend, exchange, team }
 internal static class WaitingKinds
 {
     /// <summary>The numbers that the server has for the kinds.</summary>
-    private static readonly int[] s_numbers = [1, 2, 4, 5, 3];
+    private static readonly int[] _numbers = [1, 2, 4, 5, 3];
 
     extension(MessageTogType kind)
     {
-        public int Number => s_numbers[(int)kind - 1];
+        public int Number => _numbers[(int)kind - 1];
 
         public static MessageTogType? Of(long number) =>
-            Array.IndexOf(s_numbers, (int)number) is >= 0 and var at ? (MessageTogType)(at + 1) : null;
+            Array.IndexOf(_numbers, (int)number) is >= 0 and var at ? (MessageTogType)(at + 1) : null;
     }
 
     extension(TipInfo tips)

@@ -148,7 +148,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         if (kind != null)
             m_Ctrl.imgLevel.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
-        m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}：{ScoreOf(pet)}";
+        m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}:{ScoreOf(pet)}";
         m_Ctrl.txtHp.Text = $"{pet.hpMax}";
         m_Ctrl.txtAtc.Text = $"{pet.physicalAttack}";
         m_Ctrl.txtDef.Text = $"{pet.physicalDefense}";

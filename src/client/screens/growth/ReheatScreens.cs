@@ -27,12 +27,15 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
         }
     }
 
-    /// <summary>Life, attack, defence and agility, each with how much more or less it is than now.</summary>
-    public IEnumerable<string> Values => Then.All.Zip(new PetValues(Pet).Own.All, Compared);
+    /// <summary>Life, attack, defence and agility that it would be born with, each with how much more or less it has then at its level.
+    /// </summary>
+    public IEnumerable<string> Values => Born.Zip(Then.All.Zip(new PetValues(Pet).Own.All, (then, now) => then - now), Compared);
+
+    private long[] Born => [Found.hp, Found.physicalAttack, Found.physicalDefense, Found.agile];
 
     private long ScoreThen => new PetValues(Pet).ScoreWith(Then);
 
-    public string Score => Compared(ScoreThen, Pet.score);
+    public string Total => Compared(Found.physicalAttack + Found.physicalDefense + Found.hp / 4 + Found.agile, ScoreThen - Pet.score);
 
     public bool IsWeaker => ScoreThen < Pet.score;
 
@@ -50,8 +53,8 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
             Ask(string.Join('\n', [.. losses, Text(TextId.AskToKeepResult)]), yes);
     }
 
-    private static string Compared(long found, long now) => found == now ? $"{found}"
-        : $"{found}<size=14><color={(found > now ? ColorConst.Good : ColorConst.Bad)}>{found - now:+0;-0}</color></size>";
+    private static string Compared(long found, long more) => more == 0 ? $"{found}"
+        : $"{found}<size=14><color={(more > 0 ? ColorConst.Good : ColorConst.Bad)}>{more:+0;-0}</color></size>";
 }
 
 /// <summary>Heats the pet of the pet window again, and keeps one of the results. Editions have one window or the other.</summary>
@@ -188,7 +191,7 @@ public class UIPetMeltedItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         long[] own = [found.vitArg, found.atkArg, found.defArg, found.dexArg];
         Write(m_Ctrl.symbols2, own);
         if (m_Ctrl.txtZon != null)
-            m_Ctrl.txtZon.Text = Row.Score;
+            m_Ctrl.txtZon.Text = Row.Total;
         var caps = Singleton<PetLogic>.Instance.GetGrowthCaps(Row.Pet);
         if (caps != null)
             Write(m_Ctrl.symbols3, caps);

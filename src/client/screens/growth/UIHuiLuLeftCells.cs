@@ -89,7 +89,7 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
         Show(isEmpty: false, canNeed: false);
     }
 
-    private TextId WhyNot(PetInfo pet) => pet.bind == 1 ? TextId.PetIsBound : pet.petLock == 1 ? TextId.PetIsLocked
+    private TextId WhyNot(PetInfo pet) => Shown.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
         : pet.score < point ? TextId.ScoreTooLow : pet.petIndex == petIndex ? TextId.PetBeingReheated : 0;
 
     private void Show(bool isEmpty, bool canNeed)
@@ -108,7 +108,7 @@ public class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void Updata(int kind, int num, Role role)
     {
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType(kind, num);
-        m_Ctrl.txtNum.Text = StringUtil.Grouped(num);
+        m_Ctrl.txtNum.Text = $"{num}";
         Now.End();
         Now.OnOwned(Weigh);
         Weigh();

@@ -73,8 +73,12 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
         var (levels, added) = (SpiritStones.Levels(m_Param!.petInfo), Added);
         for (var i = 0; i < m_Ctrl.txtPro.Count; i++)
         {
-            var more = PetGrowth.Fed(levels[i], added[i], SpiritStones.Most) - levels[i];
-            var change = more switch { 0 => "", > 0 => $"(<color=#6bff2a>+{more}</color>)", _ => $"(<color=#ff0800>{more}</color>)" };
+            var change = added[i] switch
+            {
+                0 => "",
+                > 0 and var more => $"(<color=#6bff2a>+{more}</color>)",
+                var less => $"(<color=#ff0800>{less}</color>)",
+            };
             m_Ctrl.txtPro[i].Text = $"{levels[i]}{change}/{SpiritStones.Most}";
         }
     }

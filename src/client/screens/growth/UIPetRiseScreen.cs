@@ -23,7 +23,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     public const int MostStars = 5;
     private const float BarWidth = 222, BarHeight = 21;
 
-    private static readonly string[] s_grades = ["D", "C", "B", "A", "S", "SS", "SSR"];
+    private static readonly string[] _grades = ["D", "C", "B", "A", "S", "SS", "SSR"];
 
     private PetInfo? pet;
     private long index, currencyValue, need;
@@ -68,7 +68,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
         if (need >= 1)
             m_Ctrl.exp.Node.Box!.SizeDelta = new((float)pet.petStarExp / need * BarWidth, BarHeight);
-        m_Ctrl.expText.Text = StringUtil.OutOf(pet.petStarExp, need);
+        m_Ctrl.expText.Text = $"{pet.petStarExp}/{need}";
     }
 
     private void ShowCost(familyBattleReward row)
@@ -86,7 +86,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         {
             (currencyType, currencyValue) = (row.currencyType, row.currencyValue);
             currencyTypeBool = DataManager.Instance.GetCurrency((ECurrecyType)currencyType, currencyValue, rid);
-            Show(1, 0, currencyType, (int)currencyValue, currencyTypeBool, StringUtil.Grouped(currencyValue));
+            Show(1, 0, currencyType, (int)currencyValue, currencyTypeBool, $"{currencyValue}");
         }
 
         void Show(int place, int itemId, int currency, int num, bool isEnough, string text)
@@ -103,9 +103,9 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         {
             2 => 7,
             1 => 6,
-            _ => Math.Clamp(petStar, 1, s_grades.Length),
+            _ => Math.Clamp(petStar, 1, _grades.Length),
         };
-        return UITool.Public("img_Leavel_" + s_grades[grade - 1]);
+        return UITool.Public("img_Leavel_" + _grades[grade - 1]);
     }
 
     private void Rise()
@@ -120,9 +120,10 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         {
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
                 new UIConfirmMsgBoxScreenParam(
-                    Text(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)currencyType), currencyValue),
+                    Text(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)currencyType), currencyValue)
+                        + "\n" + Text(TextId.AskToVisitShop),
                     answer => { if (answer == EResult.Yes) Now.Open<UIStoreScreen>(); },
-                    EButtonType.B4, EButtonType.B1, Text(TextId.ToShop), Text(TextId.DoNot), true),
+                    EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.DoNot), true),
                 isAsycLoad: true);
         }
     }

@@ -37,15 +37,15 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Now.WhenOn(m_Ctrl.toggle1.Changed, () => SetImg(1));
         Now.WhenOn(m_Ctrl.toggle2.Changed, () => SetImg(2));
-        if (m_Param?.petInfo is { GainsByRebirth: false } grown)
-            m_Ctrl.tips.Text = Text(TextId.RebirthBringsNoGrowth, grown.name);
+        if (m_Param?.petInfo is { GainsByRebirth: false })
+            m_Ctrl.tips.Text = Text(TextId.RebirthBringsNoGrowth);
         m_Ctrl.toggle1.NewIsOn = m_Param?.petInfo.trans == 0;
         m_Ctrl.toggle2.NewIsOn = m_Param?.petInfo.trans == 1;
     }
 
     /// <summary>The pet that would give itself up: of those that eat spirit stones, the one worth least.</summary>
     internal static PetInfo? HelperFor(PetInfo? pet, Role role) => !MayBeHelped(pet) ? null
-        : role.petInfos.Values.Where(other => other is { petLock: 0, status: (long)PetStatus.REST }
+        : role.petInfos.Values.Where(other => role.Belongings.WhyNot(other, Aim.Exchange) == 0
             && Singleton<PetLogic>.Instance.isMM(other.petId)).MinBy(other => other.score);
 
     internal static bool MayBeHelped(PetInfo? pet) =>

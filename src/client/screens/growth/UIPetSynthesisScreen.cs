@@ -130,7 +130,7 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
             m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)info.currencyType, info.currencyValue);
             var (kind, sum) = ((ECurrecyType)info.currencyType, info.currencyValue);
             if (m_Ctrl.symbolNum != null)
-                m_Ctrl.symbolNum.Text = Weighed(StringUtil.Grouped(sum), DataManager.Instance.GetCurrency(kind, sum, ShownRid));
+                m_Ctrl.symbolNum.Text = Weighed($"{sum}", DataManager.Instance.GetCurrency(kind, sum, ShownRid));
             if (m_Ctrl.symbolName != null)
                 m_Ctrl.symbolName.Text = StringUtil.CurrecyToName(kind) ?? "";
         }
@@ -142,7 +142,7 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 
     private void WritePets(requireInfo info, string name = "") =>
-        Write(Shown.Belongings.PetsFor(info).Count, info.petNum, $"{name}\n{StringUtil.PetTerms(info)}".Trim());
+        Write(Shown.Belongings.PetsFor(info).Count, info.petNum, $"{StringUtil.PetTerms(info, TextId.ScoreReaches)}\n{name}".Trim());
 
     private void Show(bool isPet)
     {

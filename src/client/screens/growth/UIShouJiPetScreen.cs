@@ -64,7 +64,7 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.dropDown.SetActiveEx(_series.Count > 0);
         if (_series.Count == 0)
             return;
-        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(TextId.All), .. _series.Select(Collections.NameOf)],
+        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(["All", .. _series.Select(Collections.NameOf)],
             OnClickItem, false, Sign));
         Apply(stay: true);
     }
@@ -109,7 +109,7 @@ public sealed record CollectablePet(int Place, long PetId, smallPetInfo? Given, 
 public class UIShouJiPetItemCtrl : CollectedPetCtrl
 {
     public ButtonBase btnFangru;
-    public Node imgYiFangRu, values;
+    public Node imgYiFangRu;
     public Label txtHome;
 
     /// <summary>The shadow of a pet that is still to be found.</summary>
@@ -118,17 +118,16 @@ public class UIShouJiPetItemCtrl : CollectedPetCtrl
 
 public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiPetItemCtrl, CollectablePet>(control, p)
 {
-    private static readonly Color s_missing = new(0.25f, 0.25f, 0.25f, 0.01f), s_given = new(1, 1, 1);
+    private static readonly Color _missing = new(0.25f, 0.25f, 0.25f, 0.01f), _given = new(1, 1, 1);
 
     protected override void Fill()
     {
         Now.On(m_Ctrl.btnFangru.Clicked, () => ClientSendProtocolMsg.SendUploadPetPhotoFromCollect(Row.PetId, ShownRid));
         var pet = CollectedPet.Of(Row.Given);
-        m_Ctrl.Show(Now, $"PetBichu{Row.Place}", Row.PetId, pet, "");
-        m_Ctrl.txtPoint.Text = pet == null ? "" : $"{Text(TextId.Score)}：{pet.Score}";
-        m_Ctrl.values.SetActiveEx(pet != null);
+        m_Ctrl.Show(Now, $"PetBichu{Row.Place}", Row.PetId, pet, "0");
+        m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}:{pet?.Score ?? 0}";
         m_Ctrl.txtHome.Text = pet == null ? DataManager.Instance.TellPetHome(Row.PetId) : "";
-        m_Ctrl.raw.Color = pet == null ? s_missing : s_given;
+        m_Ctrl.raw.Color = pet == null ? _missing : _given;
         m_Ctrl.missing.SetActiveEx(pet == null);
         m_Ctrl.missing.Sprite = UITool.GetHeadSprite(Common.m_Configs.GetMonsterByID(Row.PetId)?.imageId ?? 0);
         m_Ctrl.btnFangru.SetActiveEx(pet != null && !Row.IsInAlbum);

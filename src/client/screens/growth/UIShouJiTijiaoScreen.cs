@@ -23,7 +23,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private PetDataDefine? petDataDefine;
     private long allPoint, petId;
     private long? lingqu;                                                  // none until the server has told it
-    private List<long> _claimed = [];
+    private int _picks;                                                    // since its reward was told; the first is no choice
     private List<PetInfo> _stored = [];
 
     /// <summary>The highest reward that the points are enough for.</summary>
@@ -120,10 +120,10 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         var series = chosen.Row;
         (petDataDefine, lingqu) = (series, null);
-        _claimed = [];
+        _picks = 0;
         smallPetInfos = chosen.Given?.petList ?? [];
         allPoint = chosen.Points;
-        (m_Ctrl.txtXi.Text, m_Ctrl.txtAllPoint.Text) = (Collections.NameOf(series), StringUtil.Grouped(allPoint));
+        (m_Ctrl.txtXi.Text, m_Ctrl.txtAllPoint.Text) = (Collections.NameOf(series), $"{allPoint}");
         m_Ctrl.txtJiangLiTishi.Text = DataManager.Instance.GetPetDataCollectTipById(series.ID);
         Collections.ShowStars(m_Ctrl.imgXing, series, allPoint);
         var isAllSji = smallPetInfos.Count > 0 && series.collectInfo.TrueForAll(entry => smallPetInfos.ContainsKey(entry.petId));
@@ -145,25 +145,28 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void OnClickShouJiPet(long id)
     {
         petId = id;
+        _picks++;
         var pet = CollectedPet.Of(smallPetInfos.GetValueOrDefault(id));
         _figure.End();
         m_Ctrl.Show(_figure, "PetTiJiao", id, pet, "—");
-        m_Ctrl.txtPoint.Text = pet == null ? "" : $"{Text(TextId.Score)}：{pet.Score}";
+        m_Ctrl.txtPoint.Text = pet == null ? "" : $"{Text(TextId.Score)}:{pet.Score}";
         m_Ctrl.txtHuiLu.Text = $"{pet?.Reheated ?? 0}";
         ShowButtons();
     }
 
-    /// <summary>A series whose reward has been taken gives no pet back, but grows on until all kinds are there.</summary>
+    /// <summary>A series whose reward has been taken gives no pet back, but can begin anew. It also grows on, once the player chooses a
+    /// kind that is missing.</summary>
     private void ShowButtons()
     {
         var (isGiven, isClaimed) = (smallPetInfos.ContainsKey(petId), lingqu >= 1);
-        m_Ctrl.btnTiJiao.SetActiveEx(lingqu != null && !isGiven);
+        var isOver = isClaimed && (isGiven || _picks <= 1);
+        m_Ctrl.btnTiJiao.SetActiveEx(lingqu != null && !isGiven && !isOver);
         // Whoever has all rewards needn't go on.
         if (HasAllRewards)
             m_Ctrl.txtNoTishi.SetActiveEx(false);
         m_Ctrl.btnQingChu.SetActiveEx(lingqu != null && isGiven && !isClaimed);
-        m_Ctrl.btnChongZi.SetActiveEx(isClaimed && isGiven);
-        m_Ctrl.txtTiJiao.SetActiveEx(isClaimed && isGiven && !HasBetterReward);
+        m_Ctrl.btnChongZi.SetActiveEx(isOver);
+        m_Ctrl.txtTiJiao.SetActiveEx(isOver);
     }
 
     private void Clean(TextId question, string name, familyBattleReward price, bool isAll)
@@ -193,8 +196,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         if (answer.type != petDataDefine?.ID)
             return;
-        _claimed = answer.scIdList.OrEmpty();
-        lingqu = _claimed is [var best, ..] ? best : None;
+        lingqu = answer.scIdList is [var best, ..] ? best : None;
+        _picks = Math.Min(_picks, 1);
         ShowClaimed();
         ShowPets();
     }
@@ -206,7 +209,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var tiers = series.allCollectInfo.OrderBy(entry => entry.point).ToLookup(entry => entry.scId);
         _tiers.Show([.. Enumerable.Range(1, Tiers).Select(tier =>
             new CollectionTier(series.ID, tier, [.. tiers[tier]],
-                IsReached: lingqu != null && tier == Reached, IsClaimed: _claimed.Contains(tier)))]);
+                IsReached: lingqu != null && tier == Reached, IsClaimed: tier == lingqu && tier == Reached))]);
     }
 }
 
@@ -289,7 +292,7 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
 {
     protected override void Fill()
     {
-        m_Ctrl.txtPoint.Text = Row.Gifts is [var first, ..] ? StringUtil.Grouped(first.point) : "";
+        m_Ctrl.txtPoint.Text = Row.Gifts is [var first, ..] ? $"{first.point}" : "";
         for (var i = 0; i < m_Ctrl.imgStar.Count; i++)
             m_Ctrl.imgStar[i].SetActiveEx(i == Row.Number - 1);
         m_Ctrl.itemCtrl.SetActiveEx(false);

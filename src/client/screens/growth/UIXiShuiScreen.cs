@@ -105,9 +105,9 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     private void ForEachValue(Action<UIXiShuiLeftItemScreen, long, string, int> show)
     {
         var own = new PetValues(petInfo).Own;
-        var ranges = petAttr.Draws(petInfo.initInfo == null ? own : petInfo.Natural, petInfo.trans);
+        var ranges = petAttr.RangesFor(petInfo.trans);
         for (var i = 0; i < itemScreens.Count; i++)
-            show(itemScreens[i], own.All[i], $"{ranges[i].Least}-{ranges[i].Most}", i);
+            show(itemScreens[i], own.All[i], ranges[i], i);
     }
 }
 

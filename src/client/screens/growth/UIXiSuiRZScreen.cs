@@ -14,7 +14,7 @@ public class UIXiSuiRZCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>All values that were drawn for a pet. An earlier result can be kept too, for the price of a drawing.</summary>
+/// <summary>All values that were drawn for a pet. Each can be kept, for the price of a drawing.</summary>
 public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSuiRZScreenParameter>(UIConst.UIXiSuiRZ, p)
 {
     protected override void Open()
@@ -41,10 +41,7 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
             else
                 GameUIManager.Instance.OpenUI<UIXiSuiSaveScreen>(new UIXiSuiSaveScreenParameter(shown.petInfo, shown.role, record.Number,
                     record.Found, shown.petAttr)
-                {
-                    isNewest = record == records.All[^1],
-                    All = [.. records.All.Select(each => each.Found)],
-                }, isAsycLoad: true);
+                { All = [.. records.All.Select(each => each.Found)] }, isAsycLoad: true);
         });
         ClientSendProtocolMsg.SendpetRandAttrGetRecord(shown.petInfo.petIndex, shown.role.roleAttr.rid);
     }
@@ -78,9 +75,8 @@ public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found, Pe
         else if (new PetValues(pet).IsRemembered)
             Ask($"{Text(TextId.ScoreFalls, pet.score, then)}\n{Text(TextId.AskToKeepResult)}", yes);
         else
-            Ask(Text(all.FindLastIndex(each => IsPresent(each, pet)) is >= 0 and var at
-                ? at == all.Count - 1 ? TextId.AskToKeepWeakerForFree : TextId.AskToKeepWeakerForNow
-                : TextId.AskToKeepWeaker, pet.score, then), yes);
+            Ask(Text(all.Exists(each => IsPresent(each, pet)) ? TextId.AskToKeepWeakerForNow : TextId.AskToKeepWeaker, pet.score, then),
+                yes);
     }
 }
 
@@ -114,9 +110,6 @@ public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, p
     public petRandAttrGetRecordInfo petRand = petRand;
     public PetAttrRandDefine petAttr = petAttr;
 
-    /// <summary>It has been paid for when it was drawn.</summary>
-    public bool isNewest;
-
     /// <summary>All results that there are.</summary>
     public List<petRandAttrGetRecordInfo> All { get; init; } = [];
 }
@@ -126,14 +119,14 @@ public class UIXiSuiSaveCtrl : UICtrlBase
     public ButtonBase btnClose, btnOk;
     public List<Label> txts = [];
     public UIXiSuiSaveItemCtrl itemCtrl;
-    public Node trans, trans2, free, dear;
+    public Node trans, trans2;
     public Label txtHuobi;
     public UIImgHuanPi huanPi;
 }
 
 public class UIXiSuiSaveItemCtrl : MarrowItemCtrl;
 
-/// <summary>A result, and what it costs to keep an earlier one after all.</summary>
+/// <summary>A result, and what it costs to keep it after all.</summary>
 public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave, p)
 {
     protected override void Open()
@@ -142,18 +135,16 @@ public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIX
         if (m_Param is not { } shown)
             return;
         MarrowRecord.Write(m_Ctrl.txts, shown.petRand);
-        m_Ctrl.free.Active = shown.isNewest;
-        m_Ctrl.dear.Active = !shown.isNewest;
-        m_Ctrl.trans.SetActiveEx(!shown.isNewest && MarrowPrice.HasThings(shown.petAttr));
-        m_Ctrl.trans2.SetActiveEx(!shown.isNewest && MarrowPrice.HasMoney(shown.petAttr));
+        m_Ctrl.trans.SetActiveEx(MarrowPrice.HasThings(shown.petAttr));
+        m_Ctrl.trans2.SetActiveEx(MarrowPrice.HasMoney(shown.petAttr));
         MarrowPrice.Show(Now, shown.petAttr, shown.petInfo, shown.role, m_Ctrl.txtHuobi, m_Ctrl.trans2, m_Ctrl.itemCtrl, m_Ctrl.trans);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            if (!shown.isNewest && !MarrowPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
+            if (!MarrowPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
                 return;
             MarrowRecord.AskToKeep(shown.petRand, shown.petInfo, shown.All, () =>
             {
-                ClientSendProtocolMsg.SendpetRandAttrSet(shown.petInfo.petIndex, shown.index, shown.role.roleAttr.rid, shown.isNewest);
+                ClientSendProtocolMsg.SendpetRandAttrSet(shown.petInfo.petIndex, shown.index, shown.role.roleAttr.rid, false);
                 CloseSelf();
             });
         });

@@ -67,7 +67,7 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
     private void ShowNumber(long typed)
     {
         showNum = (int)Math.Min(typed, int.MaxValue);
-        m_Ctrl.numText.Text = StringUtil.Grouped(showNum);
+        m_Ctrl.numText.Text = $"{showNum}";
     }
 }
 

@@ -45,7 +45,7 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
         {
             var kind = (ECurrecyType)cost.currencyType;
             m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage(cost.currencyType);
-            Write(StringUtil.Grouped(cost.currencyValue), DataManager.Instance.GetCurrency(kind, cost.currencyValue, ShownRid),
+            Write($"{cost.currencyValue}", DataManager.Instance.GetCurrency(kind, cost.currencyValue, ShownRid),
                 StringUtil.CurrecyToName(kind) ?? "");
             return;
         }

@@ -4,11 +4,11 @@ namespace Client;
 public static class PetClass
 {
     private const int Rare = 6;
-    private static readonly string[] s_letters = ["D", "C", "B", "A", "S", "SS", "SSR"];
+    private static readonly string[] _letters = ["D", "C", "B", "A", "S", "SS", "SSR"];
 
     /// <summary>"Any pet" for class 0.</summary>
     public static string NameOf(int star) =>
-        star == 0 ? Text(TextId.AnyPet) : Text(TextId.PetOfLevel, s_letters.ElementAtOrDefault(star - 1) ?? "");
+        star == 0 ? Text(TextId.AnyPet) : Text(TextId.PetOfLevel, _letters.ElementAtOrDefault(star - 1) ?? "");
 
     public static Sprite? SpriteOf(int star) => UITool.GetLevelSprite(new() { quality = Math.Max(0, star - Rare + 1) }, star);
 }

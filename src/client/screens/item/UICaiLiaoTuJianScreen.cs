@@ -53,7 +53,7 @@ public class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p
             (need.fyNeed, m_Ctrl.txtDef, m_Ctrl.imgDef), (need.mjNeed, m_Ctrl.txtAgi, m_Ctrl.imgAgi),
         })
         {
-            label.Text = value == 0 ? Text(TextId.AnyValue) : $">={value}";
+            label.Text = value == 0 ? "  *" : $">={value}";
             icon.Node.SetGrey(value == 0);
         }
 

@@ -17,7 +17,7 @@ public class UIItemQianghuaEquipCtrl : UISubCtrlBase
 public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIItemQianghuaEquipCtrl, ScreenParameter>(control, p)
 {
-    private static readonly List<long> s_nothing = [0, 0, 0, 0];
+    private static readonly List<long> _nothing = [0, 0, 0, 0];
 
     private readonly Scope _materials = new();
     private readonly Dictionary<ECurrecyType, int> onHuoBi = [];
@@ -93,7 +93,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         OnXinYun();
         m_Ctrl.txtGai.ForEach(chance => chance.Text = "");
         foreach (var block in new[] { m_Ctrl.leftItemPVP, m_Ctrl.leftItemPVE, m_Ctrl.rightItemPVP, m_Ctrl.rightItemPVE })
-            block.Use<UIItemEquipPVPScreen>().UpdateScreen(s_nothing);
+            block.Use<UIItemEquipPVPScreen>().UpdateScreen(_nothing);
     }
 
     public void ShowItem(long index)
@@ -135,8 +135,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
     private void ShowGains(ItemInfo item, itemUpInfo? step)
     {
-        var pvp = item.itemUpPvPAttr.OrEmpty() is { Count: > 0 } held ? held : s_nothing;
-        var pve = item.itemUpPvEAttr.OrEmpty() is { Count: > 0 } heldToo ? heldToo : s_nothing;
+        var pvp = item.itemUpPvPAttr.OrEmpty() is { Count: > 0 } held ? held : _nothing;
+        var pve = item.itemUpPvEAttr.OrEmpty() is { Count: > 0 } heldToo ? heldToo : _nothing;
         m_Ctrl.leftItemPVP.Use<UIItemEquipPVPScreen>().UpdateScreen(pvp);
         m_Ctrl.leftItemPVE.Use<UIItemEquipPVPScreen>().UpdateScreen(pve);
         m_Ctrl.rightItemPVP.Use<UIItemEquipPVPScreen>().UpdateScreen([.. pvp.Zip(step?.PvP ?? [0, 0, 0, 0], (has, gains) => has + gains)]);

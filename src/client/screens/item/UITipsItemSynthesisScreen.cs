@@ -103,7 +103,7 @@ public class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParamete
         }
 
         cell.UpdateItemByType((int)Row.currencyType, Row.currencyValue);
-        m_Ctrl.txtNum.Text = $"<color={(Currency(role, Row) ? "#2bff00" : "#d20607")}>{StringUtil.Grouped(Row.currencyValue)}</color>";
+        m_Ctrl.txtNum.Text = $"<color={(Currency(role, Row) ? "#2bff00" : "#d20607")}>{Row.currencyValue}</color>";
     }
 
     internal static bool Currency(Role role, ItemBookInfo need) =>

@@ -13,6 +13,9 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
 {
     private const int SecondsOfDay = 86_400;
 
+    /// <summary>Tells the code for a phone where the server is this machine's own, which sends no messages.</summary>
+    public static Func<string, string?> CodeOf { get; set; } = _ => null;
+
     private Scheduler? _pause;
     private System_GetLoginPhoneCodeStatus.response? _trust;
     private string _asked;
@@ -82,17 +85,25 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
                 // Whoever asks for a code wants to enter it, also where he needs none.
                 _trust = null;
                 ShowTrust();
+                ShowCode();
             }
             else if (answer.result == 2)
             {
                 Tip(TextId.PhoneCodeSentBefore);
                 Pause(answer.coolTime);
+                ShowCode();
             }
             else if (answer.result == 3)
             {
                 Enter(answer.passWord, answer.areaList);
             }
         }));
+    }
+
+    private void ShowCode()
+    {
+        if (CodeOf(Role.account) is { } code)
+            m_Ctrl.txtHint.Text = Text(TextId.PhoneCodeIs, code);
     }
 
     private void Login()

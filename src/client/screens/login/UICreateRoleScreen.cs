@@ -84,7 +84,7 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
     {
         (_look, _role.color) = (look, color);
         (_role.headId, _role.imageId) = (look + 1, RoleDefine.m_RoleMetamoList[look][color]);
-        m_Ctrl.txtKind.Text = Text(UIRoleShowChangeScreen.s_looks[look]);
+        m_Ctrl.txtKind.Text = Text(UIRoleShowChangeScreen.LookNames[look]);
         m_Ctrl.txtColor.Text = Text(TextId.ColourSky + color);
         m_Ctrl.imgHero.Sprite = Hero(color);
         for (var i = 0; i < m_Ctrl.imgColors.Count; i++)

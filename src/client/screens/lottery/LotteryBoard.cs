@@ -76,5 +76,5 @@ public static class LotterySound
 public class UILotteryBuyScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.UILotteryBuy, p);
 public class UIChouKaGouMaiScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.NewChouKaGouMai_qekrn, p)
 {
-    protected override string PriceOf(ECurrecyType currency, long amount) => StringUtil.Grouped(amount);
+    protected override string PriceOf(ECurrecyType currency, long amount) => $"{amount}";
 }

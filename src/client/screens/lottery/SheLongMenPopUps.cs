@@ -34,11 +34,11 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
     {
         void Choose(long wanted)
         {
-            m_Ctrl.txtDaDi.Text = StringUtil.Grouped(_amount = (int)Math.Min(Math.Max(wanted, least), most));
+            m_Ctrl.txtDaDi.Text = $"{_amount = (int)Math.Min(Math.Max(wanted, least), most)}";
             Stepper.Bound(m_Ctrl.btnLeft, m_Ctrl.btnRight, _amount, least, most);
         }
 
-        m_Ctrl.txtMy.Text = StringUtil.Grouped(owned);
+        m_Ctrl.txtMy.Text = $"{owned}";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(_amount - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(_amount + 1));
@@ -102,7 +102,7 @@ public class UISheLongMenJieGuoScreen(ScreenParameter? p)
     : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
 {
     private const float Seconds = 10;
-    private static readonly string[] s_endings = ["hit", "left", "right", "outside"];
+    private static readonly string[] _endings = ["hit", "left", "right", "outside"];
 
     /// <summary>The table goes on, whether the time is over or the player has seen enough.</summary>
     public override void OnClickMask()
@@ -117,7 +117,7 @@ public class UISheLongMenJieGuoScreen(ScreenParameter? p)
             return;
         foreach (var (card, text) in m_Ctrl.images.Zip(shot.pais))
             CardFace.Open(card, text);
-        var ending = s_endings.ElementAtOrDefault(shot.type - 1);
+        var ending = _endings.ElementAtOrDefault(shot.type - 1);
         m_Ctrl.shot.SetActiveEx(ending != null);
         if (ending != null)
             m_Ctrl.shot.Play(ending);

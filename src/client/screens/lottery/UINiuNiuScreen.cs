@@ -175,7 +175,7 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
     }
 
     private void Fly(Vector3 from, Vector3 to, int amount) => TableCoins.Fly(Now, m_Ctrl.huobi, m_Ctrl.huobiTrans, from, to, amount);
-    private void ShowPot() => m_Ctrl.txtDichi.Text = StringUtil.Grouped(Dichi);
+    private void ShowPot() => m_Ctrl.txtDichi.Text = $"{Dichi}";
 
     private void Arrange(NiuNiuType phase, ButtonBase? offered = null)
     {
@@ -233,12 +233,12 @@ public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : S
     public int OnTouZhu(int bet)
     {
         XiaZhu = bet;
-        m_Ctrl.txtZunbei.Text = Text(TextId.BetPlaced, StringUtil.Grouped(bet));
+        m_Ctrl.txtZunbei.Text = Text(TextId.BetPlaced, bet);
         AddHuobi(-ShareAtRisk * bet);
         return ShareAtRisk * bet;
     }
 
-    public void AddHuobi(int coins) => m_Ctrl.txtHuobi.Text = StringUtil.Grouped(Myhuobi += coins);
+    public void AddHuobi(int coins) => m_Ctrl.txtHuobi.Text = $"{Myhuobi += coins}";
 
     public void SetPai(List<string> cards)
     {
@@ -265,7 +265,7 @@ public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : S
     public void ShowJIeSuanNum(int payout)
     {
         m_Ctrl.txtJiFen.SetActiveEx(true);
-        m_Ctrl.txtHuoDe.Text = payout > 0 ? $"<color=#fff000>+{StringUtil.Grouped(payout)}</color>" : "<color=#ff0000>0</color>";
+        m_Ctrl.txtHuoDe.Text = payout > 0 ? $"<color=#fff000>+{payout}</color>" : "<color=#ff0000>0</color>";
         m_Ctrl.txtHuoDe.SetActiveEx(true);
     }
 
@@ -303,7 +303,7 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
         if (m_Param is not { } table)
             return;
         m_Ctrl.imgHuoBi.Sprite = UIAtlasManager.Instance.GetUICowSprite(table.huobi == 1 ? "cow_niubi1" : "cow_niubi2");
-        m_Ctrl.txtMy.Text = StringUtil.Grouped(table.myHuobi);
+        m_Ctrl.txtMy.Text = $"{table.myHuobi}";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         // The whole stake leaves the player's coins, not only the bet.
         var most = Math.Max(table.zuiDi, table.myHuobi / Whole);
@@ -328,8 +328,8 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
     private void ShouNum(int bet)
     {
         num = bet;
-        m_Ctrl.txtShuru.Text = StringUtil.Grouped(bet);
-        m_Ctrl.txtDongJie.Text = StringUtil.Grouped(Frozen * bet);
-        m_Ctrl.txtAll.Text = StringUtil.Grouped(Whole * bet);
+        m_Ctrl.txtShuru.Text = $"{bet}";
+        m_Ctrl.txtDongJie.Text = $"{Frozen * bet}";
+        m_Ctrl.txtAll.Text = $"{Whole * bet}";
     }
 }

@@ -27,7 +27,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         set
         {
             field = value;
-            m_Ctrl.txtHuoBi.Text = StringUtil.Grouped(value);
+            m_Ctrl.txtHuoBi.Text = $"{value}";
         }
     }
 
@@ -78,7 +78,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     {
         XiaZhu = num;
         Myhuobi -= num;
-        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), Text(TextId.CardsStaked, StringUtil.Grouped(num)));
+        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), Text(TextId.CardsStaked, num));
         Table.OnPlayerTouzhu(num, Index);
     }
 
@@ -135,7 +135,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         }
 
         diFen = amount;
-        m_Ctrl.txtKanPai.Text = Text(TextId.CardsStakedOnThird, StringUtil.Grouped(amount));
+        m_Ctrl.txtKanPai.Text = Text(TextId.CardsStakedOnThird, amount);
         Table.OnMyGetPai();
     }
 

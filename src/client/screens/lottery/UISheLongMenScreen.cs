@@ -331,7 +331,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     private void ShowPot()
     {
-        m_Ctrl.txtJiangchi.Text = StringUtil.Grouped(ZhongZhu);
+        m_Ctrl.txtJiangchi.Text = $"{ZhongZhu}";
         var heap = ZhongZhu switch { < 0 => 0, <= 500 => 4, <= 10000 => 3, <= 20000 => 2, _ => 1 };
         if (heap > 0)
             m_Ctrl.jianchiHuobi.Sprite = UITool.FromAtlas("uispr_gantry", $"slm_niubi_0{heap}");

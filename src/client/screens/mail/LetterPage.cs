@@ -230,7 +230,7 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
 {
     private const float txtWidth = 380, Around = 62, CardWidth = 270, AroundCard = 116, CardHeight = 158;
 
-    private static readonly Color s_read = Color.Rgb(0x01FF00);
+    private static readonly Color _read = Color.Rgb(0x01FF00);
 
     public static float HeightOf(UINewMailHaoYouItemCtrl like, NewEmailfMsgInfo letter)
     {
@@ -267,7 +267,7 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
         if (own)
         {
             m_Ctrl.txtYiDu.Text = Text(letter.readFlg ? TextId.Read : TextId.Unread);
-            m_Ctrl.txtYiDu.Color = letter.readFlg ? s_read : ColorConst.white;
+            m_Ctrl.txtYiDu.Color = letter.readFlg ? _read : ColorConst.white;
         }
         else if (!letter.readFlg)
         {

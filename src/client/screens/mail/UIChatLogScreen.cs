@@ -131,7 +131,7 @@ public class UIChatLogItemCtrl : UISubCtrlBase { public Label txtName, txtTime, 
 
 public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatLogItemCtrl, LogLine>(control, p)
 {
-    private static readonly Color s_mine = Color.Rgb(0x30F95A);
+    private static readonly Color _mine = Color.Rgb(0x30F95A);
 
     protected override void Fill()
     {
@@ -139,7 +139,7 @@ public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
             UINewMailHaoYouItemScreen.WordsOf(Row.Letter, Row.IsMine));
         var line = StringUtil.FilterContent(text);
         foreach (var (label, shown) in new[] { (m_Ctrl.txtName, name), (m_Ctrl.txtTime, time), (m_Ctrl.txtInfo, line) })
-            (label.Text, label.Color) = (shown, Row.IsMine ? s_mine : ColorConst.white);
+            (label.Text, label.Color) = (shown, Row.IsMine ? _mine : ColorConst.white);
         m_Ctrl.txtMore.Color = m_Ctrl.txtInfo.Color;
         m_Ctrl.txtMore.SetActiveEx(m_Ctrl.txtInfo.Laid.Lines > 1);
         Now.Opens<UIChatLogInfoScreen>(m_Ctrl.btn,

@@ -55,6 +55,9 @@ public class MapItemCtrl : UISubCtrlBase
 
 public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<MapItemCtrl, TransferDefine>(control, p)
 {
+    /// <summary>What a role has to have with it, however little the way costs.</summary>
+    private const int LeastStones = 2000;
+
     /// <summary>What the way to a place costs.</summary>
     public static string FareTo(TransferDefine? place) =>
         FareOf(place) is { } fare ? StringUtil.CurrecyToString((ECurrecyType)fare.currencyType, fare.currencyValue) ?? "" : "";
@@ -81,7 +84,9 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
 
     private void Go()
     {
-        if (m_Ctrl.parentScreen is UIMapTransferScreen { isTran: false } && Affords(Shown, Row))
+        if (!Shown.roleAttr.IsTeamMember() && Shown.roleAttr.stone < LeastStones)
+            Tip(TextId.StonesToTravel);
+        else if (m_Ctrl.parentScreen is UIMapTransferScreen { isTran: false })
             ClientSendProtocolMsg.SendMapTransferTo(Row.ID, ShownRid);
     }
 }

@@ -28,7 +28,7 @@ public static class BourseGoods
     public static void ShowPrices(Label average, Label lowest, (long Sum, long Number, long Low) price) =>
         (average.Text, lowest.Text) = price.Number < 1
         ? (Text(TextId.Nothing), Text(TextId.Nothing))
-        : (((double)price.Sum / price.Number).ToString("#,0.##", CultureInfo.InvariantCulture), StringUtil.Grouped(price.Low));
+        : (((double)price.Sum / price.Number).ToString("0.##", CultureInfo.InvariantCulture), $"{price.Low}");
 
     /// <summary>The player's own figure on an animal that is for sale.</summary>
     public static void ShowMount(RawImage into, ItemDefine? item, Scope scope)

@@ -149,7 +149,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void SetPrice(long price)
     {
         sell = Math.Clamp(price, Terms.LeastPrice, int.MaxValue);
-        m_Ctrl.currencyNum.Text = _chosen == null ? "" : StringUtil.Grouped(sell);
+        m_Ctrl.currencyNum.Text = _chosen == null ? "" : $"{sell}";
         if (_chosen != null)
             Stepper.Bound(m_Ctrl.subtract, m_Ctrl.add, sell, Terms.LeastPrice, sellMax);
     }

@@ -201,8 +201,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
             return;
         sell = Math.Clamp(price, 1, int.MaxValue / Math.Max(1, sellNum));
         m_Ctrl.sellNum.Text = $"{sellNum}";
-        m_Ctrl.currencyNum.Text = StringUtil.Grouped(sell);
-        m_Ctrl.txtsellEnd.Text = StringUtil.Grouped(sell * sellNum);
+        m_Ctrl.currencyNum.Text = $"{sell}";
+        m_Ctrl.txtsellEnd.Text = $"{sell * sellNum}";
         Stepper.Bound(m_Ctrl.subtract, m_Ctrl.add, sellNum, 1, sellMax);
         Stepper.Bound(m_Ctrl.subtractsell, m_Ctrl.addsell, sell, 1, int.MaxValue / Math.Max(1, sellNum));
     }

@@ -199,7 +199,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
             Row.uniqueIndex, name, LinkColour);
         // Who sells several of a kind must know which one is meant.
         var number = Row.goodNum > 1 ? $" × {Row.goodNum}" : "";
-        var offer = $"{link}{number}（{Text(((ECurrecyType)Row.currency).Sum, StringUtil.Grouped(Row.price))}）";
+        var offer = $"{link}{number}（{Text(((ECurrecyType)Row.currency).Sum, $"{Row.price}")}）";
         GameUIManager.Instance.OpenUI<UINegotiateScreen>(new UINegotiateScreenParameter(Row.sellerRid, offer), isAsycLoad: true);
     }
 }

@@ -11,7 +11,7 @@ public class UITradingWarehouseCtrl : UICtrlBase
 public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse, p)
 {
     private const int MaxItem = 20, MaxPet = 5, Item = 1, Pet = 2;
-    private static readonly string[] s_changes = [nameof(RoleTrade_GetTradeSaveItemPet), nameof(RoleTrade_GetTradeSaveList)];
+    private static readonly string[] _changes = [nameof(RoleTrade_GetTradeSaveItemPet), nameof(RoleTrade_GetTradeSaveList)];
 
     private Rows<SavedThing> _items, _pets;
 
@@ -78,7 +78,7 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
     private void TakeOut()
     {
         // Things are named by their places, to which others move up.
-        if (Array.Exists(s_changes, change => Common.m_ThreadPoolMgr.IsAwaited(ShownRid, change)))
+        if (Array.Exists(_changes, change => Common.m_ThreadPoolMgr.IsAwaited(ShownRid, change)))
             return;
         if (_items.Chosen.Concat(_pets.Chosen).FirstOrDefault() is { } thing)
             ClientSendProtocolMsg.SendGetTradeSaveItemPet(thing.Item != null ? Item : Pet, thing.Place, ShownRid);

@@ -91,6 +91,8 @@ public partial class DialogButton
                 break;
             default:
                 ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, dialogScreen.ShownRid);
+                if (arg.scriptId == (long)NpcConst.NpcResetScript)
+                    Tip(TextId.RequestSent);
                 break;
         }
     }

@@ -8,13 +8,26 @@ public partial class DialogButton
     public void OnSelectTransmigraPet(long petId, long petIndex, bool isDepot, string indexes)
     {
         var owner = dialogScreen.Shown;
-        var pet = owner.petInfos.GetValueOrDefault(petIndex);
-        var question = Text(menuButtonInfo.serverScirptId != BeginAnew ? TextId.AskToHandPetOver
-            : pet?.GainsByRebirth == false ? TextId.RebirthBringsNoGrowth : TextId.AskForPetRebirth,
+        var (pet, isRebirth) = (owner.petInfos.GetValueOrDefault(petIndex), menuButtonInfo.serverScirptId == BeginAnew);
+        var question = Text(isRebirth ? TextId.AskForPetRebirth : TextId.AskToHandPetOver,
             Singleton<PetLogic>.Instance.GetNamesAndLevels(pet != null ? [pet] : []));
-        Ask(question, () => owner.Belongings.WhyNot(owner.petInfos.GetValueOrDefault(petIndex), Aim.Show),
-            () => ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex,
-                owner.roleAttr.rid));
+        if (isRebirth)
+            question += "\n" + Text(pet?.GainsByRebirth == false ? TextId.RebirthBringsNoGrowth : TextId.RebirthBringsGrowth);
+        if (IsThere())
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, Answer,
+                EButtonType.B1, EButtonType.B4, Text(TextId.Decided), Text(TextId.ToShop), isCanClose: true)
+            { IsPossible = IsThere }, isAsycLoad: true);
+
+        bool IsThere() => IsFine(owner.Belongings.WhyNot(owner.petInfos.GetValueOrDefault(petIndex), Aim.Show));
+
+        void Answer(EResult answer)
+        {
+            if (answer == EResult.Yes)
+                ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex,
+                    owner.roleAttr.rid);
+            else
+                GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true);
+        }
     }
 
     public void OnSelectPet(long petId, long petIndex, bool isDepot, string indexes)
@@ -44,7 +57,8 @@ public partial class DialogButton
 
         var given = rewards.SelectMany(reward => reward).CountBy(offer => offer).ToList();
         var items = given.Where(part => part.Key.itemId >= 1)
-            .Select(part => $"{Singleton<ItemLogic>.Instance.GetItemName(part.Key.itemId)} × {Count(part.Key, part.Value)}\n");
+            .Select(part => (Name: Singleton<ItemLogic>.Instance.GetItemName(part.Key.itemId), Number: Count(part.Key, part.Value)))
+            .Select(item => pets.Count == 1 ? $"[{item.Name}X{item.Number}]\n" : $"{item.Name} × {item.Number}\n");
         var money = given.Select(part => Money(part.Key, part.Value));
         return Text(TextId.RecyclingGives, Singleton<PetLogic>.Instance.GetNamesAndLevels(pets),
             string.Concat(items) + string.Concat(money));

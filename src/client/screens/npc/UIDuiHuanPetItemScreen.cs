@@ -49,7 +49,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         var pet = Row.Pet;
         m_Ctrl.petIcon.Sprite = UITool.GetHeadSprite(pet?.ShownImage ?? Common.m_Configs.GetMonsterByID(info.petId)?.imageId ?? 0);
-        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (StringUtil.PetTerms(info), pet?.score >= info.petPoint
+        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (StringUtil.PetTerms(info, TextId.ScoreReaches), pet?.score >= info.petPoint
             ? ColorConst.Enough : ColorConst.Short);
         (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = pet == null ? ("0/1", new(1, 1, 1)) : ("1/1", ColorConst.Enough);
     }
@@ -57,7 +57,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void ShowMoney(requireInfo info)
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage((int)info.currencyType);
-        m_Ctrl.txtNum.Text = StringUtil.Grouped(info.currencyValue);
+        m_Ctrl.txtNum.Text = $"{info.currencyValue}";
         m_Ctrl.txtNum.Color = Recipe.ColorOfPrice(info, ShownRid);
     }
 

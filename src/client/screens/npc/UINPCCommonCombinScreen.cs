@@ -85,13 +85,14 @@ public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParame
     {
         Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenDetails(Row, ShownRid));
         var isMoney = Row.currencyValue > 0;
-        m_Ctrl.txtCompose.Text = isMoney ? StringUtil.CurrecyToName((ECurrecyType)Row.currencyType) ?? ""
+        var name = isMoney ? StringUtil.CurrecyToName((ECurrecyType)Row.currencyType) ?? ""
             : Row.itemId > 0 ? DataManager.Instance.GetItemNameById(Row.itemId)
             : Row.petId > 0 ? DataManager.Instance.GetPetNameById(Row.petId) : "";
+        m_Ctrl.txtCompose.Text = $"{Text(TextId.ChanceOfSuccess, 100)}\n{name}";
         m_Ctrl.txtQiangHua.SetActiveEx(!isMoney && Row.itemLevel >= 1);
         m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
         (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = isMoney
-            ? (UITool.GetCurrencyImage((int)Row.currencyType), StringUtil.Grouped(Row.currencyValue))
+            ? (UITool.GetCurrencyImage((int)Row.currencyType), $"{Row.currencyValue}")
             : Row.itemId > 0 && Common.m_Configs.GetItemByID(Row.itemId) is { } item
             ? (UITool.GetItemSprite(item.imageId), StringUtil.GetItemCountAndNum(Row.itemId, Row.itemNum, Row.itemLevel, ShownRid))
             : Row.petId > 0 && Common.m_Configs.GetMonsterByID(Row.petId) is { } pet

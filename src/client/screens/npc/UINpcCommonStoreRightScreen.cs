@@ -72,7 +72,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         ShowCost();
     }
 
-    private void ShowCost() => m_Ctrl.txtCost.Text = _good == null ? "" : StringUtil.Grouped(Cost);
+    private void ShowCost() => m_Ctrl.txtCost.Text = _good == null ? "" : $"{Cost}";
 
     private void OnClickBuy()
     {

@@ -50,7 +50,7 @@ public class UINpcCommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         UITool.ShowItemName(m_Ctrl.txtName, item);
         if (m_Ctrl.txtLevel != null)
             m_Ctrl.txtLevel.Text = UITool.LevelToWear(item, Shown);
-        m_Ctrl.txtPrice.Text = StringUtil.Grouped(Row.price);
+        m_Ctrl.txtPrice.Text = $"{Row.price}";
         m_Ctrl.imgCurrency.Sprite = UITool.GetCurrencyImage((int)Row.currency);
     }
 

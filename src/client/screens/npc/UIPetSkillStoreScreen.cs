@@ -112,7 +112,7 @@ public class UILearningSkillsItemScreen(UISubCtrlBase control, ScreenParameter? 
         skill.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(Common.m_Configs.GetSkillByID(offer.skillId),
             offer.skillLevel, false, null));
         currency.Sprite = UITool.GetCurrencyImage(offer.skillCostType);
-        price.Text = StringUtil.Grouped(offer.skillCost);
+        price.Text = $"{offer.skillCost}";
     }
 
     protected override void Fill()

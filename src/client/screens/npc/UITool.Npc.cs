@@ -2,10 +2,10 @@ namespace Client;
 
 public static partial class UITool
 {
-    private static (long Person, string Window) s_met = (0, "");
+    private static (long Person, string Window) _met = (0, "");
 
     /// <summary>Whose window the player looks at; 0 if it is nobody's.</summary>
-    public static long Met => GameUIManager.Instance.IsHasUI(s_met.Window) ? s_met.Person : 0;
+    public static long Met => GameUIManager.Instance.IsHasUI(_met.Window) ? _met.Person : 0;
 
     /// <summary>What somebody has to offer: a dungeon, a window of its own, or a talk. Where it is about a task, the dungeon is
     /// one of the answers.</summary>
@@ -15,13 +15,13 @@ public static partial class UITool
         if (Common.m_Configs.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon
             && !Singleton<NpcLogic>.Instance.HasTaskFor(npc.rid))
         {
-            s_met = (npc.rid, nameof(UIFuBenScreen));
+            _met = (npc.rid, nameof(UIFuBenScreen));
             ui.OpenUI<UIFuBenScreen>(new UIFuBenScreenParameter(dungeon.ID));
             return;
         }
 
         var row = Common.m_Configs.GetNpcByID(npc.rid);
-        s_met = (npc.rid, row?.openUIName is { Length: > 0 } own ? own : nameof(UINPCDialogScreen));
+        _met = (npc.rid, row?.openUIName is { Length: > 0 } own ? own : nameof(UINPCDialogScreen));
         switch (row?.openUIName ?? "")
         {
             case "":

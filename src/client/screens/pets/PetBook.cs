@@ -61,16 +61,16 @@ public class UIPetMapSkillItemCtrl : UISubCtrlBase { public UICommonSkillCtrl sk
 /// <summary>A skill that pets of a kind are born with; two are common to all.</summary>
 public class UIPetMapSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapSkillItemCtrl, ScreenParameter>(control, p)
 {
-    private static readonly (long Id, int Level)[] s_common = [(8000, 1), (9000, 1)];
+    private static readonly (long Id, int Level)[] _common = [(8000, 1), (9000, 1)];
 
     protected override void Open() { }
 
     /// <summary>Fills a list with the skills of a kind.</summary>
     public static void Show(ReuseLayout list, MonsterDefine kind)
     {
-        List<(long Id, int Level)> skills = [.. s_common,
+        List<(long Id, int Level)> skills = [.. _common,
             .. kind.skills.OrEmpty().Where(s => Common.m_Configs.GetSkillByID(s.skillId) != null)
-                .Select(s => ((long)s.skillId, s.skillLevel)).Except(s_common)];
+                .Select(s => ((long)s.skillId, s.skillLevel)).Except(_common)];
         list.cellScreenBase = typeof(UIPetMapSkillItemScreen);
         list.onUpdateCell = (cell, i) => ((UIPetMapSkillItemScreen)cell).Updata(skills[i].Id, skills[i].Level);
         list.cellCount = skills.Count;

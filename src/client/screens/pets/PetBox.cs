@@ -14,8 +14,8 @@ public static class PetBox
             return;
         bar.Fill = Pets.ShareOfExp(pet);
         var next = Pets.GetNextLevelExp((int)pet.level);
-        text.Text = Pets.IsGrown(pet) ? Text(TextId.HighestLevel)
-            : pet.WaitsForWatch && pet.exp >= next ? Text(TextId.WatchBeforeGrowth) : StringUtil.OutOf(pet.exp, next);
+        if (!Pets.IsGrown(pet))
+            text.Text = $"{pet.exp}/{next}" + (pet.WaitsForWatch && pet.exp >= next ? $" {Text(TextId.WatchBeforeGrowth)}" : "");
     }
 
     public static void ShowLoyalty(PetInfo? pet, Label text, ButtonBase add, ButtonBase minus)

@@ -207,9 +207,9 @@ public class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
 
         var pets = Singleton<PetLogic>.Instance;
-        var grade = DataManager.Instance.isOpenPetUpStar ? $"[{pets.GetPetStarText(pet.petStar, pet.petId)}] " : "";
-        m_Ctrl.level.Text = Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
-        m_Ctrl.score.Text = grade + Text(TextId.OfScore, pet.score);
+        var grade = DataManager.Instance.isOpenPetUpStar ? $"[{pets.GetPetStarText(pet.petStar, pet.petId)}]\n" : "";
+        m_Ctrl.level.Text = grade + StringUtil.GetLevel(pet.trans, pet.level);
+        m_Ctrl.score.Text = Text(TextId.OfScore, pet.score);
         m_Ctrl.locked.SetActiveEx(pet.petLock == 1);
         m_Ctrl._name.Text = pets.GetPetName(pet);
         m_Ctrl.icon.Sprite = UITool.GetHeadSprite(pet.ShownImage);

@@ -8,7 +8,7 @@ public sealed record PetSkin(PetSkinConfigDefine Row, bool IsOwned, bool IsWorn)
 /// <summary>The looks that there are for a pet, and what the windows say about them.</summary>
 public static class PetSkins
 {
-    private static readonly TextId[] s_values = [TextId.LifeValue, TextId.AttackValue, TextId.DefenceValue, TextId.AgilityValue];
+    private static readonly TextId[] _values = [TextId.LifeValue, TextId.AttackValue, TextId.DefenceValue, TextId.AgilityValue];
 
     /// <summary>A zero stands in a list that has been emptied.</summary>
     public static List<long> OwnedBy(PetInfo pet) => pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
@@ -54,7 +54,7 @@ public static class PetSkins
         if (Common.m_Configs.GetMonsterAttrByID(row) is not { } adds)
             return [];
         int[] values = [adds.hpMax, adds.physicalAttack, adds.physicalDefense, adds.agile];
-        return values.Select((value, i) => new Added(Text(s_values[i]), value)).Where(added => added.Value >= 1);
+        return values.Select((value, i) => new Added(Text(_values[i]), value)).Where(added => added.Value >= 1);
     }
 
     private static string Lines(string text) => text.Replace("\\n", "\n");

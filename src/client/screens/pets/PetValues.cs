@@ -4,7 +4,7 @@ namespace Client;
 /// with, what it has now and why, and what it will reach.</summary>
 public sealed class PetValues(PetInfo pet)
 {
-    private static readonly string[] s_inks = ["#ff0000", "#00D2FF", "#fcff01", "#13fc13"];
+    private static readonly string[] _inks = ["#ff0000", "#00D2FF", "#fcff01", "#13fc13"];
 
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
@@ -48,7 +48,7 @@ public sealed class PetValues(PetInfo pet)
     public PetFour Dressed => pet.DressedIn(Common.m_Configs);
 
     /// <summary>An added part in the colour of its value.</summary>
-    public static string Added(int value, long amount) => $"(<color={s_inks[value]}>{amount}</color>)";
+    public static string Added(int value, long amount) => $"(<color={_inks[value]}>{amount}</color>)";
 
     public static string WithAdded(int value, long all, long added) => $"{all - added} + {Added(value, added)}";
 }

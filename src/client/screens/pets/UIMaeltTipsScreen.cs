@@ -36,7 +36,7 @@ public class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIM
             CloseSelf();
         });
 
-        (m_Ctrl.textDener.Text, m_Ctrl.textLock.Text) = (StringUtil.Grouped(diamonds), StringUtil.Grouped(bound));
+        (m_Ctrl.textDener.Text, m_Ctrl.textLock.Text) = ($"{diamonds}", $"{bound}");
         m_Ctrl.info.Text = Text(TextId.AskForFullGrowth, Singleton<PetLogic>.Instance.GetPetName(pet));
         m_Ctrl.togDener.NewIsOn = true;
 

@@ -3,7 +3,7 @@ namespace Client;
 // Orders to the pet itself. Its new state shows when the server has sent the pet.
 public partial class UIPetBasePetScreen
 {
-    private static readonly (int Level, int Price, int SeenBy)[] s_lessons = [(80, 2, 2), (131, 0, 1), (140, 1, 0)];
+    private static readonly (int Level, int Price, int SeenBy)[] _lessons = [(80, 2, 2), (131, 0, 1), (140, 1, 0)];
 
     private bool IsFighting => role.roleAttr.status == (long)RoleStatus.BATTLE;
     private bool IsTraded => Pet?.tradeInfo is { rid: >= 1 };
@@ -53,19 +53,25 @@ public partial class UIPetBasePetScreen
 
     private void BindPrices()
     {
-        foreach (var (button, (level, price, _)) in LevelButtons.Zip(s_lessons))
+        foreach (var (button, (level, price, _)) in LevelButtons.Zip(_lessons))
             On(button, pet => Teach(pet, level, Settings.petLevelUpFeed.ElementAtOrDefault(price)));
     }
 
-    /// <summary>Levels that can be bought and lie before the pet. The second and third button go by each other's price.</summary>
+    /// <summary>Levels that can be bought. The second and third button go by each other's price.</summary>
     private void ShowPrices(PetInfo? pet)
     {
-        foreach (var (button, (level, _, seenBy)) in LevelButtons.Zip(s_lessons))
-            button.SetActiveEx(pet?.level < level && Settings.petLevelUpFeed.ElementAtOrDefault(seenBy) > 0);
+        foreach (var (button, (_, _, seenBy)) in LevelButtons.Zip(_lessons))
+            button.SetActiveEx(pet != null && Settings.petLevelUpFeed.ElementAtOrDefault(seenBy) > 0);
     }
 
     private void Teach(PetInfo pet, int level, int price)
     {
+        if (pet.level >= level)
+        {
+            Tip(TextId.PetHasThatLevel, Pets.GetPetName(pet), level);
+            return;
+        }
+
         if (level > Settings.HighestPetLevel(pet.trans))
         {
             Tip(TextId.PetCannotReachLevel, Pets.GetPetName(pet), level);

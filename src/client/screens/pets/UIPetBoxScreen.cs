@@ -13,7 +13,7 @@ public class UIPetBoxCtrl : UISubCtrlBase
 public class UIPetBoxScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkillPage<UIPetBoxCtrl>(control, p)
 {
     /// <summary>Kinds whose growth the new window can't foretell.</summary>
-    private static readonly long[] s_odd = [2545, 1479];
+    private static readonly long[] _odd = [2545, 1479];
 
     protected override bool HasCommonSkills => true;
 
@@ -49,7 +49,7 @@ public class UIPetBoxScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkil
     {
         if (Pet is not { } pet)
             return;
-        var window = s_odd.Contains(pet.petId) ? null : Common.m_Configs.GetUiManagerByID("PetGrowWin")?.abname;
+        var window = _odd.Contains(pet.petId) ? null : Common.m_Configs.GetUiManagerByID("PetGrowWin")?.abname;
         if (window == nameof(UINewPetGrowScreen))
             GameUIManager.Instance.OpenUI<UINewPetGrowScreen>(new UINewPetGrowScreenParameter(pet), isAsycLoad: true);
         else

@@ -33,7 +33,7 @@ public class UIPetHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
 
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         m_Ctrl.icon.Sprite = UITool.GetHeadSprite(pet.ShownImage);
-        m_Ctrl.leavel.Text = Text(TextId.OfLevel, pet.level);
+        m_Ctrl.leavel.Text = $"{pet.level}";
         m_Ctrl.Node.Name = $"{pet.petId}";
     }
 

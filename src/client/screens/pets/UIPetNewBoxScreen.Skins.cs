@@ -76,6 +76,6 @@ public partial class UIPetNewBoxScreen
             () => price is not [var item, > 0 and var number, ..] || CanGive(rid, item, number), () => request(index, skin.ID, rid));
 
         static string InWords(List<int> things) =>
-            things is [var thing, > 0 and var pieces, ..] ? $"{DataManager.Instance.GetItemNameById(thing)} × {pieces}" : "";
+            things is [var thing, > 0 and var pieces, ..] ? $"{DataManager.Instance.GetItemNameById(thing)}*{pieces}" : "";
     }
 }

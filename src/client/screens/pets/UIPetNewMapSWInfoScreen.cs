@@ -70,8 +70,8 @@ public class UIPetNewMapSWInfoItemCtrl : UISubCtrlBase
 
     public void ShowGrowth(float[] least, float[] most)
     {
-        PetTable.Write(txtMins, [Text(TextId.LowestValue), .. least.Select(value => $"{value:0.00}")]);
-        PetTable.Write(txtMaxs, [Text(TextId.HighestValue), .. most.Select(value => $"{value:0.00}")]);
+        PetTable.Write(txtMins, ["Min", .. least.Select(value => $"{value:0.00}")]);
+        PetTable.Write(txtMaxs, ["Max", .. most.Select(value => $"{value:0.00}")]);
     }
 
     public void ShowValues(IEnumerable<long> first, IEnumerable<long> last)

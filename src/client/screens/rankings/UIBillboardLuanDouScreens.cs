@@ -23,7 +23,7 @@ public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter
         _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop,
             (cell, row, place) =>
             {
-                cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}", StringUtil.Grouped(row.allDamge), "", "", "");
+                cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}", $"{row.allDamge}", "", "", "");
                 cell.LeadsTo(row.rid);
             });
         _melees = new(Now, m_Ctrl.dropDown, "LuandouTop", melee => Choose(melee.Time));

@@ -67,7 +67,7 @@ public class UIMeleeNewspaperItemScreen(UISubCtrlBase control, ScreenParameter? 
     {
         var (fighter, place) = Row;
         foreach (var (text, value) in m_Ctrl.texts.Zip([$"{place}", StringUtil.TypedName(fighter.roleName),
-            StringUtil.TypedName(fighter.roleGuildName), $"{fighter.roleWinNum}", StringUtil.Grouped(fighter.damage)]))
+            StringUtil.TypedName(fighter.roleGuildName), $"{fighter.roleWinNum}", $"{fighter.damage}"]))
             text.Text = value;
         Now.TellsOfRole(m_Ctrl.texts[1], fighter.rid);
     }

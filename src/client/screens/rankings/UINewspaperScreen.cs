@@ -115,7 +115,7 @@ public class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParameter? p)
         var line = Row.Line;
         string[] columns = [$"{Row.Place}", StringUtil.TypedName(line.roleName),
             StringUtil.TypedName(line.roleGuildName), $"{line.roleWinNum}",
-            line.damage > 0 ? StringUtil.Grouped(line.damage) : $"{line.useTime}"];
+            line.damage > 0 ? $"{line.damage}" : $"{line.useTime}"];
         foreach (var (label, text) in m_Ctrl.texts.Zip(columns))
             label.Text = text;
         Now.TellsOfRole(m_Ctrl.texts[1], line.rid);

@@ -98,7 +98,7 @@ public class FastTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         var team = (UIFastTeamScreen)m_Ctrl.parentScreen!;
         var (isMember, isLeader) = (team.Holds(Row.rid), team.Leader == Row.rid);
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.headId);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (StringUtil.TypedName(Row.name), StringUtil.GetLevel(Row.trans, Row.level));
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (StringUtil.TypedName(Row.name), $"Lv:{Row.level}");
         m_Ctrl.txtTeam.Text = Text(isMember ? TextId.TeamMember : UISwitchRoleItemScreen.PlaceInTeam(Row));
         m_Ctrl.imgTick.SetActiveEx(isMember);
         m_Ctrl.txtLeader.SetActiveEx(isLeader);

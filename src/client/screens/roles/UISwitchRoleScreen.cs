@@ -102,27 +102,25 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (Row.Role is { } role)
             Show(role);
         else
-            m_Ctrl.txtPrice.Text = PriceOf(Row.Index + 1) is { currencyValue: > 0 } price ? StringUtil.Grouped(price.currencyValue) : "";
+            m_Ctrl.txtPrice.Text = PriceOf(Row.Index + 1) is { currencyValue: > 0 } price ? $"{price.currencyValue}" : "";
     }
 
     /// <summary>None when nothing is asked for this place.</summary>
     private static familyBattleReward? PriceOf(long place) =>
         Common.m_Configs.GetConfig().newUnlockRoleFeed.Find(price => price.itemNum == place);
 
-    /// <summary>Whoever has gone elsewhere by himself still belongs to his team.</summary>
     internal static TextId PlaceInTeam(RoleSwitchInfo role) => (TeamStatus)role.teamStatus switch
     {
-        TeamStatus.NONE => TextId.WithoutTeam,
         TeamStatus.LEADER => TextId.TeamLeader,
         TeamStatus.MEMBER => TextId.InTeam,
-        _ => TextId.AwayFromTeam,
+        _ => TextId.WithoutTeam,
     };
 
     private void Show(RoleSwitchInfo role)
     {
         var isCurrent = role.rid == Role.realCurLoginRid;
         m_Ctrl.txtName.Text = StringUtil.TypedName(role.name);
-        m_Ctrl.txtLevel.Text = StringUtil.GetLevel(role.trans, role.level);
+        m_Ctrl.txtLevel.Text = $"Lv:{role.level}";
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(role.headId);
         m_Ctrl.imgCurrent.SetActiveEx(isCurrent);
         m_Ctrl.btnSwitch.SetActiveEx(!isCurrent);
@@ -138,7 +136,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         {
             RoleStatus.BATTLE => Coloured(Busy, TextId.InBattle),
             RoleStatus.TRANS => Coloured(Off, TextId.Trading),
-            RoleStatus.OFFLINE => Coloured(Off, TextId.Offline),
+            RoleStatus.OFFLINE => $"{Coloured(Off, TextId.Idle)} {Coloured(Off, TextId.Offline)}",
             _ => Coloured(Calm, TextId.Idle),
         };
         m_Ctrl.txtCmd.Text = Text(TextId.RoleCommand, StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.roleSkills));

@@ -36,7 +36,7 @@ public partial class UICommonItemScreen
 
     public void UpdateItemByInfo(ItemInfo? info, long itemIndex) => UpdateItemByInfo(info, info?.overlay ?? 0, itemIndex);
 
-    /// <summary>A thing that somebody has. One by itself needs no number.</summary>
+    /// <summary>A thing that somebody has.</summary>
     public void UpdateItemByInfo(ItemInfo? info, long num, long itemIndex)
     {
         if (info == null)
@@ -44,9 +44,6 @@ public partial class UICommonItemScreen
         itemInfo = info;
         info.itemIndex = itemIndex;
         UpdateItemById(info.itemId, (int)num, itemIndex);
-        if (num <= 1)
-            Write("", null);
-        ShowSum(info.checktValue);
         Specify(Common.m_Configs.ContentOf(info));
         ShowLevel(info.itemUpLevel);
     }
@@ -90,7 +87,7 @@ public partial class UICommonItemScreen
 
     /// <summary>What a press on a sum of money tells.</summary>
     public static string InWords(int currency, int num) =>
-        MoneyOf(currency).Name is not 0 and var name ? $"{Text(name)} {StringUtil.Grouped(num)}" : "";
+        MoneyOf(currency).Name is not 0 and var name ? $"{Text(name)} {num}" : "";
 
     /// <summary>Among things it is framed by what it is worth.</summary>
     private static (string? Picture, TextId Name, long Stars) MoneyOf(int currency) => currency switch

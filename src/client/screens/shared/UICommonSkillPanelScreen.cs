@@ -50,7 +50,8 @@ public class UICommonSkillPanelScreen(ScreenParameter? p)
         m_Ctrl._name.Text = DataManager.Instance.GetSkillName(battle);
         m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(battle);
         ShowCost(battle);
-        m_Ctrl.txtTime.Text = Text(TextId.UsesPerBattle, battle.limitTime?.num ?? 0);
+        if (battle.limitTime?.num is { } most)
+            m_Ctrl.txtTime.Text = $"{Text(TextId.SkillUses, most)}　{Text(TextId.UsesPerBattle, most)}";
     }
 
     private void ShowCost(SkillBattleDefine battle)
@@ -58,7 +59,8 @@ public class UICommonSkillPanelScreen(ScreenParameter? p)
         if (battle.costRule is not (101 or 102 or 201 or 202) || battle.costNum is not { } cost)
             return;
         var life = battle.costRule < 200;
-        m_Ctrl.consume.Text = Text(life ? TextId.UsesLife : TextId.UsesMana, Amount(cost.min, cost.max, share: battle.costRule % 100 == 2));
+        var amount = Amount(cost.min, cost.max, share: battle.costRule % 100 == 2);
+        m_Ctrl.consume.Text = life ? Text(TextId.UsesLife, amount) : $"{Text(TextId.SkillUses, amount)} {Text(TextId.Mana)}";
         m_Ctrl.consume.Node.Get<RichTextConfig>()?.SetConfig(life ? m_Ctrl.red : m_Ctrl.blue);
     }
 

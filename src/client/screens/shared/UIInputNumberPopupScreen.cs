@@ -4,7 +4,7 @@ public class UIInputNumberPopupParameter(bool isShow) : ScreenParameter
 {
     public bool isShow = isShow;
 
-    /// <summary>What the opener has made of what was typed.</summary>
+    /// <summary>What the opener has until something is typed.</summary>
     public Func<long>? number;
 
     /// <summary>Hears the numbers alone; without it everyone who listens for typed numbers does.</summary>
@@ -19,13 +19,13 @@ public class UIInputNumberPopupCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>A keypad that tells the number typed so far after every key, and shows which one its opener takes.</summary>
+/// <summary>A keypad that tells the number typed so far after every key.</summary>
 public class UIInputNumberPopupScreen(ScreenParameter? p)
     : Screen<UIInputNumberPopupCtrl, UIInputNumberPopupParameter>(UIConst.UIInputNumberPopup, p)
 {
-    private const float SecondsToFollow = 0.1f;
+    private const int MostDigits = 10;
 
-    private long _typed, _taken;
+    private string _typed = "";
 
     public override void OnKeys() => Press(m_Ctrl.btnList, m_Ctrl.btnEsc, m_Ctrl.btnEnter);
 
@@ -35,15 +35,15 @@ public class UIInputNumberPopupScreen(ScreenParameter? p)
     {
         CloseWithOpener(Now);
         var isFresh = true;
-        Show(m_Param?.number?.Invoke() ?? 0);
+        Show(m_Param?.number?.Invoke() is > 0 and var number ? $"{number}" : "");
         foreach (var (digit, key) in m_Ctrl.btnList.Index())
             Now.On(key.Clicked, () =>
             {
                 // The first digit begins a new number.
-                var number = (isFresh ? 0 : 10 * _typed) + digit;
+                var typed = isFresh ? "" : _typed;
                 isFresh = false;
-                if (number <= TypedNumber.Largest)
-                    Type(number);
+                if (typed.Length < MostDigits)
+                    Type($"{typed}{digit}");
                 else
                     Tip(TextId.LargestNumberReached);
             });
@@ -52,30 +52,25 @@ public class UIInputNumberPopupScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnEsc.Clicked, () =>
         {
             isFresh = false;
-            if (_typed > 0)
-                Type(_typed / 10);
+            if (_typed.Length > 0)
+                Type(_typed[..^1]);
         });
-        Now.Own(Scheduler.Get(m_Ctrl, -1, SecondsToFollow, () =>
-        {
-            if (m_Param?.number?.Invoke() is { } now && now != _taken)
-                Show(now);
-        }).StartScheduler());
     }
 
-    private void Show(long number)
+    private void Show(string typed)
     {
-        _typed = _taken = number;
-        m_Ctrl.txtNum.Text = StringUtil.Grouped(number);
+        _typed = typed;
+        m_Ctrl.txtNum.Text = typed.Length > 0 ? typed : "0";
     }
 
-    private void Type(long number)
+    private void Type(string digits)
     {
+        Show(digits);
+        var number = digits.Length > 0 ? long.Parse(digits) : 0;
         if (m_Param?.typed is { } typed)
             typed(number);
         else
             EventManager.OnInputNumber.BroadcastMessage(number);
-        Show(m_Param?.number?.Invoke() ?? number);
-        _typed = Math.Min(number, _taken);                                 // what is too small yet may still grow
     }
 
     /// <summary>The keyboard presses the buttons of a keypad.</summary>

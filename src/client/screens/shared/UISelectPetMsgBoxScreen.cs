@@ -191,8 +191,8 @@ public class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
         m_Ctrl.petCtrl.imgIcon.Node.SetGrey(Row.IsBarred);
-        m_Ctrl.txtHp.Text = $"{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}　{Text(TextId.Score)} {pet.score}"
-            + (pet.hp < pet.hpMax ? $"　{Text(TextId.Life)} {pet.hp}/{pet.hpMax}" : "")
+        m_Ctrl.txtHp.Text = $"HP:{pet.hp}/{pet.hpMax}\n{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}"
+            + $"　{Text(TextId.Score)} {pet.score}"
             + (Singleton<PetLogic>.Instance.GetMarks(pet) is { Length: > 0 } marks ? $"　{marks}" : "");
         if (pet.ShownElements is [var earth, var water, var fire, var wind])
             ShowElements(earth, wind, fire, water);

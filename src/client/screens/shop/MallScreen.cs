@@ -83,7 +83,7 @@ public class UIStoreItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell
     {
         var item = Common.m_Configs.GetItemByID(Row.goodsId);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByItemDefine(item, 0, -1, true);
-        m_Ctrl.txtPrice.Text = StringUtil.Grouped(Row.priceDefaultInit);
+        m_Ctrl.txtPrice.Text = $"{Row.priceDefaultInit}";
         m_Ctrl.imgCurrecy.Sprite = UITool.GetCurrencyImage(Row.group);
         m_Ctrl.imgBang.SetActiveEx(item?.bind == 1);
         if (m_Ctrl.txtName != null)

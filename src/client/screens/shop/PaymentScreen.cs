@@ -118,7 +118,7 @@ public class UIPayItemCtrl : UISubCtrlBase { public ButtonBase togSelect; public
 
 public class UIPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayItemCtrl, UIPayPlatformType>(control, p)
 {
-    private static readonly Dictionary<UIPayPlatformType, (TextId Name, string Logo)> s_ways = new()
+    private static readonly Dictionary<UIPayPlatformType, (TextId Name, string Logo)> _ways = new()
     {
         [UIPayPlatformType.ATM] = (TextId.PayTransfer, "ee_ATM"),
         [UIPayPlatformType.OKMART] = (TextId.PayGoodStore, "ee_okshop"),
@@ -134,7 +134,7 @@ public class UIPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<U
     protected override void Fill()
     {
         Now.On(m_Ctrl.togSelect.Clicked, Pick);
-        if (!s_ways.TryGetValue(Row, out var way))
+        if (!_ways.TryGetValue(Row, out var way))
             return;
         m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", way.Logo);
         (m_Ctrl.txtName.Text, m_Ctrl.txtContent.Text) = (Text(way.Name), Text(TextId.PaymentTakesMinutes));

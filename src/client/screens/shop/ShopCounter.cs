@@ -54,7 +54,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
             return;
         Describe(item);
         MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(item.ID));
-        m_Ctrl.txtHasDiamond.Text = StringUtil.ConvetCurrency(Owned());
+        m_Ctrl.txtHasDiamond.Text = $"{Owned()}";
         Write();
     }
 
@@ -73,7 +73,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
 
     private void Write()
     {
-        (m_Ctrl.txtNum.Text, m_Ctrl.txtCost.Text) = ($"{buyCount}", StringUtil.Grouped(Cost));
+        (m_Ctrl.txtNum.Text, m_Ctrl.txtCost.Text) = ($"{buyCount}", $"{Cost}");
         Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 1, MostAtOnce);
     }
 

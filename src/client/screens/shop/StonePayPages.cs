@@ -93,7 +93,7 @@ public class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         m_Ctrl.imgIcon.Sprite = UITool.GetUIIcon($"img_baoshi-{Row.Row.ID}");
         m_Ctrl.imgIcon.NativeSize();
         m_Ctrl.txtPrice.Text = CashPoints.PriceOf(Row.Row);
-        m_Ctrl.txtContent.Text = StringUtil.Grouped(Row.Row.reward.FirstOrDefault()?.currencyValue ?? 0);
+        m_Ctrl.txtContent.Text = $"{Row.Row.reward.FirstOrDefault()?.currencyValue ?? 0}";
         m_Ctrl.txtExtra.Text = Row.Row.extraReward.OrEmpty().FirstOrDefault() is { currencyType: > 0 } extra
             ? Text(TextId.WithExtra, StringUtil.CurrecyToString((ECurrecyType)extra.currencyType, extra.currencyValue) ?? "") : "";
         Now.On(m_Ctrl.btn.Clicked, () => CashPoints.AskToBuy(Row.Row, Row.Role));

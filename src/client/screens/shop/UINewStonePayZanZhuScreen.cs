@@ -26,7 +26,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         var offers = Common.m_Configs.NewReChargeNomal;
         if (offers.FindLast(offer => offer.rechargeType == MonthCard) is { } yueKa)
         {
-            m_Ctrl.txtYuePice.Text = $"{yueKa.hbType}{StringUtil.Grouped(yueKa.price)}";
+            m_Ctrl.txtYuePice.Text = $"{yueKa.hbType}{yueKa.price}";
             Now.Opens<UIPayChooseScreen>(m_Ctrl.btnYue, () => new UIPayChooseScreenParameter(yueKa));
         }
 
@@ -70,7 +70,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
             Show(m_Ctrl.transSC, Common.m_Configs.GetConfig().firstRechargeItem.Select(TopUpGift.Of), has);
         else if (next != null)
         {
-            m_Ctrl.txtZaiC.Text = StringUtil.Grouped(next.needRechargeDenar - of.rechargeDenar);
+            m_Ctrl.txtZaiC.Text = $"{next.needRechargeDenar - of.rechargeDenar}";
             Show(m_Ctrl.transZC, next.items.Select(TopUpGift.Of), isOpen: false);
         }
     }
@@ -125,15 +125,15 @@ public class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParamete
     {
         m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", Row.img);
         m_Ctrl.imgIcon.NativeSize();
-        m_Ctrl.txtPice.Text = $"{Row.hbType}{StringUtil.Grouped(Row.price)}";
-        m_Ctrl.txtNum.Text = StringUtil.Grouped(Row.getDenar);
+        m_Ctrl.txtPice.Text = $"{Row.hbType}{Row.price}";
+        m_Ctrl.txtNum.Text = $"{Row.getDenar}";
         var extra = ExtraOf(Row);
         m_Ctrl.imgGet.Active = extra != null;
         m_Ctrl.imgTe.Active = false;
         if (extra is { } gift)
         {
             m_Ctrl.imgZs.Sprite = UITool.GetCurrencyImage(gift.Currency);
-            (m_Ctrl.txtZS.Text, m_Ctrl.txtBi.Text) = (StringUtil.Grouped(gift.Amount), gift.Word);
+            (m_Ctrl.txtZS.Text, m_Ctrl.txtBi.Text) = ($"{gift.Amount}", gift.Word);
         }
 
         Now.Opens<UIPayChooseScreen>(m_Ctrl.btn, () => new UIPayChooseScreenParameter(Row));

@@ -33,7 +33,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
         {
             m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", m_Param.ka.img);
             m_Ctrl.imgIcon.NativeSize();
-            m_Ctrl.txtGet.Text = StringUtil.Grouped(m_Param.ka.getDenar);
+            m_Ctrl.txtGet.Text = $"{m_Param.ka.getDenar}";
             m_Ctrl.txtBrings.Text = m_Param.ka.rechargeType == UINewStonePayZanZhuScreen.MonthCard ? Text(TextId.MonthCardBrings)
                 : UINewStonePayZanZhuItemScreen.ExtraOf(m_Param.ka) is { } extra
                 ? $"{extra.Word} {StringUtil.CurrecyToString((ECurrecyType)extra.Currency, extra.Amount)}" : "";

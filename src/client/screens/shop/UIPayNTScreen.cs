@@ -22,13 +22,13 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPa
     protected override void Open()
     {
         input = m_Param is { missing: > 0 and var missing } ? Math.Clamp(missing, Least, Most) : 0;
-        m_Ctrl.txtInput.Text = StringUtil.Grouped(input);
+        m_Ctrl.txtInput.Text = $"{input}";
         m_Ctrl.txtNT.Text = Common.isTaiwanServer() ? "NT$" : "￥";
         base.Open();
         Now.AsksNumber(m_Ctrl.btnInput, () => input, typed =>
         {
             input = Math.Min(typed, Most);
-            m_Ctrl.txtInput.Text = StringUtil.Grouped(input);
+            m_Ctrl.txtInput.Text = $"{input}";
             ShowPrice();
         });
         Now.Answer<Other_RechargeCashUrl.response>(answer =>

@@ -74,7 +74,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UISto
         _ => m_Ctrl.togPay,
     }).NewIsOn = true;
 
-    private void ShowBalance() => m_Ctrl.balance.Text = StringUtil.Grouped(Shown.roleAttr.cashPoint);
+    private void ShowBalance() => m_Ctrl.balance.Text = $"{Shown.roleAttr.cashPoint}";
 }
 
 public class UIStoneDayCtrl : TopUpTiersCtrl;

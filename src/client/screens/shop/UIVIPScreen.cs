@@ -75,7 +75,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         }
 
         var needed = NeedOf(Next);
-        m_Ctrl.progress.Text = StringUtil.OutOf(Math.Min(Exp, needed), needed);
+        m_Ctrl.progress.Text = $"{Math.Min(Exp, needed)}/{needed}";
         m_Ctrl.Fill.Fill = needed > 0 ? Math.Clamp((float)Exp / needed, 0, 1) : 0;
         m_Ctrl.get.Interactable = Shown.roleAttr.vip?.date != Today;
         m_Ctrl.getText.Text = Text(m_Ctrl.get.Interactable ? TextId.Take : TextId.TakenAlready);

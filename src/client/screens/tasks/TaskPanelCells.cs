@@ -12,8 +12,8 @@ public class TaskPanelItemPetItemScreen(UISubCtrlBase control, ScreenParameter? 
     {
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, pet.petTrun, pet.petLevel, true, "");
         var held = pet.CountOf(Shown);
-        var terms = StringUtil.PetTerms(pet.petTrun, pet.petLevel, pet.petPoint, pet.reheatTimes);
-        m_Ctrl.task.Text = $"<color={(held < 1 ? "#ff0000" : "#36ff00")}>{held}/1</color>{(terms.Length > 0 ? $"({terms})" : "")}";
+        var (level, more) = (StringUtil.GetLevel(pet.petTrun, pet.petLevel), StringUtil.PetTerms(0, 0, pet.petPoint, pet.reheatTimes));
+        m_Ctrl.task.Text = $"<color={(held < 1 ? "#ff0000" : "#36ff00")}>{held}/1</color>({level}){more}";
     }
 }
 

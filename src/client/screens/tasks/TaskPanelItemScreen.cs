@@ -23,6 +23,11 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     public List<TaskKillPet> taskKillPets = [];
     public TaskPanelTaskScreen taskScreen;
 
+    private bool IsOffered => taskInfo.taskStatus == (long)TaskStatus.WAIT;
+
+    private string WhatATapDoes => IsOffered ? ""
+        : TaskSteps.NextStep(taskInfo) is { Length: > 0 } next ? next : TaskSteps.ForBeginners(Shown, taskInfo);
+
     public override void OnInit()
     {
         Now.End();
@@ -58,7 +63,8 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     private void UpdateBase()
     {
         m_Ctrl.txtTitle.Text = DataManager.Instance.GetTaskName(taskDef.ID);
-        m_Ctrl.txtDetail.Text = DataManager.Instance.GetTaskDes(taskDef.ID);
+        var (what, tap) = (DataManager.Instance.GetTaskDes(taskDef.ID), WhatATapDoes);
+        m_Ctrl.txtDetail.Text = tap.Length == 0 ? what : $"{what}\n<color=#ffb43a>{tap}</color>";
         m_Ctrl.imgType.Sprite = TaskSteps.Badge(Singleton<TaskLogic>.Instance.IsOfTheStory(taskInfo.taskId));
     }
 
@@ -106,9 +112,8 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
 
     private void UpdateTaskState()
     {
-        var next = TaskSteps.NextStep(taskInfo);
-        m_Ctrl.txtWait.Text = next.Length == 0 ? TaskSteps.ForBeginners(Shown, taskInfo) : next;
-        m_Ctrl.txtWait.SetActiveEx(m_Ctrl.txtWait.Text.Length > 0);
+        m_Ctrl.txtWait.Text = Text(TextId.TapToTakeTask);
+        m_Ctrl.txtWait.SetActiveEx(IsOffered);
     }
 
     private void UpdateKillPet()

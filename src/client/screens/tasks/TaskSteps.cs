@@ -81,7 +81,7 @@ public static class TaskSteps
         if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
             var why = Singleton<TaskLogic>.Instance.WhyNotYet(task);
-            Note(task.startNpc < 1 ? why : Text(TextId.SaidBy, DataManager.Instance.GetNpcNameById(task.startNpc), why));
+            Note(task.startNpc < 1 ? why : $"{why}\n——{DataManager.Instance.GetNpcNameById(task.startNpc)}");
             return;
         }
 

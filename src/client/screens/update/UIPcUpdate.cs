@@ -1,13 +1,14 @@
 using System.Diagnostics;
 using System.IO.Compression;
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Client;
 
 /// <summary>Replaces the whole desktop game: fetches it as one signed archive, unpacks it and starts it.</summary>
 public class UIPcUpdate : Component
 {
-    private const string pcExeName = "lumbo.zip", Signature = ".sig", Versions = "program";
+    private const string pcExeName = "lumbo.zip", Signature = ".sig", Note = ".begun", Versions = "program";
     private const float CountDown = 10;
 
     public Label tip;
@@ -15,6 +16,7 @@ public class UIPcUpdate : Component
     public UIImgHuanPi huanPi;
 
     private double m_startTime;
+    private FileStream? _note;
 
     /// <summary>The program in the game's folder that is started after unpacking.</summary>
     public static string m_exeName { get; set; } = OperatingSystem.IsWindows() ? "QuorvaneArena.exe" : "QuorvaneArena";
@@ -27,11 +29,51 @@ public class UIPcUpdate : Component
 
     private static string Archive => Common.GetAssetBundleUpdatePath(pcExeName);
 
+    /// <summary>Clears away what an installer has left that was ended half way. One that still runs is let alone.</summary>
+    public static void ClearUp()
+    {
+        try
+        {
+            if (Leftovers.Length == 0 || TakeNote() is not { } note)
+                return;
+            using (var reader = new StreamReader(note))
+            {
+                if (Version.TryParse(reader.ReadToEnd(), out var begun) && begun != Version.Parse(Device.Version)
+                    && Path.Combine(GameFolder, Versions, begun.ToString()) is var folder && Directory.Exists(folder))
+                    Directory.Delete(folder, recursive: true);
+            }
+
+            Array.ForEach(Leftovers, File.Delete);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"What an installer has left stays for now: {e.Message}");
+        }
+    }
+
+    private static string[] Leftovers => Path.GetDirectoryName(Archive) is { } folder && Directory.Exists(folder)
+        ? Directory.GetFiles(folder, pcExeName + "*") : [];
+
+    /// <summary>Says which version is being unpacked, and belongs to one installer at a time.</summary>
+    private static FileStream? TakeNote()
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Archive)!);
+            return new(Archive + Note, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
     protected override void OnCreated()
     {
         if (LocalStore.GetStringValue(LocalName.Language).Length == 0)
             LocalStore.SetStringValue(LocalName.Language, "tcn");
         Common.InitConfigsData(shipped: false);
+        _note = TakeNote();
     }
 
     protected override void OnStarted()
@@ -76,7 +118,7 @@ public class UIPcUpdate : Component
         else if (VersionIn(Archive) is not { } coming || coming < Version.Parse(Device.Version))
             End("the archive holds no newer game", TextId.PackageIsOlder);
         else
-            Scheduler.DaleyScheduler(1.5f, () => Run(Unpack(Path.Combine(GameFolder, Versions, coming.ToString()))));
+            Scheduler.DaleyScheduler(1.5f, () => Run(Unpack(coming.ToString())));
     }
 
     /// <summary>Signed with the rest, so that nobody can offer an old package again, with all the faults it had.</summary>
@@ -110,16 +152,24 @@ public class UIPcUpdate : Component
         ForgetArchive();
     }
 
-    private static void ForgetArchive()
+    private void ForgetArchive()
     {
-        File.Delete(Archive);
-        File.Delete(Archive + Signature);
+        _note?.Dispose();
+        Array.ForEach(Leftovers, File.Delete);
     }
 
-    private IEnumerator Unpack(string folder)
+    private IEnumerator Unpack(string version)
     {
         Log.Info("fname:" + Archive);
+        var folder = Path.Combine(GameFolder, Versions, version);
         var wasThere = Directory.Exists(folder);
+        if (!wasThere && _note != null)
+        {
+            _note.SetLength(0);
+            _note.Write(Encoding.ASCII.GetBytes(version));
+            _note.Flush();
+        }
+
         string? fault = null;
         yield return ZipMgr.Decompress([Archive], GameFolder, "1.0.0", null,
             (entry, message) => fault = Text(TextId.UnpackingFailed, entry, message),

@@ -7,6 +7,10 @@ public partial class UIUpdate : Component
 {
     private const string appVerName = "app.ver", appResName = "MD5";
 
+    // The same in every language: they are gone before anybody has read them.
+    private const string CheckingVersion = "now check the version please wait", GettingList = "now download the md5 please wait..",
+        ListComes = "downloading md5";
+
     public Label text1, text2;
     public Image lan, Cheng, background;
     public Node m_lineObj;
@@ -50,7 +54,7 @@ public partial class UIUpdate : Component
     private void CheckVersion()
     {
         m_lineObj.Active = true;
-        setAllText(Text(TextId.CheckingVersion), 1);
+        setAllText(CheckingVersion, 1);
         Fetch(mainDomain + "Version/Android/" + appVerName, appVerName, "", CheckVersion, CompareVersion);
     }
 
@@ -70,14 +74,16 @@ public partial class UIUpdate : Component
     private void UpdateApp()
     {
         Log.Info("UpdateApp");
-        m_UIUpdateConfirm.InitConfirm(Text(TextId.ProgramTooOld), App.Quit, null, TextId.LeaveGame);
+        m_UIUpdateConfirm.InitConfirm(Text(TextId.NewVersionIsOut), End, End);
+
+        void End() => m_UIUpdateConfirm.InitConfirm(Text(TextId.ProgramTooOld), App.Quit, null, TextId.LeaveGame);
     }
 
     private void DownAndCheckAbFileMd5()
     {
         Log.Info("DownAndCheckAbFileMd5");
-        setAllText(Text(TextId.GettingFileList), 1);
-        Fetch(m_ResAssetBundleUrlEx + appResName, appResName, "", DownAndCheckAbFileMd5,
+        setAllText(GettingList, 1);
+        Fetch(m_ResAssetBundleUrlEx + appResName, appResName, ListComes, DownAndCheckAbFileMd5,
             text => Check(new(text)));
     }
 

@@ -8,7 +8,7 @@ public partial class SpriteFxEditor
 {
     public const int MaxCol = 5, MaxRow = 3;
 
-    private static readonly Vector2 s_apart = new(1.9f, 2.2f);
+    private static readonly Vector2 _apart = new(1.9f, 2.2f);
 
     private Rows<string> _files;
     private int showSpriteFxOffset;
@@ -87,7 +87,7 @@ public partial class SpriteFxEditor
         TearDown();
         foreach (var (i, entry) in spriteFxJsonInfo.unitRoleFxInfos.Skip(showSpriteFxOffset).Take(page).Index())
         {
-            var at = m_Ctrl.roleOffsetPos.Position + new Vector3(s_apart.X * (i % MaxCol), s_apart.Y * (i / MaxCol), 0);
+            var at = m_Ctrl.roleOffsetPos.Position + new Vector3(_apart.X * (i % MaxCol), _apart.Y * (i / MaxCol), 0);
             var figure = spriteFxJsonInfo.isRidePet ? CreateSprite(AnyRole, entry.rid, at) : CreateSprite(entry.rid, 0, at);
             if (figure == null)
                 continue;

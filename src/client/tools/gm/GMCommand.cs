@@ -104,11 +104,11 @@ public class GMLocalStore : SingletonTemplate<GMLocalStore>
 public class GMUIRegsiter : SingletonTemplate<GMUIRegsiter>
 {
     /// <summary>They stand first, in this order.</summary>
-    private static readonly string[] s_menus = ["人物/等级", "人物/属性", "用户/设置货币", "道具/道具属性", "宠物/获取宠物", "新手引导/完成引导", "新手引导/完成所有引导", "新手引导/撤销引导"];
+    private static readonly string[] _menus = ["人物/等级", "人物/属性", "用户/设置货币", "道具/道具属性", "宠物/获取宠物", "新手引导/完成引导", "新手引导/完成所有引导", "新手引导/撤销引导"];
 
     public void RegiterAllMenu()
     {
-        Array.ForEach(s_menus, RegsiterMenu);
+        Array.ForEach(_menus, RegsiterMenu);
         RegsiterGMCommandByAttribute();
     }
 

@@ -46,7 +46,7 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     private const double UnreadSeconds = 0.6;
 
-    private static bool s_isPassedOn;                                      // the click that is dealt with has closed a window already
+    private static bool _isPassedOn;                                      // the click that is dealt with has closed a window already
     private Role? _chosen;
 
     /// <summary>
@@ -75,24 +75,24 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     private ScreenBase? _below = Asking;
 
-    private static ScreenBase? s_asked, s_answered;
+    private static ScreenBase? _asked, _answered;
 
-    private static ScreenBase? Asking => Pointer.Clicked?.Up<UICtrlBase>()?.screenBase ?? s_answered;
+    private static ScreenBase? Asking => Pointer.Clicked?.Up<UICtrlBase>()?.screenBase ?? _answered;
 
     /// <summary>A tap asks the server for something that it will show.</summary>
-    internal static void BeginToAsk() => s_asked = Asking;
+    internal static void BeginToAsk() => _asked = Asking;
 
     /// <summary>What is opened then counts as opened by that tap.</summary>
     internal static void ShowAnswer(Action open)
     {
-        (s_answered, s_asked) = (s_asked, null);
+        (_answered, _asked) = (_asked, null);
         try
         {
             open();
         }
         finally
         {
-            s_answered = null;
+            _answered = null;
         }
     }
 
@@ -249,21 +249,21 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
         maskObj.Add<Button>().Clicked.Add(() =>
         {
             // Whoever clicks beside a thing's details wants to keep the bag below them.
-            if (s_isPassedOn && ctrl.Darkens)
+            if (_isPassedOn && ctrl.Darkens)
                 return;
             // The second half of a double click must not close what the first has opened.
             if (ctrl.Node.LocalScale.X >= 1)
                 OnClickMask();
             if (!isClosing || !ctrl.passClicks && ctrl.Darkens)
                 return;
-            s_isPassedOn = true;
+            _isPassedOn = true;
             try
             {
                 Pointer.PassClick(_opener);
             }
             finally
             {
-                s_isPassedOn = false;
+                _isPassedOn = false;
             }
         });
         FitMask();

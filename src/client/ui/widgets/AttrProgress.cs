@@ -5,7 +5,7 @@ public partial class AttrProgress : Component
 {
     private const int MostPoints = 10;
 
-    private static readonly string[] s_icons = ["img_shuxing_di", "img_shuxing_feng", "img_shuxing_shui", "img_shuxing_huo"];
+    private static readonly string[] _icons = ["img_shuxing_di", "img_shuxing_feng", "img_shuxing_shui", "img_shuxing_huo"];
 
     public Image imgAttr, imgProgress;
     public float progress;
@@ -23,7 +23,7 @@ public partial class AttrProgress : Component
     public void Init()
     {
         imgProgress.Mode = ImageMode.FillX;
-        imgAttr.Sprite = UITool.Public(s_icons[(int)type]);
+        imgAttr.Sprite = UITool.Public(_icons[(int)type]);
         imgProgress.Fill = progress;
     }
 

@@ -26,10 +26,10 @@ public static class ColorConst
         [6] = "#8b8b8b",
     };
 
-    private static readonly Dictionary<string, Color> s_byName =
+    private static readonly Dictionary<string, Color> _byName =
         typeof(ColorConst).GetFields().Where(f => f.FieldType == typeof(Color)).ToDictionary(f => f.Name, f => (Color)f.GetValue(null)!);
 
-    public static Color Get(string? name) => name != null && s_byName.TryGetValue(name, out var color) ? color : white;
+    public static Color Get(string? name) => name != null && _byName.TryGetValue(name, out var color) ? color : white;
     public static Color GetRoleNameColor(int color) =>
         RoleNameColor.TryGetValue(color, out var text) && Color.TryParse(text, out var found) ? found : white;
 

@@ -65,7 +65,7 @@ public class UISetCurrecy : UISubCtrlBase { public Image icon; public Label txtN
 /// <summary>An amount with the icon of its currency.</summary>
 public class UISetCurrecyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISetCurrecy>(control, p)
 {
-    public void SetCurrecy(ECurrecyType kind, long amount) => SetCurrecy(kind, StringUtil.ConvetCurrency(amount));
+    public void SetCurrecy(ECurrecyType kind, long amount) => SetCurrecy(kind, $"{amount}");
 
     public void SetCurrecy(ECurrecyType kind, string amount)
     {

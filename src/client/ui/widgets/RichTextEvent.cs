@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Makes the links of a label clickable and colours the one under the pointer.</summary>
 public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPress
 {
-    private static readonly Color s_lit = new(1, 0, 0);
+    private static readonly Color _lit = new(1, 0, 0);
     private readonly Dictionary<int, Color[]> _colours = [];
     private string _text = "";
     private bool _isOver;
@@ -54,7 +54,7 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
         enterLinkIndex = index;
         if (index < 0)
             return;
-        var (link, lit) = (TextComponent.Links[index], s_lit.Beside(TextComponent.Color));
+        var (link, lit) = (TextComponent.Links[index], _lit.Beside(TextComponent.Color));
         _text = TextComponent.Text;
         _colours.Clear();
         for (var i = link.First; i < link.First + link.Length; i++)

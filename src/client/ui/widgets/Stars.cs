@@ -21,7 +21,7 @@ public class StatLine : Component
 
     public void Show(long value, long bonus = 0)
     {
-        txtValue.Text = StringUtil.ConvetCurrency(value);
+        txtValue.Text = $"{value}";
         if (txtBonus != null)
             txtBonus.Text = bonus == 0 ? "" : $"{bonus:+0;-0}";
     }

@@ -6,7 +6,7 @@ public class UIGrey : Component
     public bool ischilds;
     public List<Image> img = [];
 
-    private static readonly string s_grey = "Custom/UIGrey";
+    private static readonly string _grey = "Custom/UIGrey";
     private List<(Graphic Part, Material? Own)> _greyed = [];
 
     public bool isHui { get; private set; }
@@ -19,7 +19,7 @@ public class UIGrey : Component
             img.AddRange(ischilds ? Node.AllDown<Image>() : Node.Get<Image>() is { } own ? [own] : []);
         isHui = true;
         _greyed = [.. img.Take(ischilds ? img.Count : 1).Concat<Graphic>(Node.AllDown<Label>()).Select(part => (part, part.Material))];
-        var (grey, ground) = (new Material(s_grey), new Material(s_grey));
+        var (grey, ground) = (new Material(_grey), new Material(_grey));
         ground.Set("_Dim", ischilds ? 0 : 0.6f);                           // or cream buttons would turn white
         ground.Set("_Lift", !ischilds && Node.Get<ButtonBase>() != null ? 0.7f : 0); // and red ones darker than others
         foreach (var (part, _) in _greyed)

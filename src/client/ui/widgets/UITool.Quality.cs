@@ -3,11 +3,11 @@ namespace Client;
 // Rare things are told from common ones by colour, wherever they are shown.
 public static partial class UITool
 {
-    private static readonly Color[] s_inks =
+    private static readonly Color[] _inks =
         [.. new uint[] { 0x5C3D26, 0x5C3D26, 0x2F8427, 0x2774BA, 0x9350D4, 0xB9600A, 0xD23626 }.Select(Color.Rgb)];
 
     /// <summary>Ink on light paper for a quality, from gray to red.</summary>
-    public static Color GetQualityInk(long quality) => s_inks[Math.Clamp(quality, 0, s_inks.Length - 1)];
+    public static Color GetQualityInk(long quality) => _inks[Math.Clamp(quality, 0, _inks.Length - 1)];
 
     public static Sprite? GetItemFrame(ItemDefine item) => Public(Singleton<ItemLogic>.Instance.GetItemQualityIcon(item.ID));
 

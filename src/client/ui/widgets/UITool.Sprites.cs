@@ -2,8 +2,8 @@ namespace Client;
 
 public static partial class UITool
 {
-    private static readonly string[] s_elements = ["img_baozhu_lvse", "img_baozhu_feng", "img_baozhu_hongse", "img_baozhu_lanse"];
-    private static readonly string[] s_grades =
+    private static readonly string[] _elements = ["img_baozhu_lvse", "img_baozhu_feng", "img_baozhu_hongse", "img_baozhu_lanse"];
+    private static readonly string[] _grades =
         ["icon_wh_egg", "img_Leavel_D", "img_Leavel_C", "img_Leavel_B", "img_Leavel_A", "img_Leavel_S"];
 
     public static Sprite? GetHeadSprite(long headId) => headId is >= 1 and <= 12
@@ -16,7 +16,7 @@ public static partial class UITool
     public static Sprite? GetPetGroupIcon(string name) => AssetsBundleManager.Instance.LoadPetGroupIconAsset(name);
     public static Sprite? GetNumberSprite(string name) => AssetsBundleManager.Instance.LoadNumberIconAsset(name);
     public static Sprite? GetLotterySprite(string name) => AssetsBundleManager.Instance.LoadLotteryAsset(name);
-    public static Sprite? GetPetEleIcon(int element) => element >= 0 && element < s_elements.Length ? GetUIIcon(s_elements[element]) : null;
+    public static Sprite? GetPetEleIcon(int element) => element >= 0 && element < _elements.Length ? GetUIIcon(_elements[element]) : null;
     public static Sprite? GetPartnerSprite(long headId) => FromAtlas("uispr_uiteam", $"ph_{headId}");
     public static Sprite? GetMail(int index) => UIAtlasManager.Instance.GetUIFriendHeadSprite($"mail_head_{index:00}");
 
@@ -36,7 +36,7 @@ public static partial class UITool
     {
         2 => Public("img_Leavel_SSR"),
         1 => Public("img_Leavel_SS"),
-        0 when stars < s_grades.Length => Public(s_grades[Math.Max(stars, 0)]),
+        0 when stars < _grades.Length => Public(_grades[Math.Max(stars, 0)]),
         _ => null,
     };
 

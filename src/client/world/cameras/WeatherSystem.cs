@@ -21,9 +21,9 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
     private const float Hour = 3600, Dawn = 5 * Hour, Dusk = 18 * Hour, Twilight = 2 * Hour, Moonlight = 0.6f, CloudShade = 0.07f;
     private const long SecondsOfWeather = 900, ChanceOfEach = 45;
 
-    private static readonly WeatherType[] Rainy =
+    private static readonly WeatherType[] _rainy =
         [WeatherType.Rain, WeatherType.RainAndCloud, WeatherType.RainAndLightning, WeatherType.RainAndCloudAndLightning];
-    private static readonly WeatherType[] Snowy = [WeatherType.Snow, WeatherType.Snow, WeatherType.Sleet, WeatherType.Hail];
+    private static readonly WeatherType[] _snowy = [WeatherType.Snow, WeatherType.Snow, WeatherType.Sleet, WeatherType.Hail];
 
     public readonly WeatherController weatherController = new();
     public WeatherType weatherType;
@@ -117,8 +117,8 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
     {
         WeatherType[] climate = (WeatherType)(Common.m_Configs.GetMapNameByID((int)map)?.specilInfo?.type ?? 0) switch
         {
-            WeatherType.Rain => Rainy,
-            WeatherType.Snow => Snowy,
+            WeatherType.Rain => _rainy,
+            WeatherType.Snow => _snowy,
             _ => [],
         };
         var chance = (map * 31 + time / SecondsOfWeather) * 2654435761 % 1000;

@@ -8,7 +8,7 @@ public partial class RoleShowImageInfo
     /// <summary>Where feet stand, seen from the place of a figure.</summary>
     internal static readonly Vector3 Feet = new(0, 0.23f, 0);
 
-    private static readonly Vector3 s_jitter = new(0.02f, 0.01f, 0);
+    private static readonly Vector3 _jitter = new(0.02f, 0.01f, 0);
 
     private readonly HashSet<int> m_playSoundSave = [];                    // where the blow has been held in this pass
     private bool xshake;
@@ -97,7 +97,7 @@ public partial class RoleShowImageInfo
             at = Vector3.Lerp(pivot + Feet, at, Size);
         if (m_Action == ActionEnum.DAMAGE)
         {
-            at += xshake ? -s_jitter : s_jitter;
+            at += xshake ? -_jitter : _jitter;
             xshake = !xshake;
         }
 

@@ -114,25 +114,3 @@ public partial class SpriteAnimation : Component
 
     private SpriteAnimationClip NewDefault() => new(Default) { frameInterval = defaultInterval, OnApplyNextFrame = OnApplyNextFrame };
 }
-
-/// <summary>Where sets of clips are put together.</summary>
-public class SpriteAnimTool : Component
-{
-    public List<SpriteAnimationClip> spriteAnimationClips = [];
-    public SpriteAnimationConfig animationConfig = new();
-    public SpriteAnimation? spriteAnimation;
-
-    public void Save() => animationConfig.spriteAnimationClips = spriteAnimationClips;
-
-    public void Load()
-    {
-        spriteAnimationClips = animationConfig.spriteAnimationClips;
-        if (spriteAnimation == null)
-            return;
-        spriteAnimation.ClearAnimationClip();
-        spriteAnimationClips.ForEach(spriteAnimation.AddAnimationClip);
-        spriteAnimation.PlayAnimation(spriteAnimationClips.FirstOrDefault());
-    }
-
-    protected override void OnCreated() => spriteAnimation = Node.Get<SpriteAnimation>();
-}

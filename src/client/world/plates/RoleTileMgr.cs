@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Titles over roles that are templates of their own: one for each role, which places it every frame.</summary>
 public partial class RoleTileMgr : SingletonTemplate<RoleTileMgr>
 {
-    private static readonly Vector3 s_parked = new(9999, 9999, 0);
+    private static readonly Vector3 _parked = new(9999, 9999, 0);
 
     private readonly Dictionary<Node, (Node Tile, string Name)> m_TileList = [];
     private Bundle? m_TileImageAssetBundle;
@@ -63,7 +63,7 @@ public partial class RoleTileMgr : SingletonTemplate<RoleTileMgr>
         {
             if (shown.Name == abName && shown.Tile.Alive())
             {
-                (shown.Tile.Active, shown.Tile.Position) = (true, s_parked);
+                (shown.Tile.Active, shown.Tile.Position) = (true, _parked);
                 return shown.Tile;
             }
 
@@ -73,7 +73,7 @@ public partial class RoleTileMgr : SingletonTemplate<RoleTileMgr>
         if (InitNewTileForOther(abName, parent) is not { } tile)
             return null;
         tile.SetLayer(parent.Layer, children: true);
-        tile.Position = s_parked;
+        tile.Position = _parked;
         m_TileList[roleGo] = (tile, abName);
         return tile;
     }

@@ -5,7 +5,7 @@ public partial class RoleUIMgr
 {
     private const float RoadTipSeconds = 5;
     private const long Glow = 161009, Destination = 161011;
-    private static readonly Vector3 s_overGround = new(0, 0.36f, 0);
+    private static readonly Vector3 _overGround = new(0, 0.36f, 0);
 
     private readonly Dictionary<int, Dictionary<int, Node>> m_warpPointList = [];
     private Node? m_RoadTip;
@@ -27,7 +27,7 @@ public partial class RoleUIMgr
     {
         m_roadTime = delayTime > 0 ? Clock.Now + delayTime : 0;
         if (delayTime <= 0 && m_RoadTip.Alive())
-            m_RoadTip.Position = s_parked;
+            m_RoadTip.Position = _parked;
     }
 
     /// <summary>Its pictures are opened before the first map.</summary>
@@ -38,9 +38,9 @@ public partial class RoleUIMgr
         if (!m_warpPointList.TryGetValue(x, out var column))
             m_warpPointList[x] = column = [];
         if (!column.TryGetValue(y, out var marker) || !marker.Alive())
-            column[y] = marker = OfEdition("warppoint", Node) ?? NewMark("WarpPoint", Glow, Node, -s_overGround);
+            column[y] = marker = OfEdition("warppoint", Node) ?? NewMark("WarpPoint", Glow, Node, -_overGround);
         marker.Active = true;
-        marker.Position = Singleton<MapLogic>.Instance.MapToWorld(x, y) + s_overGround;
+        marker.Position = Singleton<MapLogic>.Instance.MapToWorld(x, y) + _overGround;
         marker.AllDown<SpriteView>().ForEach(view => view.SortOrder = y * 52 - x * 100 + 50);
         return marker;
     }

@@ -66,7 +66,7 @@ public partial class RoleUIMgr
 internal sealed class NameSpot(Label label, Box? bubble)
 {
     private const float Touch = 0.01f;
-    private static readonly Vector2 s_tail = new(4, 12);
+    private static readonly Vector2 _tail = new(4, 12);
 
     private string? _measured;
 
@@ -80,7 +80,7 @@ internal sealed class NameSpot(Label label, Box? bubble)
         if (_measured == label.Text)
             return;
         _measured = label.Text;
-        Size = (bubble == null ? label.Preferred : bubble.SizeDelta + s_tail) / pixelsPerUnit;
+        Size = (bubble == null ? label.Preferred : bubble.SizeDelta + _tail) / pixelsPerUnit;
     }
 
     public bool Overlaps(NameSpot other)
@@ -94,7 +94,7 @@ internal sealed class NameSpot(Label label, Box? bubble)
 internal sealed class NameField
 {
     private const int Lists = 1024;                                        // cells far from each other share one
-    private static readonly Vector2 s_cell = new(1, 0.25f);
+    private static readonly Vector2 _cell = new(1, 0.25f);
 
     private readonly List<NameSpot>[] _cells = [.. Enumerable.Range(0, Lists).Select(_ => new List<NameSpot>())];
 
@@ -126,7 +126,7 @@ internal sealed class NameField
 
     private static (int Left, int Bottom, int Right, int Top) Covered(NameSpot spot)
     {
-        var (low, high) = ((spot.Middle - spot.Size / 2) / s_cell, (spot.Middle + spot.Size / 2) / s_cell);
+        var (low, high) = ((spot.Middle - spot.Size / 2) / _cell, (spot.Middle + spot.Size / 2) / _cell);
         return ((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y), (int)MathF.Floor(high.X), (int)MathF.Floor(high.Y));
     }
 

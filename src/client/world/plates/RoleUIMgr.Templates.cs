@@ -5,8 +5,8 @@ public partial class RoleUIMgr
 {
     private const float NameSize = 15, BubbleWidth = 220, LongBubbleWidth = 360;
     private const int BubbleLines = 6;
-    private static readonly Color s_outline = Color.Rgb(0x2B2018), s_ink = Color.Rgb(0x5C3D26);
-    private static readonly Vector2 s_margin = new(14, 8), s_tail = new(16, 10);
+    private static readonly Color _outline = Color.Rgb(0x2B2018), _ink = Color.Rgb(0x5C3D26);
+    private static readonly Vector2 _margin = new(14, 8), _tail = new(16, 10);
 
     private Node NewName()
     {
@@ -69,7 +69,7 @@ public partial class RoleUIMgr
         room.Add<ClipArea>();
         var text = Labelled(room, NameSize);
         (text.Across, text.Down) = (Align.Start, Align.Start);
-        text.Color = s_ink;
+        text.Color = _ink;
         text.Style = new() { Size = NameSize, Bold = true, Sheet = RichTextSpriteAssetMgr.Emoji };
 
         var tail = new Node("Tail", bubble);
@@ -77,7 +77,7 @@ public partial class RoleUIMgr
         tail.Box!.AnchorMin = new(0.5f, 0);
         tail.Box.AnchorMax = new(0.5f, 0);
         tail.Box.Pivot = new(0.5f, 1);
-        (tail.Box.SizeDelta, tail.Box.Position) = (s_tail, new(0, 1));
+        (tail.Box.SizeDelta, tail.Box.Position) = (_tail, new(0, 1));
         return bubble;
 
         static void Paper(Node node, string name)
@@ -97,15 +97,15 @@ public partial class RoleUIMgr
         // Long ones grow wide before they grow high, as the buttons lie over what is high.
         var twoLines = Texts.Measure(text, label.Style).Width / 2 + 2 * NameSize;
         var size = Texts.Measure(text, label.Style, Math.Clamp(twoLines, BubbleWidth, LongBubbleWidth));
-        bubble.Box!.SizeDelta = new Vector2(size.Width + 1, size.Height * Math.Min(1, (float)BubbleLines / size.Lines)) + 2 * s_margin;
-        label.Node.Box!.SizeDelta = -2 * s_margin;
+        bubble.Box!.SizeDelta = new Vector2(size.Width + 1, size.Height * Math.Min(1, (float)BubbleLines / size.Lines)) + 2 * _margin;
+        label.Node.Box!.SizeDelta = -2 * _margin;
     }
 
     private static Label Labelled(Node node, float size)
     {
         var label = node.Add<Label>();
         label.Across = Align.Middle;
-        label.Style = new() { Size = size, Bold = true, Outline = s_outline, OutlineWidth = 3.5f };
+        label.Style = new() { Size = size, Bold = true, Outline = _outline, OutlineWidth = 3.5f };
         return label;
     }
 

@@ -8,7 +8,7 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
 {
     private const float QuietMark = 0.55f;
     internal const int OverAll = 30000;
-    private static readonly Vector3 s_parked = new(9999, 9999, 0), s_underFeet = new(-0.05f, -0.2f, 0);
+    private static readonly Vector3 _parked = new(9999, 9999, 0), _underFeet = new(-0.05f, -0.2f, 0);
 
     private readonly Dictionary<Node, Node> m_nameList = [], m_npcNameList = [], m_sliceChat = [], m_leaderTipList = [],
         m_roleStatus = [], m_chatList = [];
@@ -61,7 +61,7 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
         return plate;
     }
 
-    public void setNamePos(Node nameGo, Node followGo) => nameGo.Position = followGo.Position + s_underFeet;
+    public void setNamePos(Node nameGo, Node followGo) => nameGo.Position = followGo.Position + _underFeet;
     public void setNamePosByNpc(Node nameGo, Vector3 pos) => nameGo.Position = pos with { Z = 0 };
 
     public void recycleRoleName(Node roleGo, Node? nameGo)
@@ -77,7 +77,7 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
     public Node InitRoleStatus(Node roleGo, long rid)
     {
         var status = Of(m_roleStatus, roleGo, NewImage);
-        status.Position = s_parked;
+        status.Position = _parked;
         return status;
     }
 

@@ -35,7 +35,7 @@ public partial class UIRoleAgenter
         var figure = NewFigure(new Role
         {
             roleAttr = Looks(imageId, ridePetImage, dir, action, arua, tile, light, itemArua, wing, itemAruaA),
-        }, s_anywhere);
+        }, _anywhere);
         Place(figure, module);
         moduleList[key] = module;
         var texture = RTManager.Instance.RegisterRT(key, module.camera, image, SizeOf(image));
@@ -63,7 +63,7 @@ public partial class UIRoleAgenter
     /// <summary>A figure without a camera, for windows that place it themselves.</summary>
     public UIRoleNormalEvent GetUIRoleGo(long imageId, long ridePetImage, int dir, int action, long arua, long tile, long light)
     {
-        var figure = NewFigure(new Role { roleAttr = Looks(imageId, ridePetImage, dir, action, arua, tile, light) }, s_anywhere);
+        var figure = NewFigure(new Role { roleAttr = Looks(imageId, ridePetImage, dir, action, arua, tile, light) }, _anywhere);
         figure.Node.LocalPosition = default;
         figure.m_BoxCollider2D.Enabled = false;
         return figure;

@@ -9,7 +9,7 @@ public partial class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
     public const float RiderWithTitle = 1.41f;
 
     /// <summary>Feet and head are equally far from the middle of a picture.</summary>
-    private static readonly Vector3 s_middle = new(0, -0.65f, 0), s_anywhere = Vector3.One;
+    private static readonly Vector3 _middle = new(0, -0.65f, 0), _anywhere = Vector3.One;
 
     public Dictionary<string, UIRoleCameraModule> moduleList { get; } = [];
 
@@ -86,7 +86,7 @@ public partial class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
         var module = NewModule(key, isEnableClick, layer);
         module.camera.Size = scale;
         var role = new Role { roleAttr = looks };
-        var figure = NewFigure(role, s_anywhere);
+        var figure = NewFigure(role, _anywhere);
         Place(figure, module);
         moduleList[key] = module;
         RTManager.Instance.RegisterRT(key, module.camera, image, SizeOf(image));
@@ -126,7 +126,7 @@ public partial class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
     private static void Place(UIRoleNormalEvent figure, UIRoleCameraModule module)
     {
         module.AddGameObjectMembers(figure.Node);
-        figure.Node.LocalPosition = s_middle;
+        figure.Node.LocalPosition = _middle;
     }
 
     /// <summary>The picture has as many pixels as it takes on the screen.</summary>

@@ -3,7 +3,7 @@ namespace Client;
 // Bodies, auras, wings, titles and lights as the record names them. Windows change the record and then call what has changed.
 public partial class UIRoleNormalEvent
 {
-    private static readonly string[] s_characters =
+    private static readonly string[] _characters =
         ["douding", "saiyaren", "bianzinan", "kuge", "xiongp", "panzi", "doudingnv", "xiongpinv", "maozinv",
             "duanfajianv", "shotaonv", "lamei"];
 
@@ -115,7 +115,7 @@ public partial class UIRoleNormalEvent
 
     public static string getRoleCharatorNo(long imageId) =>
         Array.FindLastIndex(RoleDefine.m_RoleImageIdList, row => row.Contains((int)imageId)) is >= 0 and var row
-            ? s_characters[row] : "none";
+            ? _characters[row] : "none";
 
     private static (long Image, long Ride) Bodies(RoleAttr role) =>
         GetSpRide(role.ridePetImage, role.imageId) is > 0 and var both ? (both, 0) : (role.imageId, role.ridePetImage);

@@ -9,10 +9,10 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     private const double LookSeconds = 0.25;
 
     /// <summary>What can't be done yet stands back behind what can.</summary>
-    private static readonly Vector3 s_notYet = new(0.55f, 0.55f, 1);
+    private static readonly Vector3 _notYet = new(0.55f, 0.55f, 1);
 
-    private static readonly Vector2 s_sizeOfAway = new(0.3f, 0.3f);
-    private static readonly Vector3 s_besideStatus = new(0.4f, 0, 0);
+    private static readonly Vector2 _sizeOfAway = new(0.3f, 0.3f);
+    private static readonly Vector3 _besideStatus = new(0.4f, 0, 0);
 
     private Node? _leader, _status;
     private (long Team, long Status) _shown;
@@ -38,7 +38,7 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         var mark = Figure.m_offLineSpriteRender;
         mark.SetActiveEx(Record.isAfk);
         if (Record.isAfk)
-            (mark.Sprite, mark.Size) = (AssetsBundleManager.Instance.LoadBattleOutImagedAsset("img_zanli"), s_sizeOfAway);
+            (mark.Sprite, mark.Size) = (AssetsBundleManager.Instance.LoadBattleOutImagedAsset("img_zanli"), _sizeOfAway);
         _isAway = Record.isAfk;
     }
 
@@ -89,7 +89,7 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
                 Effect.TASK_ACCEPT_NO => "anima_gantanhao2",
                 _ => "anima_gantanhao1",
             });
-            icon!.LocalScale = mark is Effect.TASK_FINISH_NO or Effect.TASK_ACCEPT_NO ? s_notYet : Vector3.One;
+            icon!.LocalScale = mark is Effect.TASK_FINISH_NO or Effect.TASK_ACCEPT_NO ? _notYet : Vector3.One;
             Park(icon);
         }
 
@@ -108,7 +108,7 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         }
 
         if (_isAway)
-            Figure.m_offLineSpriteRender.Node.Position = anchor.Position + s_besideStatus;
+            Figure.m_offLineSpriteRender.Node.Position = anchor.Position + _besideStatus;
         FollowStatus(anchor);
     }
 

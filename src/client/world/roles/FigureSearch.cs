@@ -6,12 +6,12 @@ namespace Client;
 public class FigureSearch(RoleNormalEvent figure) : FigurePart(figure)
 {
     // One for all: figures look for their ways one after the other, and its maps are large.
-    private static readonly SpatialAStar<AStarPathNode, object> s_search =
+    private static readonly SpatialAStar<AStarPathNode, object> _search =
         new(new AStarPathNode?[2 * MapLogic.m_SearchSize, 2 * MapLogic.m_SearchSize]);
 
-    public static int Size => s_search.Width;
+    public static int Size => _search.Width;
 
-    public static AStarPathNode?[,] Grid => s_search.SearchSpace;
+    public static AStarPathNode?[,] Grid => _search.SearchSpace;
 
     /// <summary>From the figure to the edge of the square.</summary>
     public static int Reach => Size / 2;
@@ -58,5 +58,5 @@ public class FigureSearch(RoleNormalEvent figure) : FigurePart(figure)
     }
 
     private LinkedList<AStarPathNode>? Find(int toX, int toY, bool isFree) =>
-        s_search.Search(new(Reach, Reach), InGrid(toX, toY), null, isFree);
+        _search.Search(new(Reach, Reach), InGrid(toX, toY), null, isFree);
 }

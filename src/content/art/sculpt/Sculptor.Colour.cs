@@ -61,9 +61,9 @@ public sealed partial class Sculptor
         float open = tile.Open[tile.SpotOf[sample]], sun = tile.Sun[tile.SpotOf[sample]];
         float lit = Math.Clamp(Vector3.Dot(normal, _cam.Light) * 0.85f + 0.15f, 0, 1), key = lit * (0.25f + 0.75f * sun),
             sky = 0.5f + 0.5f * normal.Z;
-        var ambient = Vector3.Lerp(Bounce, Sky, sky) * open;
+        var ambient = Vector3.Lerp(_bounce, _sky, sky) * open;
         var tint = Vector3.Lerp(c, c * c * 0.6f + c * 0.4f, 0.5f * (1 - key));
-        var result = tint * (Sun * key * 1.02f + ambient * 0.78f);
+        var result = tint * (_sun * key * 1.02f + ambient * 0.78f);
         var half = Vector3.Normalize(_cam.Light - _into);
         float shine = Shine(MathF.Max(0, Vector3.Dot(normal, half))) * skin.Gloss * (0.3f + 0.7f * sun);
         float rim = MathF.Pow(1 - MathF.Max(0, -Vector3.Dot(normal, _into)), 3.2f) * (0.35f + 0.65f * sky) * 0.30f * open;

@@ -5,8 +5,8 @@ namespace Art;
 
 public sealed partial class Sculptor
 {
-    private static readonly Vector3 Sun = new(1.06f, 1.0f, 0.90f), Sky = new(0.60f, 0.68f, 0.86f), Bounce = new(0.42f, 0.36f, 0.34f);
-    private static readonly Vector3 ShadowInk = new(0.012f, 0.02f, 0.05f);
+    private static readonly Vector3 _sun = new(1.06f, 1.0f, 0.90f), _sky = new(0.60f, 0.68f, 0.86f), _bounce = new(0.42f, 0.36f, 0.34f);
+    private static readonly Vector3 _shadowInk = new(0.012f, 0.02f, 0.05f);
 
     private void Light(in Area area, int spots, Tile tile)
     {
@@ -80,7 +80,7 @@ public sealed partial class Sculptor
                 continue;
             int place = first + _place[s];
             foreach (var colors in _colors)
-                colors[place] = ShadowInk;
+                colors[place] = _shadowInk;
             _alpha[place] = _cam.Blob > 0 ? Blob(tile.At[s]) : tile.Open[tile.SpotOf[s]];
         }
     }

@@ -9,7 +9,7 @@ public static class IconPainter
 {
     private const int Side = 80;
 
-    private static readonly Camera Alone = new() { Scale = 96, Pitch = 0.2f, Ground = false, SS = 2, Line = 0.45f };
+    private static readonly Camera _alone = new() { Scale = 96, Pitch = 0.2f, Ground = false, SS = 2, Line = 0.45f };
 
     public static SKBitmap Draw(string art)
     {
@@ -30,7 +30,7 @@ public static class IconPainter
             case "head": Skin.Head(c, Portrait.Head(Cast.Players[(int.Parse(words[0]) + 11) % 12]), all); break;
             case "person": Skin.Head(c, Portrait.Head(Townsfolk.Looks[words[0]]), all); break;
             case "pet": Skin.Picture(c, Portrait.Pet(Breed.Parse(words)), all); break;
-            case "wing": Skin.Picture(c, Sculptor.Render(Wings.Build(words[0], words[1], words[2], 0.1f, 0), Alone).Image, all); break;
+            case "wing": Skin.Picture(c, Sculptor.Render(Wings.Build(words[0], words[1], words[2], 0.1f, 0), _alone).Image, all); break;
             case "on":
                 Skin.Picture(c, Library.Icon(words[0]), Skin.In(all, 4));
                 Skin.Picture(c, Library.Icon(words[1]), Skin.In(all, 21));

@@ -7,9 +7,9 @@ namespace Art;
 /// "diamonds#3" are three of them.</summary>
 internal static class Things
 {
-    private static readonly Camera View = new() { Scale = 120, Pitch = 0.3f, Ground = false, SS = 3, Line = 0.5f };
+    private static readonly Camera _view = new() { Scale = 120, Pitch = 0.3f, Ground = false, SS = 3, Line = 0.5f };
 
-    private static readonly Mat Wood = "#b07a45", Gold = new(Mat.Hex("#ffc23a"), 1), Steel = new(Mat.Hex("#dfe8f2"), 1);
+    private static readonly Mat _wood = "#b07a45", Gold = new(Mat.Hex("#ffc23a"), 1), _steel = new(Mat.Hex("#dfe8f2"), 1);
 
     public static SKImage Draw(string word)
     {
@@ -38,7 +38,7 @@ internal static class Things
             default: throw new InvalidDataException($"nothing is called \"{word}\"");
         }
 
-        var picture = Sculptor.Render(m, View).Image;
+        var picture = Sculptor.Render(m, _view).Image;
         return word.Length > name.Length && name is "club" or "spear" or "hatchet" or "bangle" ? Library.Dye(picture, colour) : picture;
     }
 
@@ -79,7 +79,7 @@ internal static class Things
         const int lines = 12;
         Mat cord = "#fff6e0";
         m.Push(V(0, 0, 0.7f), pitch: -0.35f, roll: -0.6f, yaw: 0.95f);
-        m.Limb(V(0, 0, -wide), V(0, 0, -1.25f), 0.055f, 0.06f, Wood);
+        m.Limb(V(0, 0, -wide), V(0, 0, -1.25f), 0.055f, 0.06f, _wood);
         m.Limb(V(0, 0, -0.9f), V(0, 0, -1.25f), 0.07f, 0.075f, "#7a4f30");
         m.Ring(V(0, 0, 0), wide, 0.05f, rim, 0, V(MathF.PI / 2, 0, 0));
         for (var ring = 0; ring < 4; ring++)
@@ -101,7 +101,7 @@ internal static class Things
     private static void Club(Model m)
     {
         m.Push(V(0, 0, 0.6f), roll: 0.75f);
-        m.Limb(V(0, 0, -0.7f), V(0, 0, 0.55f), 0.07f, 0.17f, Wood);
+        m.Limb(V(0, 0, -0.7f), V(0, 0, 0.55f), 0.07f, 0.17f, _wood);
         m.Limb(V(0, 0, -0.72f), V(0, 0, -0.35f), 0.085f, 0.09f, "#7a4f30");
         foreach (var high in (ReadOnlySpan<float>)[0.12f, 0.46f])
             m.Ring(V(0, 0, high), 0.12f + high * 0.07f, 0.035f, Gold);
@@ -111,11 +111,11 @@ internal static class Things
     private static void Spear(Model m)
     {
         m.Push(V(0, 0, 0.6f), roll: 0.75f);
-        m.Limb(V(0, 0, -0.85f), V(0, 0, 0.5f), 0.05f, 0.05f, Wood);
+        m.Limb(V(0, 0, -0.85f), V(0, 0, 0.5f), 0.05f, 0.05f, _wood);
         m.Ring(V(0, 0, 0.46f), 0.06f, 0.045f, Gold);
         m.Limb(V(0, 0, 0.42f), V(0.1f, -0.06f, 0.16f), 0.05f, 0.075f, "#e2483a");
-        m.Cone(V(0, 0, 0.5f), V(0, 0, 0.62f), 0.05f, 0.14f, 0.01f, Steel);
-        m.Cone(V(0, 0, 0.62f), V(0, 0, 1.05f), 0.14f, 0.015f, 0.01f, Steel);
+        m.Cone(V(0, 0, 0.5f), V(0, 0, 0.62f), 0.05f, 0.14f, 0.01f, _steel);
+        m.Cone(V(0, 0, 0.62f), V(0, 0, 1.05f), 0.14f, 0.015f, 0.01f, _steel);
         m.Pop();
     }
 
@@ -123,11 +123,11 @@ internal static class Things
     private static void Hatchet(Model m)
     {
         m.Push(V(0, 0, 0.6f), roll: 0.6f);
-        m.Limb(V(0, 0, -0.66f), V(0, 0, 0.5f), 0.06f, 0.06f, Wood);
+        m.Limb(V(0, 0, -0.66f), V(0, 0, 0.5f), 0.06f, 0.06f, _wood);
         m.Limb(V(0, 0, -0.66f), V(0, 0, -0.4f), 0.075f, 0.075f, "#7a4f30");
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            m.Cone(V(0.05f * side, 0, 0.26f), V(0.4f * side, 0, 0.26f), 0.1f, 0.36f, 0.02f, Steel);
+            m.Cone(V(0.05f * side, 0, 0.26f), V(0.4f * side, 0, 0.26f), 0.1f, 0.36f, 0.02f, _steel);
             m.Ring(V(0.05f * side, 0, 0.26f), 0.07f, 0.03f, Gold);
         }
 
@@ -167,7 +167,7 @@ internal static class Things
         {
             m.Box(V((left + right) / 2, 0, high), V((right - left) / 2, 0.05f, 0.13f), 0.01f, wood);
             foreach (float end in (ReadOnlySpan<float>)[left + 0.08f, right - 0.08f])
-                m.Ball(V(end, -0.06f, high), 0.03f, Steel);
+                m.Ball(V(end, -0.06f, high), 0.03f, _steel);
         }
 
         m.Push(V(0, -0.1f, 0.46f), roll: 0.9f);
@@ -228,7 +228,7 @@ internal static class Things
         m.Ball(V(0, 0, 0.36f), V(0.38f, 0.3f, 0.36f), drink, 0.05f);
         m.Cone(V(0, 0, 0.6f), V(0, 0, 0.9f), 0.14f, 0.12f, 0.02f, glass, 0.05f);
         m.Ring(V(0, 0, 0.9f), 0.12f, 0.04f, glass);
-        m.Cone(V(0, 0, 0.88f), V(0, 0, 1.06f), 0.1f, 0.13f, 0.02f, Wood);
+        m.Cone(V(0, 0, 0.88f), V(0, 0, 1.06f), 0.1f, 0.13f, 0.02f, _wood);
         m.Ring(V(0, 0, 0.66f), 0.15f, 0.03f, Gold);
         m.Ball(V(-0.16f, -0.22f, 0.5f), V(0.07f, 0.03f, 0.1f), "#ffffff");
     }

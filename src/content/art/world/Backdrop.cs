@@ -7,17 +7,17 @@ public static class Backdrop
 {
     private const int Width = 1366, Height = 768;
     private const float Zoom = 1.2f, Quay = 250;
-    private static readonly Camera Near =
+    private static readonly Camera _near =
         new() { Pitch = World.View.Pitch, Scale = World.View.Scale * Zoom, Line = World.View.Line, Apart = true };
 
     /// <summary>Things round the rim, where no fighter stands, and small ones between them.</summary>
-    private static readonly (int X, int Y)[] Rim =
+    private static readonly (int X, int Y)[] _rim =
     [
         (30, 130), (130, 66), (235, 84), (345, 40), (470, 62), (1000, 56), (1120, 84), (1236, 66), (1340, 130), (1352, 260), (14, 262),
         (0, 400), (40, 545), (16, 690), (140, 715), (270, 770), (1362, 400), (420, 800), (560, 800), (1190, 36),
     ];
 
-    private static readonly (int X, int Y, int Kind)[] Small =
+    private static readonly (int X, int Y, int Kind)[] _small =
     [
         (580, 74, 0), (862, 70, 2), (186, 190, 1), (1222, 180, 1), (140, 470, 0), (96, 400, 2), (470, 640, 1), (700, 640, 1),
         (1240, 300, 0), (920, 118, 1), (330, 560, 1), (800, 150, 1), (1130, 250, 1), (230, 420, 1), (820, 690, 0),
@@ -130,8 +130,8 @@ public static class Backdrop
         }, outer);
         c.Restore();
 
-        var things = Rim.Select((p, i) => (p.X, p.Y, Make: rim(i, p.X))).Concat(Small.Select(s => (s.X, s.Y, Make: small(s.Kind, s.X))))
-            .OrderBy(t => t.Y).Select(t => (t.X, t.Y, Pic: Sculptor.Render(t.Make, Near))).ToList();
+        var things = _rim.Select((p, i) => (p.X, p.Y, Make: rim(i, p.X))).Concat(_small.Select(s => (s.X, s.Y, Make: small(s.Kind, s.X))))
+            .OrderBy(t => t.Y).Select(t => (t.X, t.Y, Pic: Sculptor.Render(t.Make, _near))).ToList();
         foreach (var (x, y, pic) in things)
             c.DrawBitmap(pic.Shadow, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
         foreach (var (x, y, pic) in things)

@@ -5,7 +5,7 @@ namespace Art;
 // What grows, stands and was left behind under the ground.
 public static partial class World
 {
-    private static readonly Mat CaveRock = new(Mat.Hex("#6f6788"), 0.10f)
+    private static readonly Mat _caveRock = new(Mat.Hex("#6f6788"), 0.10f)
     {
         Bump = 0.45f,
         Paint = q =>
@@ -30,7 +30,7 @@ public static partial class World
         for (int i = 0; i < 4; i++)
         {
             float a = i * 1.6f + seed * 2;
-            m.Ball(V(0.56f * MathF.Cos(a), 0.56f * MathF.Sin(a), 0.07f), V(0.17f, 0.14f, 0.12f), CaveRock, 0.04f);
+            m.Ball(V(0.56f * MathF.Cos(a), 0.56f * MathF.Sin(a), 0.07f), V(0.17f, 0.14f, 0.12f), _caveRock, 0.04f);
         }
 
         return m;
@@ -39,8 +39,8 @@ public static partial class World
     private static void Spire(Model m, float x, float y, float high, float wide, int seed)
     {
         float lean = 0.10f * (Noise.Hash(seed, 7) - 0.5f), mid = high * 0.55f;
-        m.Cone(V(x, y, -0.05f), V(x + lean, y + lean, mid), wide, wide * 0.66f, 0.05f, CaveRock, 0.05f);
-        m.Cone(V(x + lean, y + lean, mid - 0.06f), V(x + 2 * lean, y + lean, high), wide * 0.62f, wide * 0.20f, 0.05f, CaveRock, 0.05f);
+        m.Cone(V(x, y, -0.05f), V(x + lean, y + lean, mid), wide, wide * 0.66f, 0.05f, _caveRock, 0.05f);
+        m.Cone(V(x + lean, y + lean, mid - 0.06f), V(x + 2 * lean, y + lean, high), wide * 0.62f, wide * 0.20f, 0.05f, _caveRock, 0.05f);
     }
 
     public static Model Crystal(string color, int seed, float size = 1)
@@ -49,7 +49,7 @@ public static partial class World
         m.Scale(size);
         Mat gem = new(Mat.Hex(color), 1.3f) { Glow = 0.50f },
             pale = new(Vector3.Lerp(Mat.Hex(color), Vector3.One, 0.45f), 1.3f) { Glow = 0.55f };
-        m.Box(V(0, 0, 0.04f), V(0.28f, 0.24f, 0.09f), 0.08f, CaveRock, 0, V(0, 0, seed));
+        m.Box(V(0, 0, 0.04f), V(0.28f, 0.24f, 0.09f), 0.08f, _caveRock, 0, V(0, 0, seed));
         for (int i = 0; i < 7; i++)
         {
             float a = i * 2.4f + seed, lean = 0.06f + 0.20f * Noise.Hash(i, seed),
@@ -111,8 +111,8 @@ public static partial class World
     public static Model Lantern()
     {
         var m = Start();
-        m.Limb(V(0, 0, 0), V(0, 0, 1.15f), 0.05f, 0.045f, Beam);
-        m.Limb(V(0, 0, 1.08f), V(0, -0.34f, 1.14f), 0.035f, 0.03f, Beam);
+        m.Limb(V(0, 0, 0), V(0, 0, 1.15f), 0.05f, 0.045f, _beam);
+        m.Limb(V(0, 0, 1.08f), V(0, -0.34f, 1.14f), 0.035f, 0.03f, _beam);
         m.Box(V(0, -0.32f, 0.90f), V(0.085f, 0.085f, 0.11f), 0.03f, new Mat(Mat.Hex("#ffd873"), 0.5f) { Glow = 0.9f });
         m.Cone(V(0, -0.32f, 1.00f), V(0, -0.32f, 1.10f), 0.12f, 0.03f, 0.01f, "#4a4458");
         return m;
@@ -123,7 +123,7 @@ public static partial class World
     {
         var m = Start();
         Mat iron = new(Mat.Hex("#5a5870"), 0.6f), gem = new(Mat.Hex(color), 1.2f) { Glow = 0.45f };
-        m.Box(V(0, 0, 0.40f), V(0.44f, 0.30f, 0.20f), 0.03f, Wood);
+        m.Box(V(0, 0, 0.40f), V(0.44f, 0.30f, 0.20f), 0.03f, _wood);
         m.Box(V(0, 0, 0.60f), V(0.47f, 0.33f, 0.03f), 0.01f, iron);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             foreach (int t in (ReadOnlySpan<int>)[-1, 1])
@@ -132,7 +132,7 @@ public static partial class World
         {
             float a = i * 2.4f, r = 0.05f * i;
             m.Box(V(r * MathF.Cos(a), r * 0.6f * MathF.Sin(a), 0.66f + 0.05f * Noise.Hash(i, 3)), V(0.10f, 0.08f, 0.10f), 0.02f,
-                i % 2 == 0 ? gem : CaveRock, 0, V(a, 0.4f * i, 0.3f));
+                i % 2 == 0 ? gem : _caveRock, 0, V(a, 0.4f * i, 0.3f));
         }
 
         return m;

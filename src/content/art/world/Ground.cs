@@ -14,10 +14,10 @@ public static class Ground
     private const int Width = 66, Height = 48, Fine = 2, Samples = Width * Height * Fine * Fine;
 
     /// <summary>Where the samples of a picture lie in its diamond, 0 to 1 on both sides, as far as it shows them.</summary>
-    private static readonly Vector2?[] Inside = [.. Enumerable.Range(0, Samples).Select(Place)];
+    private static readonly Vector2?[] _inside = [.. Enumerable.Range(0, Samples).Select(Place)];
 
     /// <summary>All borders between soils show the same sixteen pieces of their textures.</summary>
-    private static readonly Lazy<Vector3[]>[] Textures = [.. from soil in Enum.GetValues<Soil>()
+    private static readonly Lazy<Vector3[]>[] _textures = [.. from soil in Enum.GetValues<Soil>()
         from cell in Enumerable.Range(0, Repeat * Repeat) select new Lazy<Vector3[]>(() => Texture(soil, cell))];
 
     private static Vector3 H(string s) => Mat.Hex(s);
@@ -81,7 +81,7 @@ public static class Ground
     /// <summary>A sample of one of the sixteen pieces of the texture.</summary>
     private readonly record struct Spot(int Cell, int Sample)
     {
-        public Vector2 At => new Vector2(Cell % Repeat, Cell / Repeat) + Inside[Sample]!.Value;
+        public Vector2 At => new Vector2(Cell % Repeat, Cell / Repeat) + _inside[Sample]!.Value;
     }
 
     private static Vector2? Place(int sample)
@@ -97,12 +97,12 @@ public static class Ground
     {
         var texture = new Vector3[Samples];
         for (int i = 0; i < Samples; i++)
-            if (Inside[i] != null && new Spot(cell, i).At is var at)
+            if (_inside[i] != null && new Spot(cell, i).At is var at)
                 texture[i] = Color(soil, at.X, at.Y);
         return texture;
     }
 
-    private static Vector3 Color(Soil soil, Spot spot) => Textures[(int)soil * Repeat * Repeat + spot.Cell].Value[spot.Sample];
+    private static Vector3 Color(Soil soil, Spot spot) => _textures[(int)soil * Repeat * Repeat + spot.Cell].Value[spot.Sample];
 
     private static Vector3 Color(Soil soil, float x, float y)
     {
@@ -215,7 +215,7 @@ public static class Ground
             for (int s = 0; s < Fine * Fine; s++)
             {
                 var spot = new Spot(Repeat * uy + ux, pixel * Fine * Fine + s);
-                if (Inside[spot.Sample] is not { } at) continue;
+                if (_inside[spot.Sample] is not { } at) continue;
                 float u = Math.Clamp(at.X, 0, 1), v = Math.Clamp(at.Y, 0, 1);
                 u = u * u * (3 - 2 * u); v = v * v * (3 - 2 * v);
                 float weight = (c0 * (1 - u) + c1 * u) * (1 - v) + (c2 * (1 - u) + c3 * u) * v;

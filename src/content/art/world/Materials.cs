@@ -37,7 +37,7 @@ public static partial class World
         };
     }
 
-    private static readonly Mat Bark = new(Mat.Hex("#8b5e3c"),
+    private static readonly Mat _bark = new(Mat.Hex("#8b5e3c"),
         0.05f)
     { Bump = 0.5f, Paint = q => Mat.Hex("#8b5e3c") * (0.82f + 0.3f * Noise.Value(new Vector3(q.X * 14, q.Y * 14, q.Z * 3))) };
 
@@ -77,10 +77,10 @@ public static partial class World
         }
     };
 
-    private static readonly Mat Wood = new(Mat.Hex("#9a6a40"),
+    private static readonly Mat _wood = new(Mat.Hex("#9a6a40"),
         0.1f)
     {
         Paint = q => Mat.Hex("#9a6a40") * (0.80f + 0.35f * Noise.Value(new Vector3(q.X * 6, q.Y * 6, q.Z * 6) * new Vector3(1, 4, 1))),
     };
-    private static readonly Mat Beam = new(Mat.Hex("#7a4f30"), 0.1f);
+    private static readonly Mat _beam = new(Mat.Hex("#7a4f30"), 0.1f);
 }

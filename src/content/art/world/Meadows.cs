@@ -14,7 +14,7 @@ public static partial class World
         m.Cone(V(0, 0, 0), V(0, 0, 0.55f), 1.22f, 1.16f, 0.03f, Stone);
         m.Cone(V(0, 0, 0.5f), V(0, 0, 3.30f), 1.08f, 0.74f, 0.03f, wall);
         foreach (float z in (ReadOnlySpan<float>)[0.58f, 1.95f, 3.24f])
-            m.Ring(V(0, 0, z), 1.08f - (z - 0.5f) * 0.121f, 0.055f, Beam);
+            m.Ring(V(0, 0, z), 1.08f - (z - 0.5f) * 0.121f, 0.055f, _beam);
         m.Cone(V(0, 0, 3.26f), V(0, 0, 4.35f), 0.98f, 0.05f, 0.03f,
             new Mat(Mat.Hex(roof),
                 0.25f)
@@ -24,22 +24,22 @@ public static partial class World
             });
         m.Ball(V(0, 0, 4.40f), 0.09f, new Mat(Mat.Hex("#ffd45e"), 1));
 
-        m.Box(V(0, -1.10f, 0.72f), V(0.36f, 0.10f, 0.62f), 0.05f, Beam);
-        m.Box(V(0, -1.16f, 0.70f), V(0.28f, 0.08f, 0.54f), 0.03f, Wood);
-        m.Box(V(0, -0.95f, 2.05f), V(0.22f, 0.08f, 0.26f), 0.03f, Beam);
+        m.Box(V(0, -1.10f, 0.72f), V(0.36f, 0.10f, 0.62f), 0.05f, _beam);
+        m.Box(V(0, -1.16f, 0.70f), V(0.28f, 0.08f, 0.54f), 0.03f, _wood);
+        m.Box(V(0, -0.95f, 2.05f), V(0.22f, 0.08f, 0.26f), 0.03f, _beam);
         m.Box(V(0, -1.00f, 2.05f), V(0.16f, 0.06f, 0.20f), 0.02f, glass);
-        m.Box(V(-0.98f, 0, 1.55f), V(0.08f, 0.22f, 0.26f), 0.03f, Beam);
+        m.Box(V(-0.98f, 0, 1.55f), V(0.08f, 0.22f, 0.26f), 0.03f, _beam);
         m.Box(V(-1.03f, 0, 1.55f), V(0.06f, 0.16f, 0.20f), 0.02f, glass);
 
-        m.Limb(V(0, -0.6f, 3.05f), V(0, -1.32f, 3.05f), 0.09f, 0.08f, Beam);
+        m.Limb(V(0, -0.6f, 3.05f), V(0, -1.32f, 3.05f), 0.09f, 0.08f, _beam);
         m.Push(V(0, -1.30f, 3.05f), roll: 0.42f);
         for (int i = 0; i < 4; i++)
         {
             m.Push(Vector3.Zero, roll: i * MathF.PI / 2);
-            m.Box(V(0, 0, 0.98f), V(0.045f, 0.035f, 0.98f), 0.01f, Beam);
+            m.Box(V(0, 0, 0.98f), V(0.045f, 0.035f, 0.98f), 0.01f, _beam);
             m.Box(V(0.20f, 0.01f, 1.14f), V(0.19f, 0.012f, 0.76f), 0.005f, sail);
             for (int k = 0; k < 4; k++)
-                m.Box(V(0.20f, -0.01f, 0.46f + 0.46f * k), V(0.20f, 0.02f, 0.018f), 0.005f, Beam);
+                m.Box(V(0.20f, -0.01f, 0.46f + 0.46f * k), V(0.20f, 0.02f, 0.018f), 0.005f, _beam);
             m.Pop();
         }
 
@@ -56,8 +56,8 @@ public static partial class World
             0.1f)
         { Glow = 0.08f, Paint = q => MathF.Sin(q.X * 10.5f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(color) };
         m.Gable(V(0, 0, 0), 0.86f, 0.80f, 1.30f, cloth);
-        m.Limb(V(-0.98f, 0, 1.32f), V(0.98f, 0, 1.32f), 0.035f, 0.035f, Beam);
-        m.Limb(V(-0.92f, 0, 0), V(-0.92f, 0, 1.40f), 0.035f, 0.035f, Beam);
+        m.Limb(V(-0.98f, 0, 1.32f), V(0.98f, 0, 1.32f), 0.035f, 0.035f, _beam);
+        m.Limb(V(-0.92f, 0, 0), V(-0.92f, 0, 1.40f), 0.035f, 0.035f, _beam);
         m.Box(V(-0.87f, 0, 0.42f), V(0.02f, 0.24f, 0.42f), 0.01f, new Mat(Mat.Hex("#5a3a2a"), 0.05f));
         m.Ball(V(-0.92f, 0, 1.44f), 0.06f, new Mat(Mat.Hex("#ffd45e"), 1));
         return m;
@@ -70,7 +70,7 @@ public static partial class World
             m.Ball(V(0.36f * MathF.Cos(i * 0.698f), 0.36f * MathF.Sin(i * 0.698f), 0.06f), V(0.11f, 0.09f, 0.09f), "#a9a39a");
         for (int i = 0; i < 3; i++)
             m.Limb(V(0.26f * MathF.Cos(i * 2.094f), 0.26f * MathF.Sin(i * 2.094f), 0.06f),
-                V(-0.08f * MathF.Cos(i * 2.094f), -0.08f * MathF.Sin(i * 2.094f), 0.26f), 0.06f, 0.05f, Bark);
+                V(-0.08f * MathF.Cos(i * 2.094f), -0.08f * MathF.Sin(i * 2.094f), 0.26f), 0.06f, 0.05f, _bark);
         Mat low = new(Mat.Hex("#ff8a2a"), 0) { Glow = 0.95f }, high = new(Mat.Hex("#ffe27a"), 0) { Glow = 1 };
         for (int i = 0; i < 5; i++)
             m.Cone(V(0.11f * MathF.Cos(i * 1.257f), 0.11f * MathF.Sin(i * 1.257f), 0.12f),
@@ -82,9 +82,9 @@ public static partial class World
     public static Model Stump()
     {
         var m = Start();
-        m.Cone(V(0, 0, 0), V(0, 0, 0.34f), 0.30f, 0.25f, 0.03f, Bark, 0.04f);
+        m.Cone(V(0, 0, 0), V(0, 0, 0.34f), 0.30f, 0.25f, 0.03f, _bark, 0.04f);
         for (int i = 0; i < 5; i++)
-            m.Limb(V(0, 0, 0.08f), V(0.40f * MathF.Cos(i * 1.257f), 0.40f * MathF.Sin(i * 1.257f), 0), 0.10f, 0.05f, Bark, 0.06f);
+            m.Limb(V(0, 0, 0.08f), V(0.40f * MathF.Cos(i * 1.257f), 0.40f * MathF.Sin(i * 1.257f), 0), 0.10f, 0.05f, _bark, 0.06f);
         m.Cone(V(0, 0, 0.33f), V(0, 0, 0.355f), 0.225f, 0.22f, 0.005f,
             new Mat(Mat.Hex("#e2bd84"),
                 0.05f)

@@ -9,10 +9,10 @@ public static partial class World
         var m = Start(seed);
         m.Scale(size);
         var leaf = Leaves(low, high);
-        m.Limb(V(0, 0, -0.02f), V(0.03f, 0, 0.95f), 0.17f, 0.11f, Bark);
+        m.Limb(V(0, 0, -0.02f), V(0.03f, 0, 0.95f), 0.17f, 0.11f, _bark);
         for (int i = 0; i < 4; i++)
             m.Limb(V(0, 0, 0.06f), V(0.25f * MathF.Cos(i * 1.6f + seed), 0.25f * MathF.Sin(i * 1.6f + seed), -0.02f),
-                0.09f, 0.04f, Bark, 0.08f);
+                0.09f, 0.04f, _bark, 0.08f);
         m.Ball(V(0, 0, 1.55f), V(0.62f, 0.62f, 0.55f), leaf, 0.02f);
         for (int i = 0; i < 15; i++)
         {
@@ -33,7 +33,7 @@ public static partial class World
         var m = Start(seed);
         m.Scale(size);
         var leaf = Leaves(low, high);
-        m.Limb(V(0, 0, 0), V(0, 0, 0.6f), 0.15f, 0.12f, Bark);
+        m.Limb(V(0, 0, 0), V(0, 0, 0.6f), 0.15f, 0.12f, _bark);
         for (int i = 0; i < 4; i++)
         {
             float z = 0.42f + i * 0.46f, r = 0.68f - i * 0.14f;

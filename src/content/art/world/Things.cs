@@ -7,8 +7,8 @@ public static partial class World
     public static Model Stall(string color)
     {
         var m = Start();
-        m.Box(V(0, -0.25f, 0.28f), V(0.72f, 0.26f, 0.28f), 0.02f, Wood);
-        m.Box(V(0, -0.25f, 0.58f), V(0.78f, 0.32f, 0.035f), 0.02f, Beam);
+        m.Box(V(0, -0.25f, 0.28f), V(0.72f, 0.26f, 0.28f), 0.02f, _wood);
+        m.Box(V(0, -0.25f, 0.58f), V(0.78f, 0.32f, 0.035f), 0.02f, _beam);
         string[] fruit = ["#e8503f", "#f5b731", "#79c24a", "#f58a3c", "#b06ad8"];
         for (int i = 0; i < 5; i++)
         {
@@ -19,8 +19,8 @@ public static partial class World
         }
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
-            m.Limb(V(0.72f * s, -0.48f, 0), V(0.72f * s, -0.48f, 1.32f), 0.035f, 0.035f, Beam);
-            m.Limb(V(0.72f * s, 0.46f, 0), V(0.72f * s, 0.46f, 1.52f), 0.035f, 0.035f, Beam);
+            m.Limb(V(0.72f * s, -0.48f, 0), V(0.72f * s, -0.48f, 1.32f), 0.035f, 0.035f, _beam);
+            m.Limb(V(0.72f * s, 0.46f, 0), V(0.72f * s, 0.46f, 1.52f), 0.035f, 0.035f, _beam);
         }
         var cloth = new Mat(Mat.Hex(color),
             0.1f)
@@ -46,11 +46,11 @@ public static partial class World
         var m = Start(along ? Turn : Turn + MathF.PI / 2);
         foreach (float x in (ReadOnlySpan<float>)[-0.5f, 0])
         {
-            m.Box(V(x + 0.02f, 0, 0.27f), V(0.055f, 0.055f, 0.28f), 0.02f, Wood);
-            m.Ball(V(x + 0.02f, 0, 0.57f), 0.065f, Beam);
+            m.Box(V(x + 0.02f, 0, 0.27f), V(0.055f, 0.055f, 0.28f), 0.02f, _wood);
+            m.Ball(V(x + 0.02f, 0, 0.57f), 0.065f, _beam);
         }
-        m.Box(V(0, 0, 0.20f), V(0.50f, 0.025f, 0.045f), 0.01f, Wood);
-        m.Box(V(0, 0, 0.40f), V(0.50f, 0.025f, 0.045f), 0.01f, Wood);
+        m.Box(V(0, 0, 0.20f), V(0.50f, 0.025f, 0.045f), 0.01f, _wood);
+        m.Box(V(0, 0, 0.40f), V(0.50f, 0.025f, 0.045f), 0.01f, _wood);
         return m;
     }
 
@@ -60,8 +60,8 @@ public static partial class World
         m.Cone(V(0, 0, 0), V(0, 0, 0.42f), 0.46f, 0.44f, 0.03f, Stone);
         m.Ball(V(0, 0, 0.44f), V(0.33f, 0.33f, 0.03f), new Mat(Mat.Hex("#3a8ac8"), 1.2f));
         m.Ring(V(0, 0, 0.42f), 0.41f, 0.075f, Stone);
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Limb(V(0.42f * s, 0, 0.3f), V(0.42f * s, 0, 1.12f), 0.045f, 0.045f, Beam);
-        m.Limb(V(-0.42f, 0, 0.88f), V(0.42f, 0, 0.88f), 0.05f, 0.05f, Wood);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Limb(V(0.42f * s, 0, 0.3f), V(0.42f * s, 0, 1.12f), 0.045f, 0.045f, _beam);
+        m.Limb(V(-0.42f, 0, 0.88f), V(0.42f, 0, 0.88f), 0.05f, 0.05f, _wood);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
             m.Push(V(0, 0, 1.42f), pitch: s < 0 ? 0.75f : -0.75f);
@@ -98,12 +98,12 @@ public static partial class World
         Mat hoop = new(Mat.Hex("#7c8596"), 0.7f);
         void Barrel(float x, float y)
         {
-            m.Cone(V(x, y, 0), V(x, y, 0.25f), 0.17f, 0.21f, 0.02f, Wood);
-            m.Cone(V(x, y, 0.25f), V(x, y, 0.50f), 0.21f, 0.17f, 0.02f, Wood);
+            m.Cone(V(x, y, 0), V(x, y, 0.25f), 0.17f, 0.21f, 0.02f, _wood);
+            m.Cone(V(x, y, 0.25f), V(x, y, 0.50f), 0.21f, 0.17f, 0.02f, _wood);
             m.Ring(V(x, y, 0.12f), 0.19f, 0.02f, hoop); m.Ring(V(x, y, 0.39f), 0.19f, 0.02f, hoop);
         }
         Barrel(0, 0); Barrel(0.42f, 0.08f);
-        m.Box(V(0.16f, -0.40f, 0.17f), V(0.19f, 0.19f, 0.17f), 0.02f, Wood, 0, V(0, 0, 0.3f));
+        m.Box(V(0.16f, -0.40f, 0.17f), V(0.19f, 0.19f, 0.17f), 0.02f, _wood, 0, V(0, 0, 0.3f));
         m.Ball(V(0.16f, -0.40f, 0.36f), V(0.15f, 0.15f, 0.09f), new Mat(Mat.Hex("#f58a3c")) { Bump = 1 });
         return m;
     }
@@ -111,9 +111,9 @@ public static partial class World
     public static Model Signpost()
     {
         var m = Start();
-        m.Limb(V(0, 0, 0), V(0, 0, 1.15f), 0.05f, 0.045f, Beam);
-        m.Box(V(0.16f, -0.05f, 0.96f), V(0.34f, 0.03f, 0.10f), 0.02f, Wood, 0, V(0, 0.06f, 0));
-        m.Box(V(-0.12f, -0.05f, 0.70f), V(0.30f, 0.03f, 0.09f), 0.02f, Wood, 0, V(0, -0.07f, 0));
+        m.Limb(V(0, 0, 0), V(0, 0, 1.15f), 0.05f, 0.045f, _beam);
+        m.Box(V(0.16f, -0.05f, 0.96f), V(0.34f, 0.03f, 0.10f), 0.02f, _wood, 0, V(0, 0.06f, 0));
+        m.Box(V(-0.12f, -0.05f, 0.70f), V(0.30f, 0.03f, 0.09f), 0.02f, _wood, 0, V(0, -0.07f, 0));
         return m;
     }
 
@@ -142,9 +142,9 @@ public static partial class World
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             m.Box(V(0.36f * s, 0, 0.13f), V(0.04f, 0.15f, 0.13f), 0.01f, "#5a6274");
         for (int i = -1; i <= 1; i++)
-            m.Box(V(0, 0.09f * i, 0.28f), V(0.46f, 0.036f, 0.025f), 0.01f, Wood);
+            m.Box(V(0, 0.09f * i, 0.28f), V(0.46f, 0.036f, 0.025f), 0.01f, _wood);
         for (int i = 0; i < 2; i++)
-            m.Box(V(0, 0.17f + 0.02f * i, 0.40f + 0.11f * i), V(0.46f, 0.02f, 0.040f), 0.01f, Wood);
+            m.Box(V(0, 0.17f + 0.02f * i, 0.40f + 0.11f * i), V(0.46f, 0.02f, 0.040f), 0.01f, _wood);
         return m;
     }
 
@@ -168,7 +168,7 @@ public static partial class World
     {
         var m = Start();
         m.Cone(V(0, 0, 0), V(0, 0, 0.10f), 0.14f, 0.10f, 0.02f, Stone);
-        m.Limb(V(0, 0, 0), V(0, 0, 2.0f), 0.04f, 0.03f, Beam);
+        m.Limb(V(0, 0, 0), V(0, 0, 2.0f), 0.04f, 0.03f, _beam);
         m.Ball(V(0, 0, 2.05f), 0.07f, new Mat(Mat.Hex("#ffd45e"), 1));
         m.Box(V(0.32f, 0, 1.62f), V(0.30f, 0.018f, 0.26f), 0.01f,
             new Mat(Mat.Hex(color), 0.1f) { Glow = 0.15f, Paint = q => MathF.Abs(q.Z) < 0.07f ? Mat.Hex("#fff6e6") : Mat.Hex(color) });

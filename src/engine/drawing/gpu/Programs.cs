@@ -25,7 +25,7 @@ internal sealed unsafe partial class Programs
         public Value[] Values = [];
     }
 
-    private static readonly Lazy<nint> s_library = new(() => NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null));
+    private static readonly Lazy<nint> _library = new(() => NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null));
 
     private const int CutSlot = 1, FirstSlot = 2;
 
@@ -69,7 +69,7 @@ internal sealed unsafe partial class Programs
     /// <summary>The driver's compiler keeps megabytes ready for the next shader, which seldom comes.</summary>
     public static void ForgetCompiler()
     {
-        if (NativeLibrary.TryGetExport(s_library.Value, "glad_glReleaseShaderCompiler", out var pointer)
+        if (NativeLibrary.TryGetExport(_library.Value, "glad_glReleaseShaderCompiler", out var pointer)
             && (delegate* unmanaged<void>)*(nint*)pointer is not null and var release)
             release();
     }

@@ -11,13 +11,13 @@ internal static class CellFinder
 {
     private const int Near = 24;                                           // instructions between list and class
 
-    private static readonly Dictionary<Assembly, Dictionary<(string Owner, string Field), Type>> Known = [];
+    private static readonly Dictionary<Assembly, Dictionary<(string Owner, string Field), Type>> _known = [];
 
     public static Type? Find(FieldInfo list)
     {
         var assembly = list.DeclaringType!.Assembly;
-        if (!Known.TryGetValue(assembly, out var cells))
-            Known[assembly] = cells = Search(assembly);
+        if (!_known.TryGetValue(assembly, out var cells))
+            _known[assembly] = cells = Search(assembly);
         return cells.GetValueOrDefault((list.DeclaringType.Name, list.Name));
     }
 

@@ -9,7 +9,7 @@ public static class CodeReader
     public const BindingFlags Own =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
+    private static readonly Dictionary<short, OpCode> _codes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(f => (OpCode)f.GetValue(null)!).ToDictionary(c => c.Value);
 
     public static IEnumerable<MethodBase> MethodsOf(Type type) => type.GetMethods(Own).Cast<MethodBase>().Concat(type.GetConstructors(Own));
@@ -21,7 +21,7 @@ public static class CodeReader
             yield break;
         for (var at = 0; at < code.Length;)
         {
-            var opcode = code[at] == 0xFE ? Codes[(short)(0xFE00 | code[at + 1])] : Codes[code[at]];
+            var opcode = code[at] == 0xFE ? _codes[(short)(0xFE00 | code[at + 1])] : _codes[code[at]];
             at += opcode.Size;
             yield return (opcode, opcode.OperandType is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineString
                 or OperandType.InlineTok or OperandType.InlineType ? BitConverter.ToInt32(code, at) : 0);

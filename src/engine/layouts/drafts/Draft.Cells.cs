@@ -5,7 +5,7 @@ internal sealed partial class Draft
     private const int Deepest = 6;
     private const float RowHeight = 64, Tile = 84;
 
-    private static readonly string[] Covering =
+    private static readonly string[] _covering =
         ["btn", "button", "tog", "toggle", "click", "bg", "item", "select", "head", "icon", "show", "cell", "di"];
 
     /// <summary>A controller inside another one: a page that fills a width, or a cell.</summary>
@@ -69,7 +69,7 @@ internal sealed partial class Draft
     private Block Cell(List<DraftField> fields, float width)
     {
         var cover = fields.Find(f => f is { Kind: DraftKind.Button or DraftKind.Toggle, Many: false }
-            && (Covering.Contains(f.Core) || Covering.Contains(f.Name.ToLowerInvariant())));
+            && (_covering.Contains(f.Core) || _covering.Contains(f.Name.ToLowerInvariant())));
         var rest = fields.Where(f => f != cover && f.Kind != DraftKind.Place || f.Kind == DraftKind.Place).Where(f => f != cover).ToList();
         var texts = rest.Count(f => f.Kind is DraftKind.Text or DraftKind.Paragraph);
         var tile = width == 0 && texts <= 3

@@ -4,8 +4,8 @@ internal sealed partial class Draft
 {
     private const int Copies = 10;                                         // of a list's widgets: code asks for them by number
 
-    private static readonly string[] Refusing = ["no", "cancel", "quxiao", "del", "delete", "clear", "out", "exit", "leave", "refuse"];
-    private static readonly string[] Asking =
+    private static readonly string[] _refusing = ["no", "cancel", "quxiao", "del", "delete", "clear", "out", "exit", "leave", "refuse"];
+    private static readonly string[] _asking =
         ["look", "info", "log", "rank", "help", "explain", "detail", "chakan", "rizhi", "jilu", "set", "setting"];
 
     private static string NameOf(DraftField field) => field.Many ? field.Name + "[]" : field.Name;
@@ -53,7 +53,7 @@ internal sealed partial class Draft
             });
         }
         var caption = field.Many ? (index + 1).ToString() : Caption(field) is { Length: > 0 } known ? known : field.Subject;
-        var color = _skin[Refusing.Contains(field.Core) ? Look.Red : Asking.Contains(field.Core) ? Look.Blue : Look.Gold];
+        var color = _skin[_refusing.Contains(field.Core) ? Look.Red : _asking.Contains(field.Core) ? Look.Blue : Look.Gold];
         var width = field.Many ? 64 : Math.Clamp(Texts.Measure(caption, new() { Size = 20, Bold = true }).Width + 36, 110, 200);
         var label = field.Many ? null : _captions.GetValueOrDefault(field);
         return Block.Line("button", name, width, 46, color,

@@ -8,7 +8,7 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
 {
     private const float Edge = 28, Head = 74, Foot = 24, Gap = 12, Tallest = 690;
 
-    private static readonly float[] Widths = [520, 680, 860, 1020, 1180, 1290];
+    private static readonly float[] _widths = [520, 680, 860, 1020, 1180, 1290];
 
     private readonly Skin _skin = new(rows);
     private readonly Stack<Type> _within = new();
@@ -40,7 +40,7 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
         var title = fields.Find(f => f is { Kind: DraftKind.Text, Many: false, Core: "title" or "tittle" or "titile" or "biaoti" });
         var body = Block.None;
         var listed = fields.Exists(f => f.Kind is DraftKind.List or DraftKind.Scroll);
-        foreach (var wide in Widths.Where(w => w > 800 || !listed))
+        foreach (var wide in _widths.Where(w => w > 800 || !listed))
         {
             _skin.Reset();
             _cut = false;

@@ -10,9 +10,9 @@ internal enum DraftKind
 /// <summary>A field of a controller that wants a node, and what sort of thing would stand there.</summary>
 internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool Many, FieldInfo Info)
 {
-    private static readonly string[] Long =
+    private static readonly string[] _long =
         ["content", "info", "des", "desc", "tips", "tip", "explain", "detail", "details", "message", "msg", "notice", "tishi"];
-    private static readonly string[] Marks = ["select", "gou", "lock", "red", "mark", "new", "dot", "suo", "choose", "check", "light",
+    private static readonly string[] _marks = ["select", "gou", "lock", "red", "mark", "new", "dot", "suo", "choose", "check", "light",
         "arrow", "jiantou", "use", "bind", "mask"];
 
     /// <summary>The name without the short word for its kind: "btnBuyAll" is "BuyAll", "leftBtn" is "left".</summary>
@@ -60,9 +60,9 @@ internal sealed record DraftField(string Name, Type Type, DraftKind Kind, bool M
         if (typeof(Toggle).IsAssignableFrom(type))
             return DraftKind.Toggle;
         if (type == typeof(Label))
-            return Long.Contains(core) ? DraftKind.Paragraph : DraftKind.Text;
+            return _long.Contains(core) ? DraftKind.Paragraph : DraftKind.Text;
         if (type == typeof(Image) || type == typeof(Graphic) || type == typeof(SpriteView))
-            return Marks.Any(m => core.StartsWith(m, StringComparison.Ordinal) || core.EndsWith(m, StringComparison.Ordinal))
+            return _marks.Any(m => core.StartsWith(m, StringComparison.Ordinal) || core.EndsWith(m, StringComparison.Ordinal))
                 ? DraftKind.Mark : DraftKind.Image;
         if (type == typeof(RawImage))
             return DraftKind.Figure;

@@ -10,7 +10,7 @@ internal sealed class Skin(IReadOnlyList<SpriteRow> rows)
 {
     private const string Common = "uispr_public/";
 
-    private static readonly Dictionary<Look, (string Sprite, string[] Like)> Looks = new()
+    private static readonly Dictionary<Look, (string Sprite, string[] Like)> _looks = new()
     {
         [Look.Window] = ("img_bg15", ["img_bg15", "img_bg7", "img_bg20", "img_tanchuang"]),
         [Look.Title] = ("img_bg15-2", ["img_bg15-2", "biaoti"]),
@@ -42,7 +42,7 @@ internal sealed class Skin(IReadOnlyList<SpriteRow> rows)
     {
         get
         {
-            var (sprite, like) = Looks[look];
+            var (sprite, like) = _looks[look];
             var slots =
                 rows.Where(r => r.Parent == null && like.Contains(r.Name) && !_taken.Contains(r.Slot)).Select(r => r.Slot).Take(1).ToList();
             _taken.UnionWith(slots);

@@ -43,7 +43,7 @@ public sealed class HelperRulesTests : IDisposable
     /// <summary>How things stand, what the player sets, what is then seen, and for how many turns one has to look.</summary>
     private sealed record Case(Func<Seen, bool> Sees, SprotoTypeBase[] Set, Action<Player>? Given = null, int Turns = 1, long Enemy = Fox);
 
-    private static readonly Dictionary<string, Case> s_cases = new()
+    private static readonly Dictionary<string, Case> _cases = new()
     {
         ["the role's first command"] = new(f => f.Guards(Role),
             [new WaiGua_FastBattleSettingChange.request { firstRoleCmdFlg = true, firstRoleCmd = (long)BattleCmd.DEFENSE }]),
@@ -287,13 +287,13 @@ public sealed class HelperRulesTests : IDisposable
             [new WaiGua_AutoRolePointSet.request { autoSetPointType = 2 }], p => p.Role.potentialPoint = 10),
     };
 
-    public static TheoryData<string> Cases => [.. s_cases.Keys];
+    public static TheoryData<string> Cases => [.. _cases.Keys];
 
     [Theory]
     [MemberData(nameof(Cases))]
     public void ChangesTheNextFight(string name)
     {
-        var it = s_cases[name];
+        var it = _cases[name];
         Assert.False(it.Sees(Fight(it, isSet: false)), "without the switch too");
         Assert.True(it.Sees(Fight(it, isSet: true)));
     }

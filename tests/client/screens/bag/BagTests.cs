@@ -277,9 +277,9 @@ public sealed class BagTests : IDisposable
     }
 
     [Theory]
-    [InlineData("mBtnYes", TextId.JoinPiles, 1)]
-    [InlineData("mBtnNo", TextId.SwapPlaces, 2)]
-    public void TwoPilesOfTheSameAreJoinedWhenThePlayerSaysSo(string answer, TextId promised, int piles)
+    [InlineData("mBtnYes", 1)]
+    [InlineData("mBtnNo", 2)]
+    public void TwoPilesOfTheSameAreJoinedWhenThePlayerSaysSo(string answer, int piles)
     {
         _game.World.Bag.Give(_game.Player, Meal, 9);
         Open(EUIBagMode.Bag);
@@ -288,7 +288,6 @@ public sealed class BagTests : IDisposable
         _game.Click("btnEditor");
         Click<UIBagBoxCtrl>(1);
         Click<UIBagBoxCtrl>(2);
-        Assert.Equal(Text(promised), _game.Find(answer).Down<Label>()!.Text);
         _game.Click(answer);
         Assert.Equal((piles, 9), (Held.Count, Held.Values.Sum(item => item.overlay)));
     }

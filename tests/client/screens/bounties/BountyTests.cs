@@ -618,7 +618,7 @@ public sealed class BountyTests : IDisposable
         Ask(Me, new RoleTaskWTask_GetTaskFromMarket.request { setId = 2, beginIndex = 1, lastIndex = 8 });
         var errand = _game.World.Errands.All.First(e => e.Info.taskGroupId == group).Info;
         for (var i = 0; i < 2; i++)
-            _game.World.Pets.Give(Me, _game.World.Tables.GetMonsterByID(kind)!, 6);
+            _game.World.Pets.GiveFree(Me, kind, 6);
         var pets = Me.Pets.Keys.ToList();
         HandIn([pets[0], pets[1]]);
         Me.Role.finishTasks = [group];
@@ -640,7 +640,7 @@ public sealed class BountyTests : IDisposable
         var chosen = _game.Find("UIXuanShangTj/trans/txtNum").Get<Label>()!;
         foreach (var level in new[] { 4, 5 })
         {
-            var pet = _game.World.Pets.Give(Me, _game.World.Tables.GetMonsterByID(kind)!, level);
+            var pet = _game.World.Pets.GiveFree(Me, kind, level);
             EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
             Assert.Contains(level < 5 ? "0/1" : "1/1", chosen.Text, StringComparison.Ordinal);
             Assert.Equal(level < 5 ? TextId.PetLevelTooLow : 0,
@@ -654,7 +654,7 @@ public sealed class BountyTests : IDisposable
     {
         const long group = 7, kind = 1015;
         for (var i = 0; i < 2; i++)
-            _game.World.Pets.Give(Me, _game.World.Tables.GetMonsterByID(kind)!, 6);
+            _game.World.Pets.GiveFree(Me, kind, 6);
         Me.Role.finishTasks = [group];
         _game.Frames(5);
         var needs = _game.Open<UIXuanShangTjScreen>(new UIXuanShangTjScreenParameter(new() { taskGroupId = group }))
@@ -677,7 +677,7 @@ public sealed class BountyTests : IDisposable
         const long group = 7, kind = 1015;
         Ask(Me, new RoleTaskWTask_GetTaskFromMarket.request { setId = 2, beginIndex = 1, lastIndex = 8 });
         for (var i = 0; i < 2; i++)
-            _game.World.Pets.Give(Me, _game.World.Tables.GetMonsterByID(kind)!, 6);
+            _game.World.Pets.GiveFree(Me, kind, 6);
         Me.Role.finishTasks = [group];
         Singleton<Role>.Instance.roleAttr.finishTasks = [group];
         _game.Frames(5);

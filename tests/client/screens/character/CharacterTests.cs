@@ -100,7 +100,7 @@ public sealed class CharacterTests : IDisposable
         Open(ERoleInfoMode.newBase);
 
         Assert.Equal((highest, 0), (Role.level, Role.exp));
-        Assert.Equal("已滿級", Shown("UINewRole/txtExp"));
+        Assert.Equal("Max", Shown("UINewRole/txtExp"));
     }
 
     [Fact]
@@ -335,7 +335,7 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void WhoeverHasTurnedIntoAnotherStandsInTheWardrobeAsSuch()
     {
-        Tell(new() { denar = Role.denar = 100_000 });
+        Tell(new() { gold = Role.gold = 100_000 });
         _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
         var before = Role.imageId;
         _game.Click("tabZhengR");
@@ -428,7 +428,7 @@ public sealed class CharacterTests : IDisposable
         var bonus = Common.m_Configs.GetSkillAttrByID((int)Common.m_Configs.Trail.First(row => row.useful).attrId);
         List<string> names = [.. RoleLogic.GetAttributes(bonus).Select(line => Text(line.Name)).Reverse()];
         Assert.True(names.Count > 1);
-        Assert.Equal(names, _game.Find("attrCtrl").AllDown<Label>(hidden: false).Select(line => line.Text.Split(' ')[0])
+        Assert.Equal(names, _game.Find("attrCtrl").AllDown<Label>(hidden: false).Select(line => line.Text.Split(':')[0])
             .Where(names.Contains));
     }
 
@@ -444,8 +444,10 @@ public sealed class CharacterTests : IDisposable
         _game.Open<UIRoleMakeupScreen>(
             new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, Singleton<Client.Role>.Instance, null));
         _game.Frames(10);
-        Assert.Equal(isInBag ? Text(TextId.LookIsInBag, DataManager.Instance.GetItemNameById(outfit)) : Text(TextId.NotOwnedButSold),
-            _game.Find("UIRoleMakeup/txtTime").Get<Label>()!.Text);
+        var told = _game.Find("UIRoleMakeup/txtTime").Get<Label>()!.Text;
+        Assert.StartsWith(Text(TextId.NotOwned), told);
+        Assert.EndsWith(isInBag ? Text(TextId.LookIsInBag, DataManager.Instance.GetItemNameById(outfit)) : Text(TextId.NotOwnedButSold),
+            told);
     }
 
     [Theory]

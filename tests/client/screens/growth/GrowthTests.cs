@@ -495,7 +495,7 @@ public sealed class GrowthTests : IDisposable
         _game.Open<UIPetSynthesisScreen>(new UIPetSynthesisParameter(recipe, Role));
         _game.Click("UIPetSynthesis/btnSynthesis");
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.NoPetFits)));
-        Own(cat, 40);
+        _game.World.Pets.GiveFree(Me, cat, 40);
         _game.Frames(5);
         _game.Click("UIPetSynthesis/btnSynthesis");
         _game.Click("UIConfirmMsgBox/mBtnNo");
@@ -702,14 +702,14 @@ public sealed class GrowthTests : IDisposable
         }
     }
 
-    /// <summary>The newest result is free to keep; an older one costs another drawing.</summary>
+    /// <summary>The newest result is free to keep as long as it is shown; out of the records each costs another drawing.</summary>
     [Fact]
     public void KeepsDrawnValues()
     {
         const int price = 10;
         var pet = Own(1025, 140);
-        _game.World.Bag.Give(Me, Coal, 3);
-        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 3 * price));
+        _game.World.Bag.Give(Me, Coal, 4);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 4 * price));
         _game.Frames(5);
         _game.Open<UIXiShuiScreen>(new UIXiShuiScreenParameter(pet, Role));
         _game.Click("btnBaoCun");
@@ -725,7 +725,7 @@ public sealed class GrowthTests : IDisposable
 
         var (first, second) = (Me.MarrowDraws[pet.rankNum][0], Me.MarrowDraws[pet.rankNum][1]);
         Keep("btnBaoCun", second);
-        Assert.Equal((second.hp, second.gj, 1 * price), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
+        Assert.Equal((second.hp, second.gj, 2 * price), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
 
         // Nobody pays for what the pet has already.
         Choose(1);
@@ -737,7 +737,7 @@ public sealed class GrowthTests : IDisposable
         {
             Choose(place);
             Keep("UIXiSuiSave/btnOk", result);
-            Assert.Equal((result.hp, result.gj, 0), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
+            Assert.Equal((result.hp, result.gj, (1 - place) * price), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
 
             // What isn't shown any more doesn't take the place of what has just been paid for.
             _game.Click("btnBaoCun");
@@ -963,7 +963,7 @@ public sealed class GrowthTests : IDisposable
             Yes();
             _game.Until(() => Role.petInfos.ContainsKey(pet.petIndex) ? null : pet);
             _game.Frames(10);
-            Assert.EndsWith($"：{Me.Given[legends][pet.petId].score}", promised, StringComparison.Ordinal);
+            Assert.EndsWith($":{Me.Given[legends][pet.petId].score}", promised, StringComparison.Ordinal);
             Assert.Equal(DataManager.Instance.GetPetNameById(pet.petId),
                 _game.Find("JiTijiaoCtrl").Get<UIShouJiTijiaoCtrl>()!.txtName.Text);
         }

@@ -125,7 +125,7 @@ public sealed class ForgeTests : IDisposable
     {
         const long ofTwoPets = 141;
         for (var i = 0; i < 3; i++)
-            _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 5);
+            _game.World.Pets.GiveFree(_game.Player, 1001, 5);
         _game.Until(() => Me.petInfos.Count == 3 ? "all" : null);
         Open(EUIItemCombinMode.Combin, ofTwoPets);
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos.Values.First(), 0);
@@ -138,7 +138,7 @@ public sealed class ForgeTests : IDisposable
     public void TheOnlyPetIsMissingForTheNextPlaceOnceItIsChosen()
     {
         const long ofTwoPets = 141;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 5);
+        _game.World.Pets.GiveFree(_game.Player, 1001, 5);
         var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
         Open(EUIItemCombinMode.Combin, ofTwoPets);
         var next = _game.Find("rightItemInfoCtrlCtrl/cellClone1").Get<UIItemCombinRightItemCtrl>()!;
@@ -153,7 +153,7 @@ public sealed class ForgeTests : IDisposable
     public void NamesThePetThatIsMissingBeforeAnotherIsGiven()
     {
         const long ofTwoPets = 141;
-        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 5);
+        _game.World.Pets.GiveFree(_game.Player, 1001, 5);
         var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
         Open(EUIItemCombinMode.Combin, ofTwoPets);
         EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
@@ -167,7 +167,7 @@ public sealed class ForgeTests : IDisposable
     {
         const long ofTwoPets = 141;
         for (var i = 0; i < 3; i++)
-            _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 5);
+            _game.World.Pets.GiveFree(_game.Player, 1001, 5);
         var locked = _game.Until(() => Me.petInfos.Count == 3 ? Me.petInfos.Values.First() : null);
         locked.petLock = 1;
         Open(EUIItemCombinMode.Combin, ofTwoPets);
@@ -182,7 +182,7 @@ public sealed class ForgeTests : IDisposable
     {
         const long recipe = 142, wood = 3011, made = 3002;
         Gain((wood, 5));
-        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1002)!, 7);
+        _game.World.Pets.GiveFree(_game.Player, 1002, 7);
         var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
         Open(EUIItemCombinMode.Combin, recipe);
         EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);

@@ -61,8 +61,11 @@ public sealed class WayInTests : IDisposable
         _player.Type("NewAccountLoginInfo/inputPhone", "0912345678");
         var code = "";
         _player.World.Accounts.Texted = (_, sent) => code = sent;
+        NewAccountLoginInfoScreen.CodeOf = _ => code;                      // the server is the game's own
         _player.Click("NewAccountLoginInfo/btnCode");
         _player.Hears(TextId.PhoneCodeSent);
+        Assert.Equal(Text(TextId.PhoneCodeIs, code), Newcomer.Seen("NewAccountLoginInfo/txtHint")!.Get<Label>()!.Text);
+        NewAccountLoginInfoScreen.CodeOf = _ => null;
         _player.Type("NewAccountLoginInfo/inputCode", "0000");
         _player.Click("NewAccountLoginInfo/btnLogin");
         _player.Hears(TextId.PhoneCodeWrong);

@@ -77,7 +77,7 @@ public sealed class GateGameTests
         Assert.False(ctrl.btnKanPai.GetActiveEx());                        // there is nothing to stake
         Await(ctrl.btnNext);
         game.Click("btnNext");
-        Assert.Equal("999,999", coins.Text);
+        Assert.Equal("999999", coins.Text);
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class GateGameTests
         for (var i = 0; i < 3000 && !ctrl.btnNext.GetActiveEx(); i++)
             game.Frames(1, 0.1);
         Assert.True(ctrl.btnNext.GetActiveEx());
-        Assert.Equal("999,899", ctrl.playerctrls[UISheLongMenPlayerScreen.Mine].txtHuoBi.Text);
+        Assert.Equal("999899", ctrl.playerctrls[UISheLongMenPlayerScreen.Mine].txtHuoBi.Text);
         Assert.True(table.ZhongZhu > 0);
 
         game.Click("btnNext");

@@ -65,7 +65,7 @@ public sealed class MarketTests : IDisposable
         var good = _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex);
         (good.Seller, good.CanBargain) = (Server.Market.FirstMerchant, true);
         var letter = StringUtil.GetShopBoothLink(good.Seller, BourseGoods.Items, good.Index, "", "#ffffff");
-        foreach (var answer in new[] { "4,500 石幣", "公道" })
+        foreach (var answer in new[] { "4500 石幣", "公道" })
         {
             Assert.Contains(answer, _game.World.Market.Haggle(good.Seller, letter));
             Assert.Equal(4500, good.Price);
@@ -80,11 +80,11 @@ public sealed class MarketTests : IDisposable
         var offer = _game.World.Put(Oak, 3, 5000, Stone);
         var goods = Visit().bourseBuyCtrl.bourseRightCtrl.bourseGoodsCtrl;
         EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)Oak);
-        _game.Until(() => Shows("5,000"));
+        _game.Until(() => Shows("5000"));
         _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex).Price = 4500;
         _game.World.Letters.Write(Server.Market.FirstMerchant, _game.World.Friends.UidOf(_game.Player), "4500", asStranger);
         _game.Frames(5);
-        Assert.NotNull(Shows("4,500"));
+        Assert.NotNull(Shows("4500"));
 
         Label? Shows(string price) => goods.Node.AllDown<Label>(hidden: false).Find(label => label.Text == price);
     }
@@ -425,7 +425,7 @@ public sealed class MarketTests : IDisposable
         _game.Click("bourseAddedCtrl/cellClone0/btn");
         var page = _game.Find("bourseAddedCtrl").Get<UIBourseAddedCtrl>()!;
         TypeNines(10);
-        Assert.Equal(StringUtil.Grouped(int.MaxValue), page.txtsellEnd.Text);
+        Assert.Equal($"{int.MaxValue}", page.txtsellEnd.Text);
 
         // The keypad is still open, and the button beside it does what it says.
         _game.Click("bourseAddedCtrl/btnSell");
@@ -531,7 +531,7 @@ public sealed class MarketTests : IDisposable
         _game.Frames(5);
         Assert.True(page.add.Interactable);
         TypeNines(highest, "bourseAddedPetCtrl");
-        Assert.Equal(("9,999", true, false), (page.currencyNum.Text, page.subtract.Interactable, page.add.Interactable));
+        Assert.Equal(("9999", true, false), (page.currencyNum.Text, page.subtract.Interactable, page.add.Interactable));
     }
 
     [Fact]

@@ -101,17 +101,18 @@ public sealed class DialogueTests : IDisposable
         _game.Until(() => Singleton<Role>.Instance.roleAttr.map == 101 ? "home" : null);
     }
 
-    /// <summary>Whoever has long reached the level hears which task comes first.</summary>
+    /// <summary>Whether he has reached the level or not, he hears which task comes first.</summary>
     [Theory]
-    [InlineData(9, false)]
-    [InlineData(10, true)]
-    public void NamesWhatIsReallyMissingForHisTask(int level, bool isOldEnough)
+    [InlineData(9)]
+    [InlineData(10)]
+    public void NamesWhatIsReallyMissingForHisTask(int level)
     {
         var task = Common.m_Configs.GetTaskByID(1700001)!;
         Singleton<Role>.Instance.roleAttr.level = level;
         TalkTo(task.startNpc);
-        Assert.Contains(isOldEnough ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(task.finishTasks[0] * 100_000L + 1))
-            : Text(task.taskPrompt), Dialogue.txtContent.Text);
+        Assert.Contains(Text(task.taskPrompt), Dialogue.txtContent.Text);
+        Assert.Contains(Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(task.finishTasks[0] * 100_000L + 1)),
+            Dialogue.txtContent.Text);
     }
 
     /// <summary>He has another task for later, but that isn't what the player comes for.</summary>
@@ -488,8 +489,10 @@ public sealed class DialogueTests : IDisposable
         Assert.Equal(!goesOn, IsTalking);
     }
 
-    [Fact]
-    public void WhoDeclinesAPetsRebirthKeepsItAsItIs()
+    [Theory]
+    [InlineData("mBtnClose", false)]
+    [InlineData("mBtnNo", true)]
+    public void WhoDeclinesAPetsRebirthKeepsItAsItIs(string button, bool goesToShop)
     {
         const long teacher = 7007, rebirth = 100021;
         _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
@@ -499,10 +502,10 @@ public sealed class DialogueTests : IDisposable
         answer.OnSelectTransmigraPet(-1, 1, false, "");
         _game.Frames(5);
         Assert.Contains("（0 轉 5 級）", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text, StringComparison.Ordinal);
-        _game.Click("UIConfirmMsgBox/mBtnNo");
+        _game.Click($"UIConfirmMsgBox/{button}");
         _game.Frames(30);
         Assert.Equal((0, 5), (_game.Player.Pets[1].trans, _game.Player.Pets[1].level));
-        Assert.False(GameUIManager.Instance.IsHasUI<UIStoreScreen>());
+        Assert.Equal(goesToShop, GameUIManager.Instance.IsHasUI<UIStoreScreen>());
         answer.DestroyScreen();
     }
 
@@ -514,7 +517,7 @@ public sealed class DialogueTests : IDisposable
         foreach (var (i, level) in new[] { 40L, 0, 90 }.Index())
         {
             _game.World.Pets.Give(_game.Player, kinds[i], Math.Max(1, level));
-            _game.Player.Pets[i + 1].level = level;
+            (_game.Player.Pets[i + 1].level, _game.Player.Pets[i + 1].status) = (level, (long)PetStatus.REST);
             _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         }
 
@@ -522,7 +525,7 @@ public sealed class DialogueTests : IDisposable
         TalkTo(keeper);
         var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc,
             new(keeper, line, 0, line, false, 0, 0));
-        Assert.Equal(Text(TextId.RecyclingGives, Names(1), $"{NameOf(2022)} × 2\n"),
+        Assert.Equal(Text(TextId.RecyclingGives, Names(1), $"[{NameOf(2022)}X2]\n"),
             answer.GetPetRecycleText([Singleton<Role>.Instance.petInfos[1]], Common.m_Configs.GetNpcScriptByID(line)!));
 
         Assert.EndsWith(Text(TextId.AmongPets, 5), Names(1, 1, 1, 1, 3));

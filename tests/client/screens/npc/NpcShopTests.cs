@@ -25,7 +25,7 @@ public sealed class NpcShopTests : IDisposable
     {
         _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(kind)!, level);
         var pet = _game.Player.Pets.Values.Last();
-        pet.score = score;
+        (pet.score, pet.status) = (score, (long)PetStatus.REST);
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         _game.Frames(3);
         return pet;

@@ -411,7 +411,7 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
-    public void OffersNoLevelThatThePetHas()
+    public void SellsNoLevelThatThePetHas()
     {
         _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(Fox)!, 90);
         _game.Until(() => Mine.GetValueOrDefault(3));
@@ -419,7 +419,12 @@ public sealed class PetWindowTests : IDisposable
         _game.Window.Click(_game.Find("UIPetPanel").AllDown<UIPetHeadCtrl>(hidden: false)[2].Node);
         _game.Frames(3);
         var orders = _game.Find("UIPetPanel").AllDown<UIPetBasePetCtrl>(hidden: false).Single();
-        Assert.Equal((false, true, true), (orders.exp1.GetActiveEx(), orders.exp2.GetActiveEx(), orders.exp3.GetActiveEx()));
+        Assert.Equal((true, true, true), (orders.exp1.GetActiveEx(), orders.exp2.GetActiveEx(), orders.exp3.GetActiveEx()));
+        _game.Window.Click(orders.exp1.Node);
+        _game.Frames(3);
+        var told = Text(TextId.PetHasThatLevel, Singleton<PetLogic>.Instance.GetPetName(Mine[3]), 80);
+        Assert.Contains(_game.Log, line => line.Contains(told));
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
     }
 
     [Fact]

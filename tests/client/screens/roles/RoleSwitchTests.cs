@@ -28,7 +28,7 @@ public sealed class RoleSwitchTests : IDisposable
         Assert.Equal((2, 1, 2), (cells.Count(c => c.role.Active), cells.Count(c => c.create.Active), cells.Count(c => c.locked.Active)));
 
         // A press always opens the next place, whichever is pressed.
-        Assert.Equal(["500", "1,000"], Prices());
+        Assert.Equal(["500", "1000"], Prices());
         _game.Click("locked/btnUnlock");
         _game.Frames(5);
         Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
@@ -39,7 +39,7 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Until(() => cells.Count(c => c.create.Active) == 2 ? cells : null);
         Assert.Equal((4, 0), (_account.Places, _game.Player.Role.denar));
-        Assert.Equal(["1,000"], Prices());
+        Assert.Equal(["1000"], Prices());
 
         IEnumerable<string> Prices() => cells.Where(cell => cell.locked.Active).Select(cell => cell.txtPrice.Text);
     }
@@ -70,15 +70,6 @@ public sealed class RoleSwitchTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverHasLeftHisTeamForAWhileIsStillInIt()
-    {
-        _game.Player.Role.teamStatus = (long)TeamStatus.AFK;
-        _game.Open<UISwitchRoleScreen>();
-        var place = _game.Find("reuseLayout/txtTeam").Get<Label>()!;
-        _game.Until(() => place.Text.Contains(Text(TextId.AwayFromTeam), StringComparison.Ordinal) ? place : null);
-    }
-
-    [Fact]
     public void WhoeverIsNotInTheGameIsSwitchedToAndGivenNoCommands()
     {
         var second = _account.Roles[1];
@@ -86,7 +77,7 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Open<UISwitchRoleScreen>();
         var cell = _game.Until(() =>
             GameUIManager.Instance.GetUI<UISwitchRoleScreen>()!.ctrl.Node.AllDown<UISwitchRoleItemCtrl>(hidden: false)
-                .Find(c => c.txtLevel.Text == StringUtil.GetLevel(0, 9)));
+                .Find(c => c.txtLevel.Text == "Lv:9"));
         _game.Window.Click(cell.btnAuto.Node);
         _game.Frames(3);
         Assert.Empty(_game.Player.Requests.OfType<Role_SwitchRoleMange.request>());

@@ -294,7 +294,7 @@ public sealed class ShopTests : IDisposable
     [Theory]
     [InlineData(95, "0", "95/100", 1, 1)]
     [InlineData(150, "1", "150/300", 15, 2)]
-    [InlineData(300_000, "13", "300,000/300,000", null, 0)]
+    [InlineData(300_000, "13", "300000/300000", null, 0)]
     public void TellsHowFarTheNextVipLevelIs(long experience, string level, string progress, int? missing, int next)
     {
         var window = (UIVIPCtrl)_game.Open<UIVIPScreen>().ctrl;
@@ -381,13 +381,13 @@ public sealed class ShopTests : IDisposable
         var window = (UIPayCtrl)_game.Open<UIPayScreen>(new UIPayScreenParameter(month, price, TextId.None)).ctrl;
         _game.Frames(5);
         EventManager.OnClickCoupon.BroadcastMessage(Singleton<Role>.Instance.itemInfos.Values.Single());
-        Assert.Equal((Text(TextId.ToBePaid, $"NT$ {left}"), Text(says, $"NT$ {about}")), (window.txtExplain.Text, window.txtKims.Text));
+        Assert.Equal((Text(TextId.ToBePaid, $"NT＄{left}"), Text(says, $"NT＄{about}")), (window.txtExplain.Text, window.txtKims.Text));
 
         _game.Click("btnRecharge");
         _game.Frames(5);
         _game.World.Payments.Pay(_game.Window.Opened.Last().AbsoluteUri);
         _game.Frames(5);
-        Assert.Equal((Text(TextId.ToBePaid, $"NT$ {price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
+        Assert.Equal((Text(TextId.ToBePaid, $"NT＄{price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
     }
 
     [Fact]
@@ -416,7 +416,7 @@ public sealed class ShopTests : IDisposable
         EventManager.OnClickCoupon.BroadcastMessage(coupon);
         ClientSendProtocolMsg.SendItemLock(coupon.itemIndex, 1);
         _game.Frames(5);
-        Assert.Equal((Text(TextId.ToBePaid, $"NT$ {price}"), Text(TextId.UnlockItemFirst)), (window.txtExplain.Text, window.txtKims.Text));
+        Assert.Equal((Text(TextId.ToBePaid, $"NT＄{price}"), Text(TextId.UnlockItemFirst)), (window.txtExplain.Text, window.txtKims.Text));
     }
 
     [Fact]
@@ -537,7 +537,7 @@ public sealed class ShopTests : IDisposable
         var ways = (UIPayChooseCtrl)_game.Until(GameUIManager.Instance.GetUI<UIPayChooseScreen>).ctrl;
         _game.Frames(20);
         // The first of the list is not for this device. The next one asks for what the offer has named.
-        Assert.Equal((false, true, "NT$ 30"), (ways.itemCtrls[0].Node.Active, ways.itemCtrls[1].imgSelect.Node.Active, ways.txtPrice.Text));
+        Assert.Equal((false, true, "30 NTD"), (ways.itemCtrls[0].Node.Active, ways.itemCtrls[1].imgSelect.Node.Active, ways.txtPrice.Text));
         _game.Window.Click(ways.itemCtrls[5].btn.Node);
         _game.Frames(3);
         Assert.Equal("8 HKD", ways.txtPrice.Text);
@@ -636,7 +636,7 @@ public sealed class ShopTests : IDisposable
         {
             if (hasCoupon)
                 EventManager.OnClickCoupon.BroadcastMessage(Singleton<Role>.Instance.itemInfos.Values.Single());
-            foreach (var (way, price) in new[] { (0, hasCoupon ? "NT$ 100" : "NT$ 150"), (4, hasCoupon ? "HK$ 25" : "HK$ 37") })
+            foreach (var (way, price) in new[] { (0, hasCoupon ? "NT＄100" : "NT＄150"), (4, hasCoupon ? "HK＄25" : "HK＄37") })
             {
                 _game.Click($"cellClone{way}/togSelect");
                 _game.Click("btnRecharge");

@@ -147,17 +147,18 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
-    public void OffersToTakeATaskOnceItsLevelIsReached()
+    public void SaysOfATaskOnOfferThatNobodyHasTakenIt()
     {
         Hold(Rope, [.. _game.World.Tables.TaskExplan.Select(group => (long)group.ID)]);
         var news = new TaskInfo { taskId = FromLevel60, taskStatus = -1 };
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [FromLevel60] = news } });
-        foreach (var (rebirths, level, isReached) in new[] { (0, 1, false), (0, 60, true), (1, 1, false) })
+        foreach (var (rebirths, level) in new[] { (0, 1), (0, 60), (1, 1) })
         {
             _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, trans = rebirths, level = level } });
             _game.Frames(5);
             var row = Listed(FromLevel60);
-            Assert.Equal((isReached, $"{rebirths} 轉 60 級"), (row.txtWait.GetActiveEx(), row.txtConditions.Text));
+            Assert.Equal((true, Text(TextId.TapToTakeTask), $"{rebirths} 轉 60 級"),
+                (row.txtWait.GetActiveEx(), row.txtWait.Text, row.txtConditions.Text));
         }
     }
 
@@ -168,13 +169,13 @@ public sealed class TaskTests : IDisposable
         _game.World.Bag.Give(_game.Player, 3014, 2);
         _game.World.Bag.Give(_game.Player, 3011, 1);
         _game.Frames(5);
-        Assert.Equal(Text(TextId.TapToSetOut), Listed(Rope).txtWait.Text);
+        Assert.Contains(Text(TextId.TapToSetOut), Listed(Rope).txtDetail.Text);
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 100));
         _game.Frames(5);
-        Assert.Equal(Text(TextId.TapToHandInTask), Listed(Rope).txtWait.Text);
+        Assert.Contains(Text(TextId.TapToHandInTask), Listed(Rope).txtDetail.Text);
         _game.World.Bag.Pay(_game.Player, (ECurrecyType.Stone, 1));
         _game.Frames(5);
-        Assert.Equal(Text(TextId.TapToSetOut), Listed(Rope).txtWait.Text);
+        Assert.Contains(Text(TextId.TapToSetOut), Listed(Rope).txtDetail.Text);
     }
 
     /// <summary>Nobody waits where the pets are that a task asks for, and nobody calls whoever is done with them.</summary>
@@ -183,7 +184,7 @@ public sealed class TaskTests : IDisposable
     {
         const long feather = 100300001;
         Hold(feather, 1001, 1002);
-        Assert.Equal(Text(TextId.TapToSetOut), Listed(feather).txtWait.Text);
+        Assert.Contains(Text(TextId.TapToSetOut), Listed(feather).txtDetail.Text);
         RoleNavigate.Instance.TaskNavigate(feather);
         _game.Frames(5);
         _game.Until(() => Me.isNavigate ? null : _game);
@@ -192,7 +193,8 @@ public sealed class TaskTests : IDisposable
         var beaten = new TaskInfo { taskId = feather, taskStatus = 1, taskSchedule = 2 };
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [feather] = beaten } });
         _game.Frames(5);
-        Assert.Equal((true, Text(TextId.TapToHandInTask)), (Listed(feather).txtWait.GetActiveEx(), Listed(feather).txtWait.Text));
+        Assert.Contains(Text(TextId.TapToHandInTask), Listed(feather).txtDetail.Text);
+        Assert.False(Listed(feather).txtWait.GetActiveEx());
     }
 
     /// <summary>The net and the ticket are to be had from somebody else than the one who waits for them.</summary>

@@ -268,6 +268,7 @@ public sealed class TeamTests : IDisposable
     {
         var ann = _game.World.Create(new() { name = "Ann" });
         ann.Online = true;
+        _game.Player.Role.level = 20;                                      // beginners are asked for nothing
         _game.World.Teams.Form([ann, _game.Player]);
         for (var minute = 0; minute < 60; minute++)
             _game.World.Pass(60);

@@ -215,12 +215,9 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
         }
 
         m_Ctrl.txtName.Text = Row.PetName;
-        var terms = StringUtil.PetTerms(need.terms!);
-        if (terms.Length == 0)
-            return;
         var isShort = Row.Chosen is PetInfo pet && pet.score < need.petPoint;
         m_Ctrl.txtCut.SetActiveEx(Row.Chosen == null || isShort);
-        m_Ctrl.txtCut.Text = terms;
+        m_Ctrl.txtCut.Text = isShort ? Text(TextId.ScoreTooLow) : StringUtil.PetTerms(need.terms!, TextId.ScoreNeeded);
         m_Ctrl.txtCut.Node.Get<RichTextConfig>()?.SetConfig(isShort ? m_Ctrl.red : m_Ctrl.greed);
     }
 

@@ -12,7 +12,7 @@ public class ItemRightInfoDataCtrl : UISubCtrlBase { public List<Label> symbols 
 
 public class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoDataCtrl>(control, p)
 {
-    private static readonly GemAddType[] s_order =
+    private static readonly GemAddType[] _order =
     [
         GemAddType.HP, GemAddType.MP, GemAddType.ATTACKCOUNT, GemAddType.ATTACK, GemAddType.DEFENSE, GemAddType.AGILE, GemAddType.LUCK,
         GemAddType.CHARM, GemAddType.DODGE,
@@ -33,7 +33,7 @@ public class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) 
     }
 
     private static IEnumerable<(int Min, int Max)> Bounds(ItemDefine row) =>
-        s_order.Select(type => (ItemAttributeSource.All[type].Min(row), ItemAttributeSource.All[type].Max(row)));
+        _order.Select(type => (ItemAttributeSource.All[type].Min(row), ItemAttributeSource.All[type].Max(row)));
 }
 
 public class ItemRightInfoGemCtrl : UISubCtrlBase { public List<Node> gem = []; }

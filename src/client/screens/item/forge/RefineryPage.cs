@@ -99,7 +99,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
             _ => null,
         });
         if (m_Ctrl.itemCtrl3.symbol != null)
-            m_Ctrl.itemCtrl3.symbol.Text = StringUtil.Grouped(_stones);
+            m_Ctrl.itemCtrl3.symbol.Text = $"{_stones}";
         EventManager.OnClickRefineryItem.BroadcastMessage();
     }
 

@@ -29,6 +29,7 @@ public sealed record SacrificePet(PetInfo? Carried, PetInfo? Stored, long DepotI
         { status: (long)PetStatus.BATTLE } => TextId.NoPetInBattleAllowed,
         { petLock: 1 } => TextId.UnlockPetFirst,
         { bind: > 0 } => TextId.PetIsBound,
+        { zfSave.Count: > 0 } => TextId.PetCarriesThings,
         _ => 0,
     };
 
@@ -64,7 +65,7 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         m_Ctrl.petCtrl.imgIcon.Node.SetGrey(Row.WhyNot != 0);
         picture.Petlevel((int)(pet?.trans ?? 0), (int)(pet?.level ?? 0));
         m_Ctrl.petCtrl.txtNum.SetActiveEx(pet != null);
-        m_Ctrl.disable.Active = pet != null && Shown.Belongings.WhyNot(pet, Aim.Exchange) != 0;
+        m_Ctrl.disable.Active = pet is { petLock: 1 } or { bind: > 0 } or { zfSave.Count: > 0 };
         foreach (var (mark, status) in m_Ctrl.stage.Zip([PetStatus.RIDE, PetStatus.BATTLE]))
             mark.Active = Row.Carried?.status == (long)status;
         var kind = pet == null ? null : Common.m_Configs.GetMonsterByID(pet.petId);
@@ -101,7 +102,7 @@ public static class SacrificePets
             ? new killPetIndexList { index = one.petInfo.petIndex, isFromDepot = false }
             : new killPetIndexList { index = one.depotInfo!.uniqueIndex, isFromDepot = true })];
         Ask(Text(TextId.AskToOfferPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(offered.Select(one => one.Pet!))),
-            () => owner.Belongings.WhyNot(carried, Aim.Give) is not 0 and var fault ? fault
+            () => owner.Belongings.WhyNot(carried, Aim.Exchange) is not 0 and var fault ? fault
                 : owner.Belongings.WhyNoRoom(recipe.ID, units),
             () => ClientSendProtocolMsg.SendKillPet(recipe.ID, pets, rid));
     }

@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>The content of a "charFx" file: which part of which figure gets which effect.</summary>
 public sealed partial class SpriteFxJsonInfo
 {
-    private static readonly JsonSerializerOptions s_format =
+    private static readonly JsonSerializerOptions _format =
         new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public long fxId;
@@ -23,13 +23,13 @@ public sealed partial class SpriteFxJsonInfo
 
     public static SpriteFxJsonInfo Read(string text)
     {
-        var info = JsonSerializer.Deserialize<SpriteFxJsonInfo>(text, s_format) ?? throw new JsonException("There is no effect.");
+        var info = JsonSerializer.Deserialize<SpriteFxJsonInfo>(text, _format) ?? throw new JsonException("There is no effect.");
         (info.tag, info.unitRoleFxInfos) = (info.tag ?? "", info.unitRoleFxInfos ?? []);
         info.unitRoleFxInfos.ForEach(entry => entry.unitList ??= []);
         return info;
     }
 
-    public string Write() => JsonSerializer.Serialize(this, s_format);
+    public string Write() => JsonSerializer.Serialize(this, _format);
 
     public UnitRoleFxInfo? FindElement(long rid) => unitRoleFxInfos.Find(entry => entry.rid == rid);
 

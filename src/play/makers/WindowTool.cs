@@ -17,21 +17,21 @@ internal static class WindowTool
     private const int Columns = 6, Frames = 45;
     private const float Small = 0.25f, LongestOpening = 30;
 
-    private static readonly List<string> s_faults = [];
-    private static World s_world = null!;
-    private static Painter? s_painter;
+    private static readonly List<string> _faults = [];
+    private static World _world = null!;
+    private static Painter? _painter;
 
     public static int Run(ParseResult asked)
     {
         var wanted = asked.GetValue(Options.Tool);
-        var screens = WindowSheet.Screens.Where(s => wanted == null || wanted.Split(',').Any(name => Find(name) == s)).ToList();
+        var screens = WindowSheet.Screens.Where(s => wanted == null || wanted.Split(',').Any(name => ScreenNames.Find(name) == s)).ToList();
         if (screens.Count == 0)
         {
-            Console.Error.WriteLine(NoWindow(wanted!));
+            Console.Error.WriteLine(ScreenNames.Missing(wanted!));
             return 1;
         }
 
-        using var painter = s_painter = Painter.Begin();
+        using var painter = _painter = Painter.Begin();
         Start(asked);
         Log.Written.Add(Note);
         if (asked.GetValue(Options.Shot) is { } shot)
@@ -46,35 +46,26 @@ internal static class WindowTool
         else
         {
             Watch(screens[0]);
-            s_faults.Clear();                                              // whoever works on a layout has seen and mended them
+            _faults.Clear();                                              // whoever works on a layout has seen and mended them
         }
 
         App.Quit();
-        s_faults.ForEach(Console.Error.WriteLine);
-        return s_faults.Count == 0 ? 0 : 1;
+        _faults.ForEach(Console.Error.WriteLine);
+        return _faults.Count == 0 ? 0 : 1;
     }
-
-    public static Type? Find(string name) => WindowSheet.Screens.FirstOrDefault(s => s.Name == name || s.Name == name + "Screen");
 
     /// <summary>Windows that people of the world would open if there were any by that name.</summary>
     public static IEnumerable<string> Misspelt(Configs tables) =>
         tables.Npc.Select(npc => (Place: $"Npc {npc.ID}", Window: npc.openUIName))
             .Concat(tables.NpcScript.Select(line => (Place: $"NpcScript {line.ID}", Window: line.script?.func ?? "")))
             .Where(row => row.Window.StartsWith("UI", StringComparison.Ordinal) && GameUIManager.WindowOf(row.Window) == null)
-            .Select(row => $"{row.Place}: {NoWindow(row.Window)}");
-
-    public static string NoWindow(string name)
-    {
-        var like = WindowSheet.Screens.Select(s => s.Name.Replace("Screen", ""))
-            .Where(other => other.Contains(name.Replace("UI", ""), StringComparison.OrdinalIgnoreCase)).Order();
-        return $"There is no window {name}. Those with a name like it: {string.Join(", ", like.DefaultIfEmpty("none"))}.";
-    }
+            .Select(row => $"{row.Place}: {ScreenNames.Missing(row.Window)}");
 
     /// <summary>A window that stumbles while it opens is half there, and the client goes on.</summary>
     private static void Note((string Text, string Trace, LogType Type) line)
     {
         if (line.Type == LogType.Exception || line.Text.StartsWith("open ui error", StringComparison.Ordinal))
-            s_faults.Add(string.Join('\n', line.Text.Split('\n').TakeWhile(part => !part.StartsWith("   at ", StringComparison.Ordinal))));
+            _faults.Add(string.Join('\n', line.Text.Split('\n').TakeWhile(part => !part.StartsWith("   at ", StringComparison.Ordinal))));
     }
 
     private static void Start(ParseResult asked)
@@ -92,18 +83,18 @@ internal static class WindowTool
         WindowSheet.MakeRole();
         MessageDispatch.CreateInstance();
         LocalGame.Connect(1);
-        s_world = new() { Tables = Common.m_Configs, MostPerSecond = int.MaxValue };   // windows open faster than anybody could ask
-        s_world.Players[1].Online = true;
-        var (known, shown) = (s_world.Players[1].Role, Singleton<Role>.Instance.roleAttr);
+        _world = new() { Tables = Common.m_Configs, MostPerSecond = int.MaxValue };   // windows open faster than anybody could ask
+        _world.Players[1].Online = true;
+        var (known, shown) = (_world.Players[1].Role, Singleton<Role>.Instance.roleAttr);
         known.name = shown.name;
         known.level = shown.level;
-        s_world.Families.Enrol(s_world.Players[1], 1, SprotoType.GuildJob.LEADER);
+        _world.Families.Enrol(_world.Players[1], 1, SprotoType.GuildJob.LEADER);
     }
 
     /// <summary>A frame, with what the server answers to the windows.</summary>
     private static bool Step()
     {
-        LocalGame.Carry(s_world);
+        LocalGame.Carry(_world);
         return App.Step();
     }
 
@@ -127,7 +118,7 @@ internal static class WindowTool
         for (var end = Clock.Now + LongestOpening; (GameUIManager.Instance.IsLoading(screen) || IsBusy) && Clock.Now < end;)
             Step();
         if (GameUIManager.Instance.GetUI(screen) == null)
-            s_faults.Add(screen.Name + " has not opened.");
+            _faults.Add(screen.Name + " has not opened.");
         WindowSheet.Happen(screen);
         Settle(WindowSheet.SecondsUntilSeen(screen));
         foreach (var name in clicks ?? [])
@@ -145,7 +136,7 @@ internal static class WindowTool
         return taken ?? throw new InvalidOperationException($"{screen.Name} could not be pictured.");
     }
 
-    private static bool IsBusy => Bundle.IsDecoding || s_painter is { IsAwaited: true };
+    private static bool IsBusy => Bundle.IsDecoding || _painter is { IsAwaited: true };
 
     private static void Settle(float atLeast = 0)
     {

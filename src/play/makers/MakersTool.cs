@@ -19,7 +19,7 @@ internal sealed class MakersTool
     private const double Frame = 1 / 30.0;
     private const int Settle = 45;
 
-    private static readonly Dictionary<string, Action<ParseResult>> s_inTown = new()
+    private static readonly Dictionary<string, Action<ParseResult>> _inTown = new()
     {
         [nameof(GMGUI)] = _ => GMGUI.CreateInstance(),
         [UIConst.UITestRole] = _ => GameUIManager.Instance.OpenUI<UITestRoleScreen>(new UITestRoleScreenParameter(null), isAsycLoad: true),
@@ -27,7 +27,7 @@ internal sealed class MakersTool
         [nameof(SpriteFxHelper)] = ShowEffect,
     };
 
-    private static readonly string[] s_scenes = [nameof(SpriteFxEditor), nameof(BattleTest), nameof(ChatTest), nameof(MapEditEvent)];
+    private static readonly string[] _scenes = [nameof(SpriteFxEditor), nameof(BattleTest), nameof(ChatTest), nameof(MapEditEvent)];
 
     private readonly WindowBackend _window;
     private readonly LoopbackServer? _server;
@@ -35,7 +35,7 @@ internal sealed class MakersTool
     private MakersTool(string name, ParseResult asked)
     {
         _window = new("Quorvane Arena", asked.GetValue(Options.Size)) { HasUser = !asked.Has(Options.Shot) };
-        if (s_inTown.TryGetValue(name, out var open))
+        if (_inTown.TryGetValue(name, out var open))
         {
             _server = Enter(name == UIConst.UITestRole);
             open(asked);
@@ -51,11 +51,11 @@ internal sealed class MakersTool
     }
 
     public static bool IsAsked(ParseResult asked) =>
-        asked.GetValue(Options.Tool) is { } tool && NameOf(tool) is var name && (s_inTown.ContainsKey(name) || s_scenes.Contains(name));
+        asked.GetValue(Options.Tool) is { } tool && NameOf(tool) is var name && (_inTown.ContainsKey(name) || _scenes.Contains(name));
 
     public static int Run(ParseResult asked)
     {
-        Shipped.Make();
+        Sources.Own.Make();
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-makers").FullName;
         Device.ToolFolder = Source.Content;
         Common.InitConfigsData(shipped: true);

@@ -42,9 +42,9 @@ internal sealed class Painter : IBundleMaker, IDisposable
     /// <summary>None if everything is there.</summary>
     public static Painter? Begin()
     {
-        if (!Source.IsHere || ContentBuild.Stands(Source.Content, Shipped.Folder))
+        if (ContentBuild.Stands(Source.Content, Shipped.Folder))
             return null;
-        Shipped.Make(ContentSet.Town);
+        SourcesHere.Make(ContentSet.Town);
         var painter = new Painter(Shipped.Folder);
         Device.BundleMaker = painter;
         return painter;
