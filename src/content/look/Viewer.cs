@@ -19,7 +19,7 @@ internal static class Viewer
             "effects" => FigureSheet.Rows([.. args[2..^1].SelectMany(effect => EffectFrames.Draw(effect).Pictures).Select(p => p.Picture)],
                 192, 192),
             "lights" => FigureSheet.Rows([.. Thing.Read(Path.Combine(args[0], "maps", "things.txt")).Values
-                .Where(thing => thing.Shines).Select(Lights.Of)], 340, 340),
+                .Where(thing => thing.Shines).Select(thing => Lights.Of(thing).Picture)], 340, 340),
             "place" => Backdrop.Draw(args[2]),
             "login" => LoginPicture.Draw(workshop.Maps()),
             "sprite" => SpritePainter.Draw(args[2]),

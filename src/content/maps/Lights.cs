@@ -6,13 +6,13 @@ namespace Content;
 /// <summary>What shines at night: windows, lamps and fires, each with the light that it throws round itself.</summary>
 internal static class Lights
 {
-    /// <summary>How far the picture goes beyond that of its thing, on all sides.</summary>
-    public const int Reach = 100;
+    private const int Reach = 100;
 
-    public static SKBitmap Of(Thing thing)
+    /// <summary>The picture, and where in it that of the thing begins.</summary>
+    public static (SKBitmap Picture, int X, int Y) Of(Thing thing)
     {
         var (footX, footY, width, height) = thing.Frame;
-        var picture = new SKBitmap(new SKImageInfo(width + 2 * Reach, height + 2 * Reach, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var picture = new SKBitmap(new SKImageInfo(width + 2 * Reach, height + 2 * Reach, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var c = new SKCanvas(picture);
         c.Translate(Reach, Reach);
         var (panes, middle) = Panes(thing);
@@ -37,7 +37,22 @@ internal static class Lights
         }
         c.DrawImage(shining, 0, 0, SKSamplingOptions.Default);
         panes.Dispose();
-        return picture;
+        var seen = Seen(picture);
+        var cut = new SKBitmap(new SKImageInfo(seen.Width, seen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var page = new SKCanvas(cut))
+            page.DrawBitmap(picture, -seen.Left, -seen.Top, SKSamplingOptions.Default);
+        return (cut, Reach - seen.Left, Reach - seen.Top);
+    }
+
+    private static SKRectI Seen(SKBitmap picture)
+    {
+        const int faint = 3;
+        var seen = new SKRectI(picture.Width, picture.Height, 0, 0);
+        for (int y = 0; y < picture.Height; y++)
+            for (int x = 0; x < picture.Width; x++)
+                if (picture.GetPixel(x, y).Alpha > faint)
+                    seen = new(Math.Min(seen.Left, x), Math.Min(seen.Top, y), Math.Max(seen.Right, x + 1), Math.Max(seen.Bottom, y + 1));
+        return seen.Width > 0 ? seen : new(0, 0, 1, 1);
     }
 
     private static (SKBitmap Picture, SKPoint Middle) Panes(Thing thing)

@@ -39,7 +39,7 @@ internal static class Tiles
 
     /// <summary>Whether there are pictures of a border between just these.</summary>
     public static bool Meet(Soil[] corners) =>
-        Array.Exists(Pairs, pair => Array.TrueForAll(corners, c => c == pair.Ground || c == pair.Second));
+        Array.Exists(_pairs, pair => Array.TrueForAll(corners, c => c == pair.Ground || c == pair.Second));
 
     /// <summary>The picture of the cell whose corners (x, y), (x + 1, y), (x, y + 1), (x + 1, y + 1) have these soils.</summary>
     public static int Id(ReadOnlySpan<Soil> corners, int x, int y)

@@ -69,7 +69,7 @@ public sealed class SpriteView : Drawable
         if (additive)
             Add(to, a, x, y, uv, Color, sprite.Texture, effect);
         if (Flash.A > 0)
-            Add(to, a, x, y, uv, Flash with { A = Flash.A * Color.A }, sprite.Texture, Outline);
+            Add(to, a, x, y, uv, Flash with { A = Flash.A * Color.A }, sprite.Texture, _outline);
     }
 
     private static void Add(Painter to, Vector2 a, Vector2 x, Vector2 y, Rect uv, Color color, Texture texture, Material? material)

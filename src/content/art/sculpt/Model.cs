@@ -31,7 +31,7 @@ public record struct Prim
 public sealed class Model
 {
     private const float Shining = 0.5f;
-    private static readonly Mat Dark = new(Vector3.Zero, 0);
+    private static readonly Mat _dark = new(Vector3.Zero, 0);
 
     public readonly List<Prim> Prims = [];
     public Matrix4x4 T = Matrix4x4.Identity;
@@ -72,7 +72,7 @@ public sealed class Model
     public Model AtNight()
     {
         var night = new Model();
-        night.Prims.AddRange(Prims.Select(p => p.M.Glow >= Shining ? p : p with { M = Dark }));
+        night.Prims.AddRange(Prims.Select(p => p.M.Glow >= Shining ? p : p with { M = _dark }));
         return night;
     }
 
