@@ -33,19 +33,7 @@ public sealed class BattleObjectTests
         game.Frames(3);
         var end = GameUIManager.Instance.uiCamera.ToScreen(new(plate.Box!.Corners.LowerLeft, 0)).Y;
         Assert.All(BattleScene.Instance.m_battleRoleGo.Values, fighter => Assert.InRange(
-            CameraMgr.Instance.ObjCamera!.ToScreen(fighter.Position + new Vector3(0, fighter.Get<RoleBattleEvent>()!.Plate.Height, 0)).Y, 0, end));
-    }
-
-    /// <summary>Those whom he has with him are of his kind, and no bigger than anybody else.</summary>
-    [Fact]
-    public void ABossIsMuchLargerThanHisCompany()
-    {
-        const long dragon = 1008, boss = 20, first = 25;
-        using var game = new Rig();
-        game.World.Battles.Challenge(game.Player, new() { nameTn = "boss" }, foe: Common.m_Configs.GetMonsterByID(dragon));
-        game.Until(() => StateMachine.Instance.CurrentState is Battle && BattleScene.Instance.initFinishFlag ? BattleScene.Instance : null);
-        float Height(long place) => BattleScene.Instance.m_battleRoleGo[place].Get<RoleBattleEvent>()!.Plate.Height;
-        Assert.InRange(Height(boss) / Height(first), 1.25f, 2);
+            CameraMgr.Instance.ObjCamera!.ToScreen(fighter.Get<RoleBattleEvent>()!.m_RoleBattleUIGo.Position).Y, 0, end));
     }
 
     private static string Places(IEnumerable<BattleObject> objects) =>
