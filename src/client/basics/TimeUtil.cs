@@ -71,6 +71,9 @@ public static partial class Timer
         }
     }
 
+    public static string ConvertUnixTimeToStringA(long timeStamp) =>
+        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), "yyyy/MM/dd HH:mm:ss");
+
     public static string ConvertUnixTimeToSpString(long timeStamp, bool noHour = false) =>
         TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), noHour ? "yyyy-MM-dd" : "HH:mm:ss");
 }

@@ -110,7 +110,7 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
 public class UIGetMailFujianTimeCtrl : UISubCtrlBase
 {
     public Image imgHead, select;
-    public Label txtName, txtMore, txtTime, txtData;
+    public Label txtName, txtInfo, txtMore, txtTime, txtData;
     public ButtonBase btn;
 }
 public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -122,10 +122,11 @@ public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p
     protected override void Fill()
     {
         m_Ctrl.imgHead.Sprite = UITool.GetMail((int)Row.Friend.headId);
-        m_Ctrl.txtName.Text = UINewMailHaoYouItemScreen.WordsOf(Row.Letter, own: false).Replace('\n', ' ');
-        m_Ctrl.txtMore.SetActiveEx(m_Ctrl.txtName.Laid.Lines > 1);
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Friend.name);
+        m_Ctrl.txtInfo.Text = UINewMailHaoYouItemScreen.WordsOf(Row.Letter, own: false).Replace('\n', ' ');
+        m_Ctrl.txtMore.SetActiveEx(m_Ctrl.txtInfo.Laid.Lines > 1);
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.Letter.date);
-        m_Ctrl.txtData.Text = Text(TextId.FetchUntil, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
+        m_Ctrl.txtData.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 

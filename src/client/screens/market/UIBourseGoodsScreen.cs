@@ -133,7 +133,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Row.currency, Row.price);
-        m_Ctrl.timeData.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(Row.overTime));
+        m_Ctrl.timeData.Text = Text(TextId.ValidUntil, Timer.ConvertUnixTimeToStringA(Row.overTime));
         m_Ctrl.txtQiangHua.SetActiveEx(!IsPet && Row.itemLevel > 0);
         m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
         m_Ctrl.CommonItemCtrl.SetActiveEx(!IsPet);

@@ -516,7 +516,7 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Null(button.Material);
         _game.Click("UIFamilyGift/btnMake");
         Assert.NotNull(button.Material);
-        Assert.Equal(Text(TextId.ManorGiftMadeToday), _game.Find("UIFamilyGift/condition").Get<Label>()!.Text);
+        Assert.Equal(Text(TextId.ManorGiftHelp) + Text(TextId.ManorGiftMadeToday), _game.Find("UIFamilyGift/condition").Get<Label>()!.Text);
     }
 
     [Fact]

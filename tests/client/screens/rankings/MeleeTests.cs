@@ -448,10 +448,10 @@ public sealed class MeleeTests : IDisposable
         _game.Window.Click(((UIBillboardCtrl)_game.Open<UIBillboardScreen>().ctrl).toggles[4].Node);
         _game.Frames(10);
         var (title, newest) = (_game.Find("txtTilel").Get<Label>()!.Text, _game.Find("reuseTime/cellClone0/txtTime").Get<Label>()!);
-        Assert.StartsWith("2027-03-01", newest.Text, StringComparison.Ordinal);
+        Assert.StartsWith("2027/03/01-", newest.Text, StringComparison.Ordinal);
         Pass(5);
         _game.Frames(10);
-        Assert.Equal((true, title), (newest.Text.StartsWith("2027-04-01", StringComparison.Ordinal), _game.Find("txtTilel").Get<Label>()!.Text));
+        Assert.Equal((true, title), (newest.Text.StartsWith("2027/04/01-", StringComparison.Ordinal), _game.Find("txtTilel").Get<Label>()!.Text));
     }
 
     private void Pass(long seconds)

@@ -198,7 +198,8 @@ public sealed class ShopTests : IDisposable
         var highest = Common.m_Configs.WarOrder[^1].ID;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, warOrder = new() { level = highest, curExp = 30 } } });
         _game.Frames(3);
-        Assert.Equal((Text(TextId.HighestLevel), 1), (page.warLevelExp.Text, page.expSlider.Value));
+        var needed = Common.m_Configs.WarOrder[^1].needExp;
+        Assert.Equal(($"30/{needed} {Text(TextId.HighestLevel)}", 30f / needed), (page.warLevelExp.Text, page.expSlider.Value));
         _game.Click("scrollRectTask/btn_yijianFihish");
         var question = _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl.Node;
         Assert.Contains(question.AllDown<Label>(), line => line.Text.EndsWith(Text(TextId.WarOrderIsHighest), StringComparison.Ordinal));
