@@ -382,6 +382,7 @@ public class WidgetTests
     [InlineData(EBoxStyle.YesNo, Key.Escape, "closed")]
     [InlineData(EBoxStyle.Yes, Key.Enter, "Yes")]
     [InlineData(EBoxStyle.DelNo, Key.Enter, "")]
+    [InlineData(EBoxStyle.Del, Key.Enter, "")]
     public void KeysAnswerAQuestionButDeleteNothing(EBoxStyle style, Key key, string expected)
     {
         using var stage = new Stage();
