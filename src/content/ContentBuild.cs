@@ -45,9 +45,12 @@ public static class ContentBuild
     public static bool Stands(string source, string output, ContentSet set = ContentSet.All) =>
         Store.Holds(output, State(Path.GetFullPath(source), set));
 
+    /// <summary>The bundles that the way to the town doesn't need and that aren't made yet; none where nobody knows.</summary>
+    public static string[]? Left(string output) => Store.Left(output);
+
     /// <summary>Changes with every source file and with this program; while it stands, nothing need be read.</summary>
     private static string State(string source, ContentSet set) =>
         Key.Of(new DirectoryInfo(source).EnumerateFiles("*", SearchOption.AllDirectories)
             .Select(f => $"{f.FullName} {f.Length} {f.LastWriteTimeUtc.Ticks}").Order(StringComparer.Ordinal)
-            .Prepend($"{set} {Key.Program("")}"));
+            .Prepend($"{set} {typeof(ContentBuild).Module.ModuleVersionId}"));
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Content;
 
 if (args is ["look", ..])
@@ -11,11 +10,7 @@ if (args is not [var source, var output, ..])
 try
 {
     if (args is [_, _, "rest"])
-    {
-        // Behind the game, which may wait for a picture, but not behind everything else.
-        Process.GetCurrentProcess().PriorityClass = ProcessPriorityClass.BelowNormal;
         ContentBuild.Run(source, output, orders: new Orders());
-    }
     else
         ContentBuild.Run(source, output, Console.WriteLine, args is [_, _, "town"] ? ContentSet.Town : ContentSet.All);
     return 0;

@@ -13,6 +13,8 @@ internal sealed class Workshop
     private readonly Packages _packages;
     private readonly Lazy<(string[] Before, string[] After)> _way;
     private readonly Action<string> _say;
+    private readonly HashSet<string> _templates = [];
+    private List<string> _soon = [];
 
     public Workshop(string source, ContentSet set, Action<string> say)
     {
@@ -36,12 +38,13 @@ internal sealed class Workshop
     /// <summary>Whether the tables that the jobs come from have any.</summary>
     public bool HasFaults { get; private set; }
 
-    /// <summary>Whether the client opens a bundle before the player stands in the town.</summary>
-    public bool IsOnTheWay(string bundle) => _way.Value.Before.Any(name => FileSystemName.MatchesSimpleExpression(name, bundle));
+    /// <summary>Whether the client opens a bundle before the player stands in the town. Templates are made then too: they take no
+    /// time, and while pictures may follow, nothing can do without its template.</summary>
+    public bool IsOnTheWay(string bundle) =>
+        _templates.Contains(bundle) || _way.Value.Before.Any(name => FileSystemName.MatchesSimpleExpression(name, bundle));
 
-    /// <summary>What the first minutes in the town open, in their order; all else comes later.</summary>
-    public int TurnOf(string bundle) =>
-        Array.IndexOf(_way.Value.After, bundle) is >= 0 and var turn ? turn : _way.Value.After.Length;
+    /// <summary>What the first minutes in the town and the first tasks open, in their order; all else comes later.</summary>
+    public int TurnOf(string bundle) => _soon.IndexOf(bundle) is >= 0 and var turn ? turn : _soon.Count;
 
     public IReadOnlyList<BundleJob> Jobs()
     {
@@ -53,22 +56,25 @@ internal sealed class Workshop
         var listed = Listed();
         var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
         HasFaults = tables.HasFaults;
+        _soon = [.. _way.Value.After, .. tables.OfNewcomers()];
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
+        List<BundleJob> templates = [.. LayoutBundles.Jobs(layouts), .. objects.Jobs()];
         List<BundleJob> jobs = [tables.Configs(), maps.Data(), BadgeBundle.Job(Path.Combine(_source, "art", "badges.txt")),
-            EffectFiles.Job(Path.Combine(_source, "CharFx")), .. LayoutBundles.Jobs(layouts)];
+            EffectFiles.Job(Path.Combine(_source, "CharFx"))];
         if (_set == ContentSet.Data)
-            return [.. jobs, .. objects.Jobs()];
+            return [.. jobs, .. templates];
 
         UseLibrary();
         var figures = tables.Figures().Concat(listed).DistinctBy(f => f.Image).ToList();
         jobs.AddRange(Sprites(tables, objects, layouts));
-        jobs.AddRange(objects.Jobs());
         jobs.Add(tables.ItemList());
         jobs.Add(FontBundles.Job(_packages.TextFonts()));
         jobs.AddRange(PortraitBundles.Jobs(figures));
         jobs.AddRange(maps.Pictures());
         jobs.AddRange(LoginPicture.Jobs(maps));
-        jobs.AddRange(EffectTemplates.Jobs(Path.Combine(_source, "effects")));
+        templates.AddRange(EffectTemplates.Jobs(Path.Combine(_source, "effects")));
+        jobs.AddRange(templates);
+        _templates.UnionWith(templates.Select(job => job.Name));
         var moving = FigureBundles.Players(IsOnTheWay).Concat(FigureBundles.Others(figures)).Concat(MountBundles.Jobs(figures));
         if (_set == ContentSet.Small)
             return [.. jobs,

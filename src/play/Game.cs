@@ -1,7 +1,6 @@
 using System.CommandLine;
 using System.Diagnostics;
 using System.Globalization;
-using System.Net.Sockets;
 using Client;
 using Data;
 using Engine;
@@ -54,14 +53,14 @@ internal static class Game
             AssetsBundleManager.Instance.LoadFontAssetBundle();
             AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, isInstaller ? nameof(UIPcUpdate) : nameof(UIUpdate));
         });
-        var serving = Task.Run(() => isInstaller ? default : Serve(isAlone, world));
+        var serving = Task.Run(() => isInstaller ? null : Serve(isAlone, world));
         var window = new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size));
         if (!asked.Has(Options.Shot, Options.Tour))
             window.FitScreen();
         reading.GetAwaiter().GetResult();
-        var (running, kept) = serving.GetAwaiter().GetResult();
-        using var archive = kept;                                          // the last to close, with all that the server has promised
-        using var server = running;
+        // The host stays for those who still play on its server, also when the terminal goes.
+        using var terminal = isAlone ? null : Terminal.Outlive(() => App.Post(App.Quit));
+        using var host = serving.GetAwaiter().GetResult();
         if (asked.GetValue(Options.Install) is [var domain, var key])
             (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (domain.TrimEnd('/') + '/', File.ReadAllText(key));
         App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
@@ -70,26 +69,22 @@ internal static class Game
 
         var isEntering = asked.GetValue(Options.Enter);
         if (isEntering)
-            CoroutineMgr.Instance.Run(Enter(server!.World, asked.GetValue(Options.Open)));
+            CoroutineMgr.Instance.Run(Enter(host!.Server!.World, asked.GetValue(Options.Open)));
         if (asked.GetValue(Options.Shot) is { } shot)
             CoroutineMgr.Instance.Run(Picture(shot, asked.GetValue(Options.After) ?? 10, isEntering));
         if (asked.GetValue(Options.UntilLogin))
             EndAtLogin();
-        if (server != null && !isAlone)
+        if (host?.Server != null && !isAlone)
             Task.Run(() =>
             {
                 Shipped.RemoveOlder();
                 UIPcUpdate.ClearUp();
             });
-        // The server is to stay for those who still play on it.
-        using var terminal = isAlone ? null : Terminal.Outlive(() => App.Post(App.Quit));
         while (App.Step())
         {
             // Until the window is closed.
         }
 
-        if (server != null && !isAlone)
-            Guests.Await(world);
         return 0;
     }
 
@@ -115,7 +110,7 @@ internal static class Game
         return 1;
     }
 
-    private static (LoopbackServer?, Archive?) Serve(bool isAlone, string worldFile)
+    private static Host Serve(bool isAlone, string worldFile)
     {
         // What the server offers as an update it goes by itself.
         var updates = Path.Combine(Sources.Own.Folder is { } sources ? Path.Combine(sources, "build") : Device.UserFolder, "update");
@@ -129,46 +124,9 @@ internal static class Game
             ?? throw new InvalidDataException("The table NetRoad names no server on this machine.");
 
         var world = new World { Tables = Common.m_Configs, MapFile = Maps(Newer(MapsBundle)).GetValueOrDefault };
-        var codes = new PhoneCodes(Path.Combine(Path.GetDirectoryName(worldFile)!, "codes"));
-        NewAccountLoginInfoScreen.CodeOf = codes.Find;
-        LoopbackServer? server = null;
-        Archive? archive = null;
-        try
-        {
-            // The ports tell whether this is the only server. Whoever asks already waits until all accounts are there.
-            lock (world)
-            {
-                server = isAlone ? new(world, updates) : new(world, updates, road.netPort, road.gamePort, road.accountPort);
-                archive = new(world, worldFile);
-                world.Accounts.Texted = codes.Take;
-                // Only now: another version that joins a server mustn't change what it offers.
-                _ = ListUpdates(updates);
-            }
-        }
-        catch (SocketException)
-        {
-            Console.WriteLine("The game's ports are in use: joining the server that runs.");
-            Guests.Join(worldFile);
-        }
-
-        Reach(road, isAlone ? server : null);
-        return (server, archive);
-    }
-
-    /// <summary>Where the folder takes no files, the window tells the player, who may change that.</summary>
-    private static async Task ListUpdates(string folder)
-    {
-        while (true)
-            try
-            {
-                UpdateFolder.List(folder, Device.Version);
-                return;
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Console.Error.WriteLine($"Updates can't be listed: {e.Message}");
-                await Task.Delay(TimeSpan.FromSeconds(2)).ConfigureAwait(false);
-            }
+        var host = new Host(world, worldFile, updates, isAlone ? null : road);
+        Reach(road, isAlone ? host.Server : null);
+        return host;
     }
 
     /// <summary>Leads the client to a server of its own whatever line is chosen, or leaves it to the lines of the table.</summary>

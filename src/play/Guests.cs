@@ -22,6 +22,13 @@ internal static class Guests
         }
     }
 
+    /// <summary>Whoever runs the server himself is nobody's guest.</summary>
+    public static void Leave()
+    {
+        _seat?.Dispose();
+        _seat = null;
+    }
+
     public static void Await(string world)
     {
         if (AreGone(world))

@@ -11,6 +11,8 @@ internal sealed class Guide(WindowBackend window, double end)
 
     private readonly Hand _hand = window.Hand = new();
 
+    public FrameWatch Frames { get; } = new();
+
     public void Until(string awaited, Func<bool> done, double seconds = Patience)
     {
         if (!Wait(seconds, done))
@@ -102,9 +104,9 @@ internal sealed class Guide(WindowBackend window, double end)
             Step();
     }
 
-    private static void Step()
+    private void Step()
     {
-        if (!App.Step())
+        if (!Frames.Step())
             throw new OperationCanceledException("the window was closed");
     }
 

@@ -37,7 +37,12 @@ internal static class Shipped
     public static string[] Editions()
     {
         var (folder, kind) = Sources.Own.Folder is { } sources ? (Path.Combine(sources, "content", "layouts"), ".ui") : (Folder, ".assetbundle");
-        var windows = Directory.EnumerateFiles(folder, "*" + kind).Select(file => Path.GetFileNameWithoutExtension(file)).ToHashSet();
+        if (!Directory.Exists(folder))
+            return [];                                                     // the game says what it lacks once it has a window
+        // Pictures have endings of their own, and lie among the windows in a package.
+        var windows = Directory.EnumerateFiles(folder, "*" + kind).Select(file => Path.GetFileNameWithoutExtension(file))
+            .Where(name => kind == ".ui" || name.StartsWith("ui", StringComparison.Ordinal) && !name.StartsWith("uispr", StringComparison.Ordinal))
+            .ToHashSet();
         return [.. windows.Where(name => name.Contains('_') && windows.Contains(name[..name.LastIndexOf('_')]))
             .Select(name => name.Split('_')[^1]).Distinct().Order()];
     }

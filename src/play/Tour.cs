@@ -42,7 +42,7 @@ internal sealed partial class Tour(WindowBackend window, string folder)
             {
                 play();
                 _guide.Save(Path.Combine(folder, $"{i + 1:00}-{name}.png"));
-                Console.WriteLine($"{window.Now - _begin,5:0.0} s  {name}");
+                Console.WriteLine($"{window.Now - _begin,5:0.0} s  {name}, {_guide.Frames.Tell()}");
             }
             catch (Exception e) when (e is TimeoutException or OperationCanceledException)
             {

@@ -80,7 +80,8 @@ public class ContentBuildTests
         Assert.Equal(["battle", "shop", "town"], made.Order());
 
         Fill("2", name => name == "town");
-        Assert.Equal(["built.txt", "town.assetbundle"], Directory.EnumerateFiles(folder["out"]).Select(Path.GetFileName).Order());
+        Assert.Equal(["town.assetbundle"], Directory.EnumerateFiles(folder["out"], "*.assetbundle").Select(Path.GetFileName));
+        Assert.Equal(["battle", "shop"], Store.Left(folder["out"])!.Order());
 
         Parcel Make(string name)
         {
@@ -173,6 +174,19 @@ public class ContentBuildTests
         return to;
     }
 
+    [Fact]
+    public void WhoeverTheFirstTasksLeadToIsDrawnBeforeAllOthers()
+    {
+        using var stage = new Stage();
+        var tables = Common.m_Configs;
+        var names = NewcomerBundles.Names(tables).ToList();
+
+        Assert.All(["旅店老闆娘", "巡邏隊長"],
+            name => Assert.InRange(names.IndexOf($"char{tables.Npc.First(npc => npc.nameTn == name).imageId}"), 0, 5));
+        Assert.Contains($"char{tables.Monster.First(pet => pet.nameTn == "小黃啾").imageId}", names);
+        Assert.DoesNotContain("bgm_0", names);
+    }
+
     /// <summary>Whoever has just cloned the project waits for all others one by one, in the middle of a frame. People come
     /// and go: their figures may follow.</summary>
     [Fact]
@@ -191,6 +205,7 @@ public class ContentBuildTests
         }
 
         var workshop = new Workshop(Path.Combine(Stage.Source, "content"), ContentSet.Town, _ => { });
+        workshop.Jobs();
         Assert.Contains("mapbg11", asked.Names);
         Assert.DoesNotContain(asked.Names, name => !workshop.IsOnTheWay(name)
             && !name.StartsWith("char", StringComparison.Ordinal) && !name.StartsWith("npcstaticpic", StringComparison.Ordinal));

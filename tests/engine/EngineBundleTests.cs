@@ -81,6 +81,49 @@ public class EngineBundleTests
         }
     }
 
+    [Fact]
+    public void AFrameWaitsForNoBundleAndItsPicturesComeLater()
+    {
+        using var folder = new Folder();
+        Frames.Start();
+        var made = new TaskCompletionSource();
+        Device.BundleMaker = new Slow(made.Task);
+        try
+        {
+            Bundle? bundle = null;
+            var image = new Node("picture", new Node("canvas").Add<Canvas>().Node).Add<Image>();
+            Sprite? cut = null;
+            App.Post(() =>
+            {
+                bundle = Bundle.Open(folder["late"], Offset)!;
+                Assert.Null(bundle.Load<TextAsset>("a"));
+                (image.Sprite, cut) = (bundle.Load<Sprite>("1"), bundle.Load<Atlas>("late")!["1"]);
+                image.NativeSize();
+            });
+            App.Step(0.1);
+            Assert.True(bundle!.IsComing && image.Sprite!.IsComing && cut!.IsComing);
+
+            Bundle.Write(folder["late"], Offset, [("a.txt", [65]), ("1.png", _picture)]);
+            made.SetResult();
+            Frames.Until(() => !bundle.IsComing);
+
+            Assert.Equal("A", bundle.Load<TextAsset>("a")!.Text);
+            Assert.Equal((8, 4), (cut!.Area.Width, cut.Texture.Height));
+            Assert.Equal(new Vector2(8, 4), image.Node.Box!.SizeDelta);
+            bundle.Close(true);
+        }
+        finally
+        {
+            Device.BundleMaker = null;
+            App.Quit();
+        }
+    }
+
+    private sealed class Slow(Task making) : IBundleMaker
+    {
+        public Task? Coming(string path) => making;
+    }
+
     /// <summary>Takes a moment for "late", fails at "failed" and knows of no other.</summary>
     private sealed class Maker(string file) : IBundleMaker
     {

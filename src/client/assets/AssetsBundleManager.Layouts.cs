@@ -20,6 +20,13 @@ public partial class AssetsBundleManager
         return template;
     }
 
+    /// <summary>Whoever asks for the template now gets none: it is being read for somebody else, or isn't made yet.</summary>
+    public bool IsPrefabComing(EAssetsType type, string name)
+    {
+        var key = Prefix(type) + name;
+        return !uiAssetsGoList.ContainsKey(key) && (_reading.Contains(key) || Bundle.IsBeingMade(PathOf(key)));
+    }
+
     public IEnumerator LoadUIPrefabAsyc(EAssetsType type, string name, Action<Node?>? loaded)
     {
         var key = Prefix(type) + name;
@@ -35,7 +42,7 @@ public partial class AssetsBundleManager
     private IEnumerator Read(string key, string name)
     {
         _reading.Add(key);
-        var opening = Bundle.OpenLater(Common.GetAssetBundleRealPath(key.ToLowerInvariant() + ".assetbundle"), AssetBundleMgr.offsetValue);
+        var opening = Bundle.OpenLater(PathOf(key), AssetBundleMgr.offsetValue);
         try
         {
             yield return opening;
@@ -50,6 +57,8 @@ public partial class AssetsBundleManager
             _reading.Remove(key);
         }
     }
+
+    private static string PathOf(string key) => Common.GetAssetBundleRealPath(key.ToLowerInvariant() + ".assetbundle");
 
     private void ReleaseLayouts()
     {

@@ -5,6 +5,8 @@ public static partial class Common
 {
     public const string TablesBundle = "configs.assetbundle";
 
+    private static (Configs? Read, (string File, DateTime Written, string? Edition) Source) _tables;
+
     public static AssetBundleMgr m_AssetBundleMgr => Singleton<AssetBundleMgr>.Instance;
     public static GoManager m_GoManager => Singleton<GoManager>.Instance;
 
@@ -17,8 +19,12 @@ public static partial class Common
     public static bool InitConfigsData(bool shipped) =>
         ReadTables(shipped ? GetAssetBundlePath(TablesBundle) : GetAssetBundleRealPath(TablesBundle));
 
+    /// <summary>Client and server of one program share what they read from one file.</summary>
     public static bool ReadTables(string file)
     {
+        var source = (Path.GetFullPath(file), File.GetLastWriteTimeUtc(file), Edition.Ending);
+        if (_tables.Read == m_Configs && _tables.Source == source)
+            return true;
         if (Bundle.Open(file, AssetBundleMgr.offsetValue) is not { } bundle)
             return false;
 
@@ -33,6 +39,7 @@ public static partial class Common
                 {
                     Configs.Deserialize(m_Configs, reader);
                     Edition.ChooseIn(m_Configs);
+                    _tables = (m_Configs, source);
                     return true;
                 }
             }

@@ -6,6 +6,7 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     private readonly Dictionary<int, UISource> allSound = [];
     private readonly List<UISource> pools = [];
     private AudioSource m_MainAudio;
+    private int _music;
     private int _getId;
 
     /// <summary>A stored volume; 1 when none is stored.</summary>
@@ -94,7 +95,14 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     /// <summary>What plays already goes on: a way within one map doesn't begin its tune anew.</summary>
     private void Play(int music)
     {
+        _music = music;
         var clip = Common.m_AssetBundleMgr.GetAudioBGMClip(music);
+        if (clip == null)
+            SoundBgmManager.Instance.WhenBgmIsHere(() =>
+            {
+                if (_music == music && m_MainAudio.Clip == null && Common.m_AssetBundleMgr.GetAudioBGMClip(music) != null)
+                    Play(music);
+            });
         if (clip != m_MainAudio.Clip || !m_MainAudio.Playing)
         {
             m_MainAudio.Clip = clip;

@@ -10,7 +10,7 @@ public partial class GoManager
 
     public Node? PopParticle(long id)
     {
-        if (!m_PaticleDic.TryGetValue(id, out var template))
+        if (!m_PaticleDic.TryGetValue(id, out var template) || template == null)
             m_PaticleDic[id] = template =
                 Common.m_AssetBundleMgr.GetAssetBundle(AssetBundleEnum.PARTICLE_BEGIN + (int)id)?.Load<Node>($"Particle_{id}.prefab");
         return Made(template, testlist);

@@ -19,7 +19,7 @@ public class SoundBgmManager : SingletonTemplate<SoundBgmManager>
         if (m_GSoundClipList.TryGetValue(id, out var clip))
             return clip;
         m_soundAssetBundle ??= Common.OpenBundle("gsound");
-        return m_soundAssetBundle == null ? null : m_GSoundClipList[id] = m_soundAssetBundle.Load<AudioClip>($"gsound_{id}");
+        return m_soundAssetBundle is { IsComing: false } open ? m_GSoundClipList[id] = open.Load<AudioClip>($"gsound_{id}") : null;
     }
 
     public void ClearGsound() => m_GSoundClipList.Clear();
@@ -32,6 +32,9 @@ public class SoundBgmManager : SingletonTemplate<SoundBgmManager>
         m_BgmAsset ??= Common.OpenBundle($"bgm_{id}");
         return m_BgmAudioClip ??= m_BgmAsset?.Load<AudioClip>($"bgm_{id}");
     }
+
+    /// <summary>For a piece that is still being made.</summary>
+    public void WhenBgmIsHere(Action then) => m_BgmAsset?.WhenHere(then);
 
     public void ClearBgmAssetBundle()
     {
@@ -65,7 +68,7 @@ public class SoundBgmManager : SingletonTemplate<SoundBgmManager>
             return clip;
         if (!m_soundList.TryGetValue(bundle, out var open) && (open = Common.OpenBundle(bundle)) != null)
             m_soundList[bundle] = open;
-        return m_AudioClipList[name] = open?.Load<AudioClip>(name);
+        return open is { IsComing: true } ? null : m_AudioClipList[name] = open?.Load<AudioClip>(name);
     }
 
     private void Unload(string bundle)

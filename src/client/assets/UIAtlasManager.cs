@@ -42,7 +42,7 @@ public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
     /// where none of its bundle has been shown yet.</summary>
     public IEnumerator LoadUISpriteLater(string bundle, string name)
     {
-        if (LoadUISpriteAssetBundle(bundle, out var key) is not { } open || m_UiSpriteList.ContainsKey(key))
+        if (LoadUISpriteAssetBundle(bundle, out var key) is not { } open || m_UiSpriteList.ContainsKey(key) && !open.IsComing)
             yield break;
         yield return open.LoadLater<Sprite>(name);
         LoadUISpriteFromAbAssetBundle(bundle, name);

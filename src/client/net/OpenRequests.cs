@@ -99,8 +99,11 @@ public sealed class OpenRequests
     {
         get
         {
+            var (now, longest) = (Clock.Now, 0.0);
             lock (_gate)
-                return _open.Values.Select(request => Clock.Now - request.At).DefaultIfEmpty().Max();
+                foreach (var (_, request) in _open)
+                    longest = Math.Max(longest, now - request.At);
+            return longest;
         }
     }
 

@@ -6,7 +6,7 @@ namespace Content;
 /// <summary>Keeps every finished bundle under its key and fills the output folder from there.</summary>
 internal sealed class Store(string cache, string output, Action<string> say, Orders? orders = null)
 {
-    private const string List = "built.txt", Ending = ".assetbundle", Part = ".part";
+    private const string List = "built.txt", Later = "later.txt", Ending = ".assetbundle", Part = ".part";
     private const int Light = 3;
 
     private readonly string _shelf = Path.Combine(cache, "bundles");
@@ -39,6 +39,10 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
         File.Exists(Path.Combine(output, List)) && File.ReadAllLines(Path.Combine(output, List)) is [var first, .. var bundles]
             && first == state && bundles.All(b => IsWhole(Path.Combine(output, b.Split(' ', 2)[1] + Ending)));
 
+    /// <summary>What the last build has left for another; none where nobody knows.</summary>
+    public static string[]? Left(string output) =>
+        File.Exists(Path.Combine(output, Later)) ? File.ReadAllLines(Path.Combine(output, Later)) : null;
+
     /// <param name="jobs">Everything that belongs into the folder.</param>
     /// <param name="state">What it is made from.</param>
     /// <param name="isNow">Which bundles to make now; those of the others that are out of date go.</param>
@@ -62,6 +66,8 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
             File.Delete(Path.Combine(output, old + Ending));
             built.Remove(old);
         }
+        if (isNow != null)
+            File.WriteAllLines(Path.Combine(output, Later), due.Select(j => j.Name).Where(n => !isNow(n)));
         due.RemoveAll(j => isNow?.Invoke(j.Name) == false);
         int all = due.Count;
         orders?.List(due.Select(j => j.Name));
@@ -70,6 +76,8 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
         Parallel.For(0, all, _ =>
         {
             var job = Next(due);
+            if (orders?.Wants(job.Name) == false && job.Weight > Light && turnOf?.Invoke(job.Name) == turnOf?.Invoke(""))
+                Orders.StepBack();
             try
             {
                 Deliver(job);

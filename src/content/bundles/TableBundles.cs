@@ -40,6 +40,8 @@ internal sealed class TableBundles
         return Convert.ToUInt32(Key.Of(lines)[..8], 16);
     }
 
+    public IEnumerable<string> OfNewcomers() => NewcomerBundles.Names(Data.Configs.Read(_text.Bytes));
+
     public BundleJob Configs() =>
         new("configs", Key.Of(Convert.ToHexString(SHA256.HashData(_text.Bytes))),
             () => new Parcel().File("Configs.txt", _text.Bytes));

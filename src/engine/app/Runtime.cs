@@ -35,6 +35,9 @@ internal sealed partial class Runtime(Backend backend)
             throw new InvalidOperationException("nodes and pictures belong to the main thread; App.Post takes work there");
     }
 
+    /// <summary>Whoever asks is the main thread, in the middle of a frame: nothing moves until it goes on.</summary>
+    public bool IsInFrame => InFrame && MainThread == Environment.CurrentManagedThreadId;
+
     /// <summary>Reads files beside the main thread. Where frames are counted, not timed,
     /// they wait for it: the same frame always finds the same.</summary>
     public void Aside(Action reading) => Aside(() =>

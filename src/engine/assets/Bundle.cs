@@ -11,8 +11,24 @@ public sealed class Bundle
     private readonly string _path;
     private readonly ConcurrentDictionary<string, Bundle?> _taken = Taken;
     private BundleFile? _file;
+    private ComingFile? _coming;
 
     private Bundle(string path, BundleFile file) => (_path, _file) = (path, file);
+
+    private Bundle(string path, ulong offset, Task coming)
+    {
+        (_path, _coming) = (path, new());
+        var (runtime, awaited) = (Runtime.Current, _coming);
+        coming.ContinueWith(_ => runtime.Aside(() =>
+        {
+            var file = BundleFile.Read(path, offset);
+            runtime.Arrivals.Enqueue(() =>
+            {
+                (_file, _coming) = (_coming == null ? null : file, null);
+                awaited.Arrive(file);
+            });
+        }), TaskScheduler.Default);
+    }
 
     private static ConcurrentDictionary<string, Bundle?> Taken => Runtime.Current.Bundles;
 
@@ -21,17 +37,25 @@ public sealed class Bundle
 
     public IReadOnlyList<string> Names => _file?.Names ?? [];
 
+    /// <summary>Its file is still being made: pictures taken from it are empty until then, and all else is missing.</summary>
+    public bool IsComing => _coming != null;
+
     /// <summary>Whether a file is there or still being made.</summary>
-    public static bool Exists(string path) => File.Exists(path) || Device.BundleMaker?.Coming(path) != null;
+    public static bool Exists(string path) => File.Exists(path) || IsBeingMade(path);
+
+    public static bool IsBeingMade(string path) => !File.Exists(path) && Device.BundleMaker?.Makes(path) == true;
 
     /// <summary>Whether all that a file holds can be read.</summary>
     public static bool IsWhole(string path) => BundleFile.IsWhole(path);
 
-    /// <summary>A file that is open gives none until it is closed. One that is still being made is waited for.</summary>
+    /// <summary>A file that is open gives none until it is closed. One that is still being made is waited for, but never by a
+    /// frame, which gets a bundle that is coming.</summary>
     public static Bundle? Open(string path, ulong offset)
     {
         path = Path.GetFullPath(path);
-        return Taken.TryAdd(path, null) ? Opened(path, BundleFile.Read(path, offset)) : null;
+        return !Taken.TryAdd(path, null) ? null
+            : Runtime.Current.IsInFrame && !File.Exists(path) && Device.BundleMaker?.Coming(path) is { IsCompleted: false } coming
+                ? Taken[path] = new(path, offset, coming) : Opened(path, BundleFile.Read(path, offset));
     }
 
     public static Opening OpenLater(string path, ulong offset)
@@ -63,17 +87,29 @@ public sealed class Bundle
         return null;
     }
 
-    public T? Load<T>(string name) where T : class => (T?)_file?.Load(typeof(T), name);
+    /// <summary>For what has to be done again once the file is there; at once where it is.</summary>
+    public void WhenHere(Action then)
+    {
+        if (_coming != null)
+            _coming.WhenHere(then);
+        else
+            then();
+    }
+
+    public T? Load<T>(string name) where T : class => (T?)(_coming != null ? _coming.Load(typeof(T), name) : _file?.Load(typeof(T), name));
 
     public Loading<T> LoadLater<T>(string name) where T : class
     {
         var loading = new Loading<T>();
         Action<Action> post = Runtime.Current.Arrivals.Enqueue;
-        var file = _file;
-        Runtime.Current.Aside(() =>
+        WhenHere(() =>
         {
-            file?.Prepare(typeof(T), name);
-            post(() => loading.End((T?)file?.Load(typeof(T), name)));
+            var file = _file;
+            Runtime.Current.Aside(() =>
+            {
+                file?.Prepare(typeof(T), name);
+                post(() => loading.End((T?)file?.Load(typeof(T), name)));
+            });
         });
         return loading;
     }
@@ -84,10 +120,8 @@ public sealed class Bundle
     /// <paramref name="dropLoaded"/>: other windows may show it.</summary>
     public void Close(bool dropLoaded)
     {
-        if (_file == null)
-            return;
-        _file = null;
-        _taken.TryRemove(_path, out _);
+        (_file, _coming) = (null, null);
+        _taken.TryRemove(new(_path, this));                                // another one may be open by now
     }
 
     public static void CloseAll()

@@ -7,9 +7,9 @@ public sealed class Atlas
 {
     public string Name = "";
 
-    private readonly BundleFile _file;
+    private readonly ISprites _file;
 
-    internal Atlas(string name, BundleFile file) => (Name, _file) = (name, file);
+    internal Atlas(string name, ISprites file) => (Name, _file) = (name, file);
 
     public Sprite? this[string sprite] => _file.Sprite(sprite);
     public IReadOnlyList<Sprite> All => [.. _file.SpriteNames.Select(_file.Sprite).OfType<Sprite>()];

@@ -7,7 +7,7 @@ namespace Engine;
 
 /// <summary>The file under an open bundle. It stays readable as long as an atlas refers to
 /// it, which loads its sprites when they are asked for.</summary>
-internal sealed partial class BundleFile
+internal sealed partial class BundleFile : ISprites
 {
     private const int Piece = 1 << 16, LargestAsset = 1 << 28;
     private const string WrongSum = "its check sum is wrong";

@@ -16,7 +16,13 @@ public sealed class Image : Graphic
     /// <summary>Takes the size of its picture.</summary>
     public void NativeSize()
     {
-        if (Sprite != null && Node.Box is { } box)
+        if (Sprite is { IsComing: true } coming)
+            coming.WhenHere(() =>
+            {
+                if (Sprite == coming)
+                    NativeSize();
+            });
+        else if (Sprite != null && Node.Box is { } box)
             box.SizeDelta = Wanted - (box.AnchorMax - box.AnchorMin) * (box.Size - box.SizeDelta);
     }
 

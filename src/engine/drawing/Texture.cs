@@ -29,7 +29,10 @@ public class Texture
     public int Width { get; }
     public int Height { get; }
 
-    public bool IsComing => _coming is { IsCompleted: false };
+    public bool IsComing => IsAwaited || _coming is { IsCompleted: false };
+
+    /// <summary>Stands in for another one, and is never drawn.</summary>
+    internal bool IsAwaited { get; init; }
 
     /// <summary>For what has to be there when it is first seen.</summary>
     public void Await() => _coming?.Wait();

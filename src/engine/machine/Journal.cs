@@ -70,8 +70,9 @@ public sealed class Journal : TextWriter
             try
             {
                 Directory.CreateDirectory(folder);
-                return new(System.IO.Path.Combine(folder, number == 1 ? "log.txt" : $"log-{number}.txt"), FileMode.OpenOrCreate,
-                    FileAccess.Write, FileShare.Read);
+                var name = System.IO.Path.Combine(folder, number == 1 ? "log.txt" : $"log-{number}.txt");
+                // Only Windows keeps others from writing while they may read. Elsewhere everybody may read anyway.
+                return new(name, FileMode.OpenOrCreate, FileAccess.Write, OperatingSystem.IsWindows() ? FileShare.Read : FileShare.None);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

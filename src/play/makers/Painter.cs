@@ -20,6 +20,8 @@ internal sealed class Painter : IBundleMaker, IDisposable
     private Painter(string output)
     {
         _output = Path.GetFullPath(output);
+        if (ContentBuild.Left(output) is { } left)                         // until the program itself knows, which takes a while
+            List(left);
         _program = Process.Start(new ProcessStartInfo("dotnet",
             [Path.Combine(AppContext.BaseDirectory, "Content.dll"), Source.Content, output, "rest"])
         {
@@ -60,10 +62,19 @@ internal sealed class Painter : IBundleMaker, IDisposable
         {
             if (!_due.TryGetValue(name, out var made))
                 return null;
-            _asked.Add(name);
-            Ask(name);
+            if (_asked.Add(name))
+                Ask(name);
             return made.Task;
         }
+    }
+
+    public bool Makes(string path)
+    {
+        if (Path.GetDirectoryName(Path.GetFullPath(path)) != _output)
+            return false;
+        _isListed.Wait();
+        lock (_due)
+            return _due.ContainsKey(Path.GetFileNameWithoutExtension(path));
     }
 
     public void Dispose()
@@ -105,10 +116,16 @@ internal sealed class Painter : IBundleMaker, IDisposable
 
     private void List(string[] names)
     {
+        List<string> done;
         lock (_due)
+        {
+            done = [.. _due.Keys.Except(names, StringComparer.OrdinalIgnoreCase)];
             foreach (var name in names)
-                _due[name] = new(TaskCreationOptions.RunContinuationsAsynchronously);
+                _due.TryAdd(name, new(TaskCreationOptions.RunContinuationsAsynchronously));
+        }
+
         _all = names.Length;
+        done.ForEach(End);
         _isListed.Set();
     }
 

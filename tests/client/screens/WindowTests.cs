@@ -11,6 +11,22 @@ public partial class WindowTests
     private const float RealSigns = 1.05f;
 
     /// <summary>Each opens, opens again, has everything in it clicked, and closes without leaving anything behind.</summary>
+    /// <summary>As when a battle ends while the main screen that it has closed was still being read.</summary>
+    [Fact]
+    public void AWindowThatIsAskedForWhileItIsReadComesAsItIsAndNotAsADraft()
+    {
+        using var rig = new Rig();
+        var windows = GameUIManager.Instance;
+        windows.OpenUI<UISettingScreen>(new UISettingScreenParam(ESettingMode.Other), isAsycLoad: true);
+        rig.Frames(1);
+        Assert.True(AssetsBundleManager.Instance.IsPrefabComing(EAssetsType.NewUI, UIConst.UISetting));
+        windows.CloseUI<UISettingScreen>();
+        windows.OpenUI<UISettingScreen>(new UISettingScreenParam(ESettingMode.Other));
+
+        Assert.NotNull(rig.Until(windows.GetUI<UISettingScreen>).ctrl.Node.Get<SpriteRows>());
+        Assert.DoesNotContain(rig.Log, line => line.Contains("open ui error"));
+    }
+
     [Fact]
     public void EveryWindowCanBeUsedAndClosed()
     {

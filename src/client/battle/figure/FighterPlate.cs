@@ -78,7 +78,7 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
     public void Place()
     {
         var canvas = Figure.m_battleDamgeCanva;
-        if (Figure.GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true } body
+        if (Figure.GetRoleShowImageByType(RoleImageType.ROLE) is { } body && (body.m_loadingOk || body.IsEgg)
             && (Figure.Pose.Now == ActionEnum.STAND || !canvas.Active))
         {
             canvas.Active = true;

@@ -76,11 +76,12 @@ public partial class RoleBattleEvent : RoleFigure
     public IEnumerator EnterSceneByCon(BattleEnterSceneCallback cb)
     {
         var (role, start) = (m_Role, Moves.At);
-        for (var end = Clock.Now + LongestLoading; !m_AllShowImageInfos.TrueForAll(info => info.m_loadingOk) && Clock.Now < end;)
+        for (var end = Clock.Now + LongestLoading;
+            !m_AllShowImageInfos.TrueForAll(info => info.m_loadingOk || info.IsEgg) && Clock.Now < end;)
             yield return null;
         if (m_Role == null || m_Role != role)
             yield break;
-        if (GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: false })
+        if (GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: false, IsEgg: false })
         {
             (m_Role.roleAttr.imageId, m_Role.roleAttr.ridePetImage) = (RoleShowImageInfo.FirstAnimated, 0);
             ChangeImage();

@@ -29,13 +29,13 @@ public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuf
         Now.Answer<Role_RoleInfo.request>(_ => UpdateBuffInfo());
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            if (Me.LiveBuffs.Count > 0)
+            if (Me.LiveBuffCount > 0)
                 GameUIManager.Instance.OpenUI<UIBuffInfoScreen>(null, true);
         });
         // Goes on while another window hides the strip.
         Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 1, () =>
         {
-            if (Me.LiveBuffs.Count != _shown)
+            if (Me.LiveBuffCount != _shown)
                 UpdateBuffInfo();
         }).StartScheduler());
         UpdateBuffInfo();

@@ -13,6 +13,9 @@ public class PhoneInfoPanelCtrl : UISubCtrlBase
 public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<PhoneInfoPanelCtrl, ScreenParameter>(control, p)
 {
     private const float Quick = 150, Slow = 300;
+    private const int Minute = 60;
+
+    private long _minute = -1;
 
     protected override void Open()
     {
@@ -24,8 +27,10 @@ public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private new void Show()
     {
-        m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToDateTime(TimeUtil.Instance.UnifiedStandardTimeSeconds)
-            .ToString("t", CultureInfo.CurrentCulture);
+        var now = TimeUtil.Instance.UnifiedStandardTimeSeconds;
+        if (now / Minute != _minute)
+            m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToDateTime(now).ToString("t", CultureInfo.CurrentCulture);
+        _minute = now / Minute;
         m_Ctrl.imgPow.Fill = Device.Battery < 0 ? 1 : Device.Battery;
         m_Ctrl.imgSignal.Sprite = m_Ctrl.signalSps[Delay switch { <= Quick => 2, <= Slow => 1, _ => 0 }];
     }

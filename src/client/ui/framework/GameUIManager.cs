@@ -104,7 +104,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         object?[] arguments = template == null ? [parameter] : [template, parameter];
         var screen = (ScreenBase)Activator.CreateInstance(type,
             BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, arguments, null)!;
-        if (isAsycLoad)
+        if (isAsycLoad || UITemplates.IsComing(screen))
         {
             loadingList[type.Name] = screen;
             CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, LoadPrefabAsyc(screen));

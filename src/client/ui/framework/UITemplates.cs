@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Finds the template of a window: a layout file from a developer's folder, read again when it has changed,
-/// else the bundle, and only where there is neither a draft made from the window's controller.
+/// else the bundle. Only makers, who have such a folder, see a draft made from the window's controller where there is neither.
 /// </summary>
 public class UITemplates : SingletonTemplate<UITemplates>
 {
@@ -15,6 +15,14 @@ public class UITemplates : SingletonTemplate<UITemplates>
         Instance.FromFolder(screen.prefabName) ?? AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, screen.prefabName)
             ?? Instance.Draft(screen);
 
+    /// <summary>The window can't open at once: its layout is being read already, or that or its pictures are still being made.</summary>
+    public static bool IsComing(ScreenBase screen) => Instance.FromFolder(screen.prefabName) == null
+        && (AssetsBundleManager.Instance.IsPrefabComing(EAssetsType.NewUI, screen.prefabName)
+            || Pictures(AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, screen.prefabName)).Exists(IsComing));
+
+    /// <summary>A window that loads waits for what is drawn at a first start only.</summary>
+    public static bool IsBeingMade(ScreenBase screen) => Device.BundleMaker != null && IsComing(screen);
+
     public static IEnumerator LoadLater(ScreenBase screen, Action<Node?> loaded)
     {
         var template = Instance.FromFolder(screen.prefabName);
@@ -22,9 +30,14 @@ public class UITemplates : SingletonTemplate<UITemplates>
             yield return AssetsBundleManager.Instance.LoadUIPrefabAsyc(EAssetsType.NewUI, screen.prefabName,
                 found => template = found);
         template ??= Instance.Draft(screen);
-        var rows = template?.Get<SpriteRows>()?.Rows.Where(r => r.Parent == null && r.Bundle != UITool.LotteryAtlas);
-        foreach (var atlas in rows?.DistinctBy(r => r.Bundle).ToList() ?? [])
-            yield return UIAtlasManager.Instance.LoadUISpriteLater(UIAtlasManager.GetABName(atlas.Bundle), atlas.Name);
+        foreach (var atlas in Pictures(template))
+        {
+            if (atlas.Bundle != UITool.LotteryAtlas)
+                yield return UIAtlasManager.Instance.LoadUISpriteLater(UIAtlasManager.GetABName(atlas.Bundle), atlas.Name);
+            while (IsComing(atlas))
+                yield return null;
+        }
+
         loaded(template);
     }
 
@@ -40,35 +53,32 @@ public class UITemplates : SingletonTemplate<UITemplates>
         return null;
     }
 
+    /// <summary>One picture of each atlas that a template shows.</summary>
+    private static List<SpriteRow> Pictures(Node? template) =>
+        template?.Get<SpriteRows>()?.Rows.Where(row => row.Parent == null).DistinctBy(row => row.Bundle).ToList() ?? [];
+
+    private static bool IsComing(SpriteRow row) => UITool.FromAtlas(row.Bundle, row.Name) is { IsComing: true };
+
     private Node? FromFolder(string name)
     {
         if (Folder == null || !File.Exists(PathOf(name)))
             return null;
         var changed = Directory.EnumerateFiles(Folder).Max(File.GetLastWriteTimeUtc);
         if (!_read.TryGetValue(name, out var known) || known.Changed < changed)
-            _read[name] = known = (changed, Layouts.Read(name, File.ReadAllText(PathOf(name)), other => File.ReadAllText(PathOf(other))));
+            _read[name] = known = (changed, Read(name, File.ReadAllText(PathOf(name))));
         return known.Template;
     }
 
     private Node? Draft(ScreenBase screen)
     {
-        if (ControllerOf(screen.GetType()) is not { } controller)
+        if (Folder == null || ControllerOf(screen.GetType()) is not { } controller)
             return null;
         if (!_read.TryGetValue(screen.prefabName, out var known))
-            _read[screen.prefabName] = known = (default, Layouts.Read(screen.prefabName, Layouts.Draft(controller, []), TextOf));
+            _read[screen.prefabName] = known = (default, Read(screen.prefabName, Layouts.Draft(controller, [])));
         return known.Template;
     }
 
-    /// <summary>The layout of a shared cell.</summary>
-    private static string TextOf(string name)
-    {
-        if (Folder != null)
-            return File.ReadAllText(PathOf(name));
-        var bundle = Common.OpenBundle("ui" + name.ToLowerInvariant());
-        var text = bundle?.Load<TextAsset>(name)?.Text;
-        bundle?.Close(dropLoaded: true);
-        return text ?? throw new FileNotFoundException($"no layout of the cell {name}");
-    }
+    private static Node Read(string name, string text) => Layouts.Read(name, text, other => File.ReadAllText(PathOf(other)));
 
     /// <summary>The file of a layout, or of key frames, which are named with their ending.</summary>
     public static string PathOf(string name) => Path.Combine(Folder ?? "", Path.HasExtension(name) ? name : name + ".ui");

@@ -11,9 +11,12 @@ public static partial class Common
     {
         if (imageId < 100000)
             return;
-        image.Sprite = UITool.GetPetStaticImage(imageId);
-        if (image.Sprite != null)
-            Fit(image, size);
+        var picture = image.Sprite = UITool.GetPetStaticImage(imageId);
+        picture?.WhenHere(() =>
+        {
+            if (image.Sprite == picture)
+                Fit(image, size);
+        });
     }
 
     public static string GetCurrencyTypeImage(RewardType type) => type switch

@@ -8,6 +8,16 @@ public static partial class UITool
     {
         if (image.Sprite is not { } sprite)
             return;
+        if (sprite.IsComing)
+        {
+            sprite.WhenHere(() =>
+            {
+                if (image.Sprite == sprite)
+                    SetImageSize(image, mode, size);
+            });
+            return;
+        }
+
         var (width, height) = (sprite.Bounds.Width, sprite.Bounds.Height);
         var pixels = GameUIManager.Instance.pixelsPerUnit;
         var box = image.Node.Box!;

@@ -11,6 +11,10 @@ public partial class RoleCharImageMgr
 
     public bool CheckImageIdIsDownloading(long imageId) => m_DownloadingList.Contains(FileOf(imageId));
 
+    /// <summary>From the server, or from whoever draws it.</summary>
+    public bool IsOnTheWay(long imageId) =>
+        CheckImageIdIsDownloading(imageId) || Bundle.IsBeingMade(Common.GetAssetBundleRealPath(FileOf(imageId)));
+
     /// <summary>Whether the animations of a picture number are known.</summary>
     public bool GetTxtInfo(long imageId, bool isInBattle)
     {

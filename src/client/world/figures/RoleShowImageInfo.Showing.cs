@@ -9,6 +9,9 @@ public partial class RoleShowImageInfo
     private readonly HashSet<int> m_playSoundSave = [];                    // where the blow has been held in this pass
     private bool xshake;
 
+    /// <summary>Something stands there already, though not the figure itself.</summary>
+    public bool IsEgg { get; private set; }
+
     /// <summary>The next attack holds the frame on which its blow lands.</summary>
     public bool m_isSlowAttack;
 
@@ -34,6 +37,8 @@ public partial class RoleShowImageInfo
             return;
         }
 
+        if (sprite == null && !m_loadingOk && StandsIn(m_PrivotRolePos))
+            return;
         m_SpriteRenderer.Enabled = sprite != null || !m_loadingOk;         // what was shown before stays until there is something new
         if (sprite != null)
             Show(sprite, frames[m_RoleFrameIndex], m_PrivotRolePos, wingPos);
@@ -42,20 +47,32 @@ public partial class RoleShowImageInfo
             EndPass(frames.Count, playComplate);
     }
 
-    /// <summary>While its bundle is on the way from the server, a figure is an egg that stands where it will stand itself.</summary>
     private bool IsReady(Vector3 feet)
     {
         if (m_txtFlg || (m_txtFlg = RoleCharImageMgr.Instance.GetTxtInfo(m_ImageId, m_isInBattle)))
             return true;
-        if (m_ImageType == RoleImageType.ROLE && m_SpriteRenderer.Node.ActiveInTree
-            && RoleCharImageMgr.Instance.CheckImageIdIsDownloading(m_ImageId)
-            && UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_public"), "icon_wh_egg") is { } egg)
-        {
-            m_SpriteRenderer.Sprite = egg;
-            m_SpriteRenderer.Node.Position = feet + new Vector3(-egg.Bounds.Width / 2, egg.Bounds.Height, 0);
-        }
-
+        StandsIn(feet);
         return false;
+    }
+
+    private void FitHitBox(Sprite sprite)
+    {
+        if (m_BoxCollider2D == null)
+            return;
+        m_BoxCollider2D.Size = new(sprite.Bounds.Width, sprite.Bounds.Height);
+        m_BoxCollider2D.Offset = m_BoxCollider2D.Size * new Vector2(0.5f, -0.5f);
+    }
+
+    /// <summary>While its bundle is on the way, a figure is an egg that stands where it will stand itself.</summary>
+    private bool StandsIn(Vector3 feet)
+    {
+        if (m_ImageType != RoleImageType.ROLE || !m_SpriteRenderer.Node.ActiveInTree || !RoleCharImageMgr.Instance.IsOnTheWay(m_ImageId)
+            || UITool.Public("icon_wh_egg") is not { } egg)
+            return false;
+        (m_SpriteRenderer.Sprite, m_SpriteRenderer.Enabled) = (egg, true);
+        m_SpriteRenderer.Node.Position = feet + new Vector3(-egg.Bounds.Width / 2, egg.Bounds.Height, 0);
+        FitHitBox(egg);
+        return IsEgg = true;
     }
 
     private List<int>? FramesNow()
@@ -79,7 +96,7 @@ public partial class RoleShowImageInfo
 
     private void Show(Sprite sprite, int texture, Vector3 pivot, Vector3 wingPos)
     {
-        m_SpriteRenderer.Sprite = sprite;
+        (m_SpriteRenderer.Sprite, IsEgg) = (sprite, false);
         var frame = m_RoleAnima.GetRoleOffsetAndSound(m_ImageId, texture);
         if (frame is { isLocalPos: > 0 })
         {
@@ -102,11 +119,7 @@ public partial class RoleShowImageInfo
             m_SpriteRenderer.Node.Position = at;
         }
 
-        if (m_BoxCollider2D != null)
-        {
-            m_BoxCollider2D.Size = new(sprite.Bounds.Width, sprite.Bounds.Height);
-            m_BoxCollider2D.Offset = m_BoxCollider2D.Size * new Vector2(0.5f, -0.5f);
-        }
+        FitHitBox(sprite);
 
         if (m_ImageType == RoleImageType.ROLE)
         {

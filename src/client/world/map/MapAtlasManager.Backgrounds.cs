@@ -53,10 +53,14 @@ public partial class MapAtlasManager
         cameras.m_mapBg.SetActiveEx(isShown);
         if (isShown && picture != curMapBgId && cameras.m_mapBg is { } image)
         {
-            image.Sprite = Common.m_AssetBundleMgr.GetMapBg(picture);
+            var shown = image.Sprite = Common.m_AssetBundleMgr.GetMapBg(picture);
             // The small map has no picture behind it, only a colour: of the sea, or of the dark.
-            if (image.Sprite is { Texture: var behind, Area: var area })
-                cameras.LightSmallMap(behind.Read((int)area.X, (int)area.Y, 1, 1)[0, 0]);
+            if (shown != null)
+                CallWaiter.CallBackByConditios(() => !shown.Texture.IsComing, () =>
+                {
+                    if (image.Sprite == shown)
+                        cameras.LightSmallMap(shown.Texture.Read((int)shown.Area.X, (int)shown.Area.Y, 1, 1)[0, 0]);
+                });
         }
 
         curMapBgId = isShown ? picture : 0;

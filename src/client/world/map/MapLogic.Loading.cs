@@ -5,6 +5,8 @@ public partial class MapLogic
 {
     private const float FoldSeconds = 0.6f, UnloadDelay = 10;
 
+    private List<Sprite> _skillIcons = [];                                 // kept, so that they are decoded when a battle shows them
+
     public bool InitMapInfo(int roleMapId, int roleX, int roleY) => ReadMapInfo(roleMapId, roleX, roleY);
 
     /// <summary>Shows a map at once; without a number that of the current role.</summary>
@@ -125,6 +127,8 @@ public partial class MapLogic
         {
             MapAtlasManager.Instance.ExpectFightBg(info.fightBg);
             RoleCharImageMgr.Instance.Expect(pictures);
+            _skillIcons = [.. Singleton<Role>.Instance.roleAttr.skills.OrEmpty()
+                .Select(skill => UITool.GetSkillSprite(Common.m_Configs.GetSkillByID(skill.skillId)?.skillIcon ?? "")).OfType<Sprite>()];
         }
 
         m_readMapOk = true;

@@ -79,6 +79,7 @@ public partial class MapLogic
         m_TileGameObject.Clear();
         m_BuildingGameObject.Clear();
         m_TilePoint = null;
+        _skillIcons = [];
         m_LastMap = 0;
         m_readMapOk = false;
         Common.m_AssetBundleMgr.Clear();
