@@ -5,7 +5,7 @@ public sealed class Sheet : IDisposable
 {
     private const int Empty = 93;
 
-    public readonly TestBackend Window = new() { DrawsWhenAsked = true };
+    public readonly TestBackend Window = new();
     public readonly Node Root;
 
     /// <summary>Without typefaces: Chinese signs are one em wide, others 0.55.</summary>
