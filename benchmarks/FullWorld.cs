@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Net.Sockets;
 using Client;
 using Engine;
 using Server;
@@ -11,13 +10,17 @@ namespace Benchmarks;
 /// Three thousand players at once, each with a connection of its own to a server in another process, which keeps its world as always.
 /// They walk and talk on seven maps; some on each map ask for signs of life. Some have changed clients,
 /// which send whatever can be made up as fast as they may, and one sends more than that until it is thrown out, again and again.
-/// In the end some come who only want to keep the server busy.
+/// In the end some come who only want to keep the server busy, and then as many more as one address has accounts. Honest players share it.
 /// </summary>
 public sealed class FullWorld : IBenchmark
 {
-    private const int Roles = 3000, Maps = 7, FirstMap = 801, Listeners = 10 * Maps, Forgers = 30, Troublemakers = 25;
+    private const int Roles = 3000, Maps = 7, Town = 101, FirstMap = 801, Listeners = 10 * Maps;
+    private const int Forgers = 30, Troublemakers = 25, Travellers = 40;
     private const int Settling = 15, Seconds = 30, BetweenWays = 8, BetweenLines = 60, Cells = 10;
     private const string Option = "--full-world", Password = "secret";
+
+    /// <summary>The first is the town, where everybody may go at any time.</summary>
+    private static int MapOf(int role) => role % Maps is > 0 and var map ? FirstMap + map : Town;
 
     /// <summary>Whether this process was only started to be the server.</summary>
     public static bool IsServer(string[] options)
@@ -30,10 +33,10 @@ public sealed class FullWorld : IBenchmark
         // One password for all, since each new one takes its time.
         var first = new Account();
         first.SetPassword(Password);
-        for (var i = 0; i <= Roles + Troublemakers; i++)
+        for (var i = 0; i <= Roles + Troublemakers + Travellers; i++)
         {
             var role = world.Create(new() { name = $"旅人{i}", imageId = 100000, headId = 1 }).Role;
-            role.map = FirstMap + i % Maps;
+            role.map = MapOf(i);
             world.Accounts.Add(new() { Name = i == Roles ? "flood" : $"{i}", Salt = first.Salt, Hash = first.Hash, Roles = [role.rid] });
         }
 
@@ -81,15 +84,22 @@ public sealed class FullWorld : IBenchmark
         var busy = (server.TotalProcessorTime - before).TotalSeconds / Seconds;
         var hearts = HeartsOf(peers);
         List<byte[]> heaviest = [.. kinds.Select(forger.Heaviest).OfType<byte[]>()];
-        var trouble = Enumerable.Range(0, Troublemakers).Select(i => new Troublemaker(i, heaviest)).ToList();
-        peers.ForEach(peer => peer.Hearts.Clear());
-        var troubling = Task.WhenAll(trouble.Select((one, i) =>
-            Task.Run(() => one.Live(port, $"{Roles + 1 + i}", Password, Roles + 3 + i, end.Token))));
-        Live(peers, town, () => forger.Make(forger.Any(kinds), forger.Any(forger.Company)), Seconds);
-        var troubled = HeartsOf(peers);
+        var trouble = Enumerable.Range(0, Troublemakers + Travellers)
+            .Select(i => new Troublemaker(i < Troublemakers ? i : Troublemaker.Traveller, heaviest)).ToList();
+        List<Task> troubling = [];
+        List<double> TroubledBy(Range some)
+        {
+            peers.ForEach(peer => peer.Hearts.Clear());
+            troubling.AddRange(trouble.Index().Take(some).Select(one =>
+                Task.Run(() => one.Item.Live(port, $"{Roles + 1 + one.Index}", Password, Roles + 3 + one.Index, end.Token))));
+            Live(peers, town, () => forger.Make(forger.Any(kinds), forger.Any(forger.Company)), Seconds);
+            return HeartsOf(peers);
+        }
+
+        var (troubled, crossed) = (TroubledBy(..Troublemakers), TroubledBy(Troublemakers..));
         var dropped = peers.Count(peer => !peer.IsOpen);
         end.Cancel();
-        troubling.Wait();
+        Task.WaitAll([.. troubling]);
         var floods = flood.GetAwaiter().GetResult();
         peers.ForEach(peer => peer.Dispose());
         server.StandardInput.WriteLine();
@@ -100,6 +110,7 @@ public sealed class FullWorld : IBenchmark
         yield return new($"{name}, dropped besides {floods} floods ({busy:0.0} processors for the server)", dropped, 0, "");
         yield return new($"{name}, 95 of 100 signs of life ({hearts.Count}) within", Most(hearts), 50, "ms");
         yield return new($"{name}, the same ({troubled.Count}) beside {Troublemakers} who make trouble", Most(troubled), 50, "ms");
+        yield return new($"{name}, the same ({crossed.Count}) beside {Travellers} more who travel without end", Most(crossed), 50, "ms");
         yield return new($"{name}, of those who make trouble aren't cut off", trouble.Count(one => one.Ends == 0), 0, "");
         yield return new($"{name}, resident memory of the server", held / 1e6, 1000, "MB");
     }
@@ -123,7 +134,7 @@ public sealed class FullWorld : IBenchmark
                 if (turn % (BetweenWays * steps) == 0)
                     _ = peer.Send(new Role_RoleWalk.request
                     {
-                        map = FirstMap + i % Maps,
+                        map = MapOf(i),
                         dir = dice.Next(8),
                         walkPath = Way(peer, town, dice),
                     });
@@ -166,9 +177,9 @@ public sealed class FullWorld : IBenchmark
                 while (!hearing.IsCompleted && !end.IsCancellationRequested)
                     await peer.Send(new Role_RoleDirChange.request()).ConfigureAwait(false);
             }
-            catch (SocketException)
+            catch (Exception e) when (ScriptedPeer.IsEnd(e))
             {
-                // Thrown out.
+                // Thrown out, or not even let in.
             }
 
             if (end.IsCancellationRequested)

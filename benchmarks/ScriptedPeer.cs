@@ -27,6 +27,10 @@ internal sealed class ScriptedPeer : IDisposable
     /// <summary>Where its role has gone.</summary>
     public (long X, long Y) At = (World.StartX, World.StartY);
 
+    /// <summary>Whether the server has closed the connection, perhaps before it said anything.</summary>
+    public static bool IsEnd(Exception e) =>
+        e is SocketException or IndexOutOfRangeException or FormatException or InvalidOperationException;
+
     public async Task Enter(int port, string account, string password, long rid)
     {
         await _socket.ConnectAsync(IPAddress.Loopback, port).ConfigureAwait(false);

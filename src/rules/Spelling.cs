@@ -1,11 +1,12 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Rules;
 
 /// <summary>How names may be spelled: for the windows that ask for one and the server that takes it.</summary>
-public static class Spelling
+public static partial class Spelling
 {
     public const int LeastBytes = 6, MostBytes = 21;
 
@@ -14,9 +15,13 @@ public static class Spelling
 
     private const int ShortestFamilyName = 2, LongestFamilyName = 12, LongestDeclaration = 50;
 
-    /// <summary>Letters of other alphabets, and those that they can't be told from.</summary>
-    private const string Strange = "АВЕЅІЈКМНОРСТХҮаеѕіјорсухΑΒΕΖΗΙΚΜΝΟΡΤΥΧο",
-        Plain = "ABESIJKMHOPCTXYaesijopcyxABEZHIKMNOPTYXo";
+    /// <summary>As much room as a line break takes.</summary>
+    private const int SignsInRow = 20;
+
+    private const int MostBreaks = 4;
+
+    /// <summary>Signs that can't be told apart, or are the same in both scripts, and the one that stands for them.</summary>
+    private static readonly Dictionary<char, char> _alike = ReadAlike();
 
     /// <summary>Fillers that count as letters or symbols, but leave their place blank.</summary>
     private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
@@ -35,7 +40,8 @@ public static class Spelling
             && IsPlain(name) && IsSeen(name);
 
     public static bool IsDeclaration([NotNullWhen(true)] string? text) =>
-        text?.Length <= LongestDeclaration && IsPlain(text.Replace("\n", "")) && IsSeen(text);
+        text?.Length <= LongestDeclaration && text.Count(sign => sign == '\n') <= MostBreaks
+            && IsPlain(text.Replace("\n", "")) && IsSeen(text);
 
     /// <summary>Whether letters of the network could arrive there.</summary>
     public static bool IsMail(string address) => address.Split('@') is [{ Length: > 0 }, var host]
@@ -55,21 +61,40 @@ public static class Spelling
 
     public static bool IsSeen(string text) => Seen(text).Length > 0;
 
+    /// <summary>How many signs a text shows, with marks for links and colours, or takes the room of. A picture counts for two.</summary>
+    public static int Room(string text) =>
+        Marks().Replace(text, mark => mark.Value.StartsWith("<sprite", StringComparison.Ordinal) ? "□□" : "")
+            .Sum(sign => sign == '\n' ? SignsInRow : 1);
+
+    /// <summary>As it is said in one line: many blanks would push away what others say.</summary>
+    public static string InOneLine(string text) => Gaps().Replace(text, " ");
+
     /// <summary>What is left of a text for the eye.</summary>
     public static string Seen(string text)
     {
-        if (text.All(c => char.IsAsciiLetterOrDigit(c) || c is >= '\u4E00' and <= '\u9FFF'))
-            return text;
         var seen = new StringBuilder();
-        foreach (var rune in string.Concat(text.EnumerateRunes()).Normalize(NormalizationForm.FormKC).EnumerateRunes())
+        foreach (var rune in string.Concat(text.EnumerateRunes()).Normalize(NormalizationForm.FormKD).EnumerateRunes())
         {
             var isBlank = Rune.IsWhiteSpace(rune) || rune.IsBmp && Blanks.Contains((char)rune.Value)
                 || Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark
                     or UnicodeCategory.EnclosingMark or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned;
             if (!isBlank)
-                seen.Append(rune.IsBmp && Strange.IndexOf((char)rune.Value) is >= 0 and var at ? $"{Plain[at]}" : $"{rune}");
+                seen.Append(rune.IsBmp && _alike.TryGetValue((char)rune.Value, out var sign) ? $"{sign}" : $"{rune}");
         }
 
-        return $"{seen}";
+        return seen.ToString().ToLowerInvariant().Replace("rn", "m").Replace("vv", "w");
     }
+
+    private static Dictionary<char, char> ReadAlike()
+    {
+        using var file = new StreamReader(typeof(Spelling).Assembly.GetManifestResourceStream("alike.txt")!);
+        return file.ReadToEnd().Split((char[])[' ', '\n'], StringSplitOptions.RemoveEmptyEntries)
+            .SelectMany(signs => signs.Skip(1).Select(sign => KeyValuePair.Create(sign, signs[0]))).ToDictionary();
+    }
+
+    [GeneratedRegex("</?(link|color|sprite)(=[^<>]*)?>")]
+    private static partial Regex Marks();
+
+    [GeneratedRegex(@"[\s\p{Cc}]+")]
+    private static partial Regex Gaps();
 }

@@ -24,7 +24,7 @@ internal sealed class AccountDesk(World world, double patience)
             return;
 
         var (question, session) = end.Decode(message, LongestQuestion);
-        await guest.Turn(wire.End).ConfigureAwait(false);
+        await guest.Turn(world.Accounts.WhoseIn(question), wire.End).ConfigureAwait(false);
         var answer = world.Accounts.Answer(question, guest);
         var content = answer != null
             ? new MessageContent { networkMessage = end.Encode(answer, session) }

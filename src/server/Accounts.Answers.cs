@@ -6,18 +6,43 @@ namespace Server;
 // The two roads to the accounts: texts over HTTP, and messages of the one-shot connection.
 public sealed partial class Accounts
 {
-    private const int CodePause = 60, CodeLasts = 600, MostTries = 500, LongestPhone = 20;
+    private const int CodePause = 60, CodeLasts = 600, LongestPhone = 20;
+
+    /// <summary>A code is worth nothing after a handful of wrong tries. From then on those of the day are longer and bear more: whoever
+    /// guesses comes nowhere near them, and doesn't shut their owner out.</summary>
+    private const int Digits = 6, MostTries = 5, DigitsAfterwards = 8, MostTriesAfterwards = 100;
+
+    private const string Texts = " texts";
 
     /// <summary>Why a role isn't deleted: the password has changed since, or another device has taken the account over.</summary>
     private const int UnknownAccount = 2;
 
-    private readonly Dictionary<string, (string Code, long Until, long SentAt, int Tries)> _codes = [];
+    private readonly Dictionary<string, TextedCode> _codes = [];
     private long _sweptAt;
+
+    /// <summary>The last one that a phone was sent, and how many wrong ones have been tried on it that day.</summary>
+    private readonly record struct TextedCode(string Code, long Until, long SentAt, int Tries, long Day, int TriesOfDay)
+    {
+        public bool IsSpent => Tries >= (Code?.Length == DigitsAfterwards ? MostTriesAfterwards : MostTries);
+    }
 
     /// <summary>Hears the text messages to phones. There is no network for them here, so they stand where the server was started.</summary>
     public Action<string, string> Texted = (phone, code) => Console.WriteLine($"Text message to {phone}: the code for the login is {code}");
 
     private const long Trust = 30 * 86_400;
+
+    /// <summary>Whose password a request over HTTP brings.</summary>
+    internal string? WhoseIn(IReadOnlyDictionary<string, string> values) => Whose(new[] { "cdKey", "cdkey", "account" }
+        .Select(values.GetValueOrDefault).FirstOrDefault(name => name != null), values.GetValueOrDefault("pcId"));
+
+    /// <summary>Whose code a question brings. Texts are counted together: they trouble others.</summary>
+    internal string? WhoseIn(SprotoTypeBase question) => question switch
+    {
+        System_LoginPhone.request login => Whose(login.phone, login.pcId),
+        System_GetLoginPhoneCode.request wanted => ByPhone(wanted.phone ?? "")?.HasLetIn(wanted.pcId) == true
+            ? Whose(wanted.phone, wanted.pcId) : Texts,
+        _ => null,
+    };
 
     /// <summary>None for an operation that doesn't exist.</summary>
     public string? Answer(string operation, IReadOnlyDictionary<string, string> values, Guest? guest = null)
@@ -29,7 +54,8 @@ public sealed partial class Accounts
         switch (operation)
         {
             case "LoginAcccountByGet":
-                var (result, known) = Login(Value("cdKey"), Value("passWord"), asGuest: Value("isVisitorLogin") == "1", guest);
+                var (result, known) = Login(Value("cdKey"), Value("passWord"), asGuest: Value("isVisitorLogin") == "1", guest,
+                    Value("pcId"));
                 var answer = new System_LoginAcccount.response { result = result };
                 if (known != null)
                 {
@@ -47,7 +73,8 @@ public sealed partial class Accounts
                 return $"{operation}|{Json(new System_RegAccount.response { result = registered })}";
 
             case "ChangePasswordByGet":
-                var changed = ChangePassword(Value("cdKey"), Value("oldPassWord"), Value("newPassWord"), Value("phone"), guest);
+                var changed = ChangePassword(Value("cdKey"), Value("oldPassWord"), Value("newPassWord"), Value("phone"), guest,
+                    Value("pcId"));
                 return $"{operation}|{Json(new System_ChangePassword.response { result = changed })}";
 
             case "CreateRole":
@@ -116,7 +143,7 @@ public sealed partial class Accounts
         {
             case System_GetLoginPhoneCode.request wanted:
                 const int sent = 1, notNow = 2;
-                guest?.Slip();
+                guest?.Slip(WhoseIn(wanted), Guest.Trouble);
                 return new System_GetLoginPhoneCode.response
                 {
                     result = SendCode(wanted.phone ?? "") ? sent : notNow,
@@ -170,11 +197,14 @@ public sealed partial class Accounts
                 account = ByCode(login);
         }
 
-        guest?.Slip(account == null ? 1 : Guest.Trouble);
+        guest?.Slip(WhoseIn(login), account == null ? 1 : Guest.Trouble);
         if (account == null || (needsCode ? NewPassword(account, login.pcId, hasCode: true) : login.passWord) is not { } password)
             return new() { result = wrongCode };
         lock (world)
+        {
+            account.LetIn(login.pcId);
             return new() { result = 1, passWord = password, areaList = Areas(account) };
+        }
     }
 
     /// <summary>The account of whoever knows the code that was sent to the phone; a new one if there is none.</summary>
@@ -206,32 +236,39 @@ public sealed partial class Accounts
     {
         if (phone.Length is 0 or > LongestPhone || PauseFor(phone) > 0)
             return false;
-        var (now, last) = (world.Now(), _codes.GetValueOrDefault(phone));
+        var now = world.Now();
         // Not each time: whoever asks for thousands of phones would keep everybody waiting.
         if (now >= _sweptAt + CodePause)
         {
             _sweptAt = now;
-            foreach (var old in _codes.Where(sent => sent.Value.Until < now).Select(sent => sent.Key).ToList())
+            foreach (var old in _codes.Where(sent => sent.Value.Until < now && TriesOn(sent.Value) == 0).Select(sent => sent.Key).ToList())
                 _codes.Remove(old);
         }
 
         // Whoever asks for another one's phone mustn't spoil the code that is being typed in there.
-        if (last.Until < now + CodeLasts / 2 || last.Tries >= MostTries)
-            last = (RandomNumberGenerator.GetInt32(1_000_000).ToString("D6", CultureInfo.InvariantCulture), now + CodeLasts, now, 0);
+        var last = _codes.GetValueOrDefault(phone);
+        if (last.Until < now + CodeLasts / 2 || last.IsSpent)
+        {
+            var digits = TriesOn(last) < MostTries ? Digits : DigitsAfterwards;
+            last = last with { Code = RandomNumberGenerator.GetString("0123456789", digits), Until = now + CodeLasts, Tries = 0 };
+        }
+
         _codes[phone] = last with { SentAt = now };
         Texted(phone, last.Code);
         return true;
     }
 
-    /// <summary>Each code serves once. Its owner isn't shut out by those who guess at it: they are slow, and can't come near it.</summary>
+    private int TriesOn(TextedCode sent) => sent.Day == world.Now() / Days.SecondsOfDay ? sent.TriesOfDay : 0;
+
+    /// <summary>Each code serves once.</summary>
     private bool IsCode(string phone, string? typed)
     {
-        if (!_codes.TryGetValue(phone, out var sent) || sent.Until < world.Now() || sent.Tries >= MostTries)
+        if (!_codes.TryGetValue(phone, out var sent) || sent.Until < world.Now() || sent.IsSpent)
             return false;
-        if (typed == sent.Code)
-            return _codes.Remove(phone);
-        _codes[phone] = sent with { Tries = sent.Tries + 1 };
-        return false;
+        var isRight = typed == sent.Code;
+        _codes[phone] = isRight ? sent with { Until = 0, SentAt = 0 }
+            : sent with { Tries = sent.Tries + 1, Day = world.Now() / Days.SecondsOfDay, TriesOfDay = TriesOn(sent) + 1 };
+        return isRight;
     }
 
     /// <summary>A code makes the device the account's own. Whoever was in on another one goes together with

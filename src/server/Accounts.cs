@@ -7,7 +7,7 @@ namespace Server;
 /// <summary>One player's account. Of the password only its hash is kept.</summary>
 public sealed class Account
 {
-    private const int MostPrograms = 4;
+    private const int MostPrograms = 4, MostDevices = 8;
 
     /// <summary>Passwords that other programs on its device still play with.</summary>
     private (byte[] Salt, byte[] Hash)[] _beside = [];
@@ -21,6 +21,9 @@ public sealed class Account
 
     /// <summary>So long its device needs no new code to log in by phone.</summary>
     public long TrustedUntil { get; set; }
+
+    /// <summary>Marks of those that have been let in last, to tell their player from whoever guesses at his address.</summary>
+    public List<string> Devices { get; set; } = [];
 
     public byte[] Salt { get; set; } = [];
     public byte[] Hash { get; set; } = [];
@@ -55,6 +58,16 @@ public sealed class Account
         var salt = RandomNumberGenerator.GetBytes(16);
         return (salt, Digest(password, salt));
     }
+
+    internal bool HasLetIn(string? device) => device?.Length > 0 && Devices.Contains(MarkOf(device));
+
+    internal void LetIn(string? device)
+    {
+        if (device?.Length > 0 && !HasLetIn(device))
+            Devices = [MarkOf(device), .. Devices.Take(MostDevices - 1)];
+    }
+
+    private static string MarkOf(string device) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(device)), 0, 8);
 
     public bool Knows(string password) => Fits(password, (Salt, Hash)) || Array.Exists(_beside, kept => Fits(password, kept));
 
@@ -129,11 +142,25 @@ public sealed partial class Accounts(World world)
     }
 
     /// <summary>The guest who asks pays for it: with a slip for a wrong password, with less for a right one.</summary>
-    public Account? Find(string name, string password, Guest? guest = null)
+    public Account? Find(string name, string password, Guest? guest = null, string device = "")
     {
         var found = Called(name).Find(called => called.Account.Knows(password)).Account;
-        guest?.Slip(found == null ? 1 : Guest.Trouble);
+        guest?.Slip(Whose(name, device), found == null ? 1 : Guest.Trouble);
+        lock (world)
+            found?.LetIn(device);
         return found;
+    }
+
+    /// <summary>For whom an address counts what is tried there: a device that has been let in before by itself. None where there is
+    /// nothing to guess.</summary>
+    internal string? Whose(string? name, string? device)
+    {
+        lock (world)
+        {
+            if (name == null || Called(name) is not [var (first, _), ..] accounts)
+                return name != null && _codes.ContainsKey(name) ? name : null;
+            return accounts.Exists(called => called.Account.HasLetIn(device)) ? $"{first.Name} {device}" : first.Name;
+        }
     }
 
     /// <summary>Whom a name may stand for, with the era before the password is looked at: an account that was
@@ -174,7 +201,7 @@ public sealed partial class Accounts(World world)
         return 1;
     }
 
-    public (int Result, Account? Account) Login(string name, string password, bool asGuest, Guest? guest = null)
+    public (int Result, Account? Account) Login(string name, string password, bool asGuest, Guest? guest = null, string device = "")
     {
         const int done = 1, unknown = 2, wrongPassword = 4, tooMany = 11;
         var isKnown = Called(name).Count > 0;
@@ -184,17 +211,17 @@ public sealed partial class Accounts(World world)
             return result == done ? (done, Find(name.Trim())) : (result == 5 ? tooMany : unknown, null);
         }
 
-        return Find(name, password, guest) is { } account ? (done, account) : (isKnown ? wrongPassword : unknown, null);
+        return Find(name, password, guest, device) is { } account ? (done, account) : (isKnown ? wrongPassword : unknown, null);
     }
 
     /// <summary>Whoever has registered with a phone has to name it, where he is asked for one.</summary>
-    public int ChangePassword(string name, string old, string next, string? phone = null, Guest? guest = null)
+    public int ChangePassword(string name, string old, string next, string? phone = null, Guest? guest = null, string device = "")
     {
         const int unknown = 2, wrong = 3, bad = 4, wrongPhone = 6;
         if (Called(name).Count == 0)
             return unknown;
-        if (Find(name, old, guest) is not { } account)
-            return Find(name, next, guest) != null ? 1 : wrong;            // asked again, as the answer was lost
+        if (Find(name, old, guest, device) is not { } account)
+            return Find(name, next, guest, device) != null ? 1 : wrong;            // asked again, as the answer was lost
         if (phone != null && account.Phone.Length > 0 && phone != account.Phone)
             return wrongPhone;
         if (next.Length == 0)
@@ -225,6 +252,7 @@ public sealed partial class Accounts(World world)
         var name = wanted.name = wanted.name?.Trim() ?? "";
         if (!Spelling.IsName(name) || !IsBeginner(wanted))
             return (badName, 0);
+        wanted.headId = Characters.HeadOf(wanted.imageId);
         if (account.Roles.Find(rid => IsNewborn(world.Players[rid], wanted)) is > 0 and var made)
             return (1, made);                                              // asked again, as the answer was lost
         if (!world.Names.IsFree(name, account.Uid))

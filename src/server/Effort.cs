@@ -2,8 +2,9 @@ using System.Diagnostics;
 
 namespace Server;
 
-/// <summary>How long the server has worked for an account lately: it isn't the number of requests that keeps others waiting.</summary>
-internal sealed class Effort(Limits limits)
+/// <summary>How long the server has worked for an account lately, or for all of an address together: it isn't the number of requests that
+/// keeps others waiting.</summary>
+internal sealed class Effort(Limits limits, double share)
 {
     /// <summary>No request takes longer by itself. The machine may be busy with something else.</summary>
     private const double LongestPiece = 0.05;
@@ -17,37 +18,52 @@ internal sealed class Effort(Limits limits)
     private static readonly TimeSpan _shortest = TimeSpan.FromMilliseconds(1);
 
     private readonly Lock _lock = new();
-    private double _seconds;
+    private double _seconds, _own;
     private long _at = Stopwatch.GetTimestamp();
 
     /// <summary>Seconds until the server has time for him again.</summary>
-    public double Wait => Math.Max(0, (Add(0) - limits.FreeSeconds) / limits.ShareOfTime);
+    public double Wait => Math.Max(0, (Add(0) - limits.FreeSeconds) / share);
 
-    /// <summary>Lets work be done that tells how many seconds it took. Those who have had much of it wait for each other.</summary>
-    public async Task Do(SemaphoreSlim lane, Func<double> work, CancellationToken end)
+    /// <summary>How long something has taken that began then.</summary>
+    public static double Since(long begin) => Math.Min(Stopwatch.GetElapsedTime(begin).TotalSeconds, LongestPiece);
+
+    /// <summary>Lets work be done that tells how many seconds it took. What everybody needs who plays, each account has for itself; what
+    /// is more counts for all of the address together. Those who have had much of it wait for each other: then the answer is yes.</summary>
+    public async Task<bool> Do(Lane lane, Effort address, Func<double> work, CancellationToken end)
     {
-        if (Add(0) < Usual)
+        Add(0);
+        if (_own < limits.OwnSeconds)
         {
-            Add(Math.Min(work(), LongestPiece));
-            return;
+            Add(work());
+            return false;
         }
 
-        await lane.WaitAsync(end).ConfigureAwait(false);
+        if (Math.Max(Add(0), address.Add(0)) < Usual)
+        {
+            var seconds = work();
+            Add(seconds);
+            address.Add(seconds);
+            return false;
+        }
+
+        await lane.Enter(_own, end).ConfigureAwait(false);
         try
         {
-            var seconds = Math.Min(work(), LongestPiece);
+            var seconds = work();
             Add(seconds);
             var rest = TimeSpan.FromSeconds(Rest * seconds);
             await Task.Delay(rest > _shortest ? rest : _shortest, end).ConfigureAwait(false);
         }
         finally
         {
-            lane.Release();
+            lane.Leave();
         }
+
+        return true;
     }
 
     /// <summary>Nothing that a player does leads there, so he has to wait as long as anybody may.</summary>
-    public void Exhaust() => Add(limits.FreeSeconds + limits.ShareOfTime * limits.LongestWait);
+    public void Exhaust() => Add(limits.FreeSeconds + share * limits.LongestWait);
 
     public double Add(double seconds)
     {
@@ -55,7 +71,9 @@ internal sealed class Effort(Limits limits)
         {
             var since = _at;
             _at = Stopwatch.GetTimestamp();
-            return _seconds = Math.Max(0, _seconds - limits.ShareOfTime * Stopwatch.GetElapsedTime(since, _at).TotalSeconds) + seconds;
+            var passed = Stopwatch.GetElapsedTime(since, _at).TotalSeconds;
+            _own = Math.Max(0, _own - limits.OwnShare * passed) + seconds;
+            return _seconds = Math.Max(0, _seconds - share * passed) + seconds;
         }
     }
 }

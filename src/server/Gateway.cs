@@ -15,26 +15,41 @@ internal sealed class Gateway(World world, double patience)
     /// <summary>Seconds that a role costs that comes in where it is already: all who are near hear of it.</summary>
     private const double ComingAgain = 0.1;
 
+    /// <summary>What it takes to encrypt and send a byte that somebody is told.</summary>
+    private const double SecondsPerByte = 20e-9;
+
     private const string KeyLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
     private readonly ConditionalWeakTable<Account, Tenant> _tenants = [];
 
     /// <summary>For all who have kept the server busy: they wait for each other, and nobody else for them.</summary>
-    private readonly SemaphoreSlim _lane = new(1);
+    private readonly Lane _lane = new();
 
     private int _subIds;
 
     /// <summary>What an account takes up of the server.</summary>
     private sealed class Tenant(Limits limits)
     {
-        public readonly Effort Effort = new(limits);
+        public readonly Effort Effort = new(limits, limits.ShareOfTime);
         public readonly Lobby Idle = new(limits.IdleConnections);
     }
 
     /// <summary>One connection of an account, and the role that is played over it.</summary>
     private sealed record Visit(Account Account, int Era, Tenant Tenant, Action<byte[]?, bool> Send)
     {
+        private double _seconds;
+        private long _bytes;
+
         public Player? Player { get; set; }
+
+        /// <summary>How long the server has worked for each byte that came.</summary>
+        public double PerByte => _seconds / _bytes;
+
+        public double Count(double seconds, int bytes)
+        {
+            (_seconds, _bytes) = (_seconds + seconds, _bytes + bytes);
+            return seconds;
+        }
     }
 
     private Tenant TenantOf(Account account) => _tenants.GetValue(account, _ => new(world.Limits));
@@ -68,10 +83,11 @@ internal sealed class Gateway(World world, double patience)
             while (await wire.ReadFrame().ConfigureAwait(false) is { } frame)
             {
                 wire.Expect(OfPlayers * patience);
-                // The last four bytes only count the frames.
-                if (frame.Length > 4)
-                    await visit.Tenant.Effort.Do(_lane, () => Receive(visit, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4))),
-                        wire.End).ConfigureAwait(false);
+                // The last four bytes only count the frames. Nobody who plays goes on to ask for so much while he waits.
+                if (frame.Length > 4 && await visit.Tenant.Effort.Do(_lane, guest.Effort,
+                        () => Receive(visit, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4))), wire.End).ConfigureAwait(false)
+                    && visit.PerByte * socket.Available > world.Limits.FreeSeconds)
+                    visit.Tenant.Effort.Exhaust();
                 if (visit.Player != null)
                     visit.Tenant.Idle.Leave(end);
                 if (visit.Tenant.Effort.Wait is > 0 and var wait && !await IsAwaited(visit, wait, wire.End).ConfigureAwait(false))
@@ -86,8 +102,10 @@ internal sealed class Gateway(World world, double patience)
             {
                 if (visit.Player?.Wire == outbox.Add)
                 {
+                    var before = world.Told;
                     visit.Player.Wire = null;
                     visit.Player.Leave();
+                    visit.Tenant.Effort.Add(SecondsPerByte * (world.Told - before));
                 }
             }
 
@@ -110,12 +128,12 @@ internal sealed class Gateway(World world, double patience)
         return false;
     }
 
-    /// <summary>How many seconds of work it was.</summary>
+    /// <summary>How many seconds of work it was. What everybody there hears of it costs as much as it takes to tell them.</summary>
     private double Receive(Visit visit, byte[] packet)
     {
         var begin = Stopwatch.GetTimestamp();
         var requests = Decode(visit, packet);
-        var seconds = Stopwatch.GetElapsedTime(begin).TotalSeconds;
+        var (seconds, told) = (Effort.Since(begin), 0L);
         foreach (var ((request, session), excess) in requests)
         {
             // One by one, so that others have their turn between them.
@@ -124,7 +142,7 @@ internal sealed class Gateway(World world, double patience)
                 // Whoever was sent away is heard no more, even if his connection takes its time to end.
                 if (visit.Account.Era != visit.Era || visit.Player != null && visit.Player.Wire != visit.Send)
                     break;
-                begin = Stopwatch.GetTimestamp();
+                (begin, told) = (Stopwatch.GetTimestamp(), told - world.Told);
                 if (request is Role_RoleLogin.request login)
                 {
                     if (login.loginRid != visit.Player?.Role.rid)
@@ -136,11 +154,11 @@ internal sealed class Gateway(World world, double patience)
                 if (visit.Player == null)
                     throw new SprotoException("A request before the role's login");
                 world.Receive(visit.Player, request, session, excess);
-                seconds += Stopwatch.GetElapsedTime(begin).TotalSeconds;
+                (seconds, told) = (seconds + Effort.Since(begin), told + world.Told);
             }
         }
 
-        return seconds;
+        return visit.Count(seconds + SecondsPerByte * told, packet.Length);
     }
 
     /// <summary>Everybody else goes on meanwhile.</summary>
@@ -190,16 +208,21 @@ internal sealed class Gateway(World world, double patience)
     /// <summary>Two frames with a line back for each: who it is, and that both know the key.</summary>
     private async Task<(Account, int, byte[])?> Greet(Wire wire, Guest guest)
     {
-        if (Text(await wire.ReadFrame().ConfigureAwait(false)).Split('|') is not [_, var name, var password, var node, _])
+        if (Text(await wire.ReadFrame().ConfigureAwait(false)).Split('|') is not [_, var name, var password, var node, var device])
             return null;
 
-        await guest.Turn(wire.End).ConfigureAwait(false);
-        var found = await Find(Decode(name), Decode(password), wire.End).ConfigureAwait(false);
-        if (found == null)
-            guest.Slip();
+        var whose = world.Accounts.Whose(Decode(name), Decode(device));
+        await guest.Turn(whose, wire.End).ConfigureAwait(false);
+        var found = await Find(Decode(name), Decode(password), guest, wire.End).ConfigureAwait(false);
         bool isFull;
         lock (world)
+        {
             isFull = world.IsFull;
+            found?.Account.LetIn(Decode(device));
+        }
+
+        if (found == null)
+            guest.Slip(whose);
         if (found is not var (account, era) || isFull || Decode(node) != Accounts.Node)
         {
             await wire.WriteLine(found == null ? "401 Unauthorized"u8.ToArray() : isFull ? "503 Full"u8.ToArray()
@@ -229,18 +252,18 @@ internal sealed class Gateway(World world, double patience)
     }
 
     /// <summary>Passwords take their time, and whoever comes again and again pays for it.</summary>
-    private async Task<(Account Account, int Era)?> Find(string name, string password, CancellationToken end)
+    private async Task<(Account Account, int Era)?> Find(string name, string password, Guest guest, CancellationToken end)
     {
         foreach (var (account, era) in world.Accounts.Called(name))
         {
             var (effort, knows) = (TenantOf(account).Effort, false);
             if (effort.Wait is > 0 and var wait)
                 await Task.Delay(TimeSpan.FromSeconds(wait), end).ConfigureAwait(false);
-            await effort.Do(_lane, () =>
+            await effort.Do(_lane, guest.Effort, () =>
             {
                 var begin = Stopwatch.GetTimestamp();
                 knows = account.Knows(password);
-                return knows ? Stopwatch.GetElapsedTime(begin).TotalSeconds : 0;
+                return knows ? Effort.Since(begin) : 0;
             }, end).ConfigureAwait(false);
             if (knows)
                 return (account, era);

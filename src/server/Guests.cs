@@ -4,38 +4,47 @@ using System.Net.Sockets;
 
 namespace Server;
 
-/// <summary>All who ask from one address. Nobody there is shut out for what another one does. But after many wrong passwords
-/// they are looked at one after the other, the latest first: guessing takes long, and who knows his own is in soon.</summary>
+/// <summary>All who ask from one address. Nobody there is shut out for what another one does: wrong passwords are counted for each
+/// account that they are tried on, and by itself for a device that has been let in there. After a handful they are looked at one after the
+/// other, that of the least tried account first, and of these the latest: guessing takes long, and who knows his own is in soon.</summary>
 public sealed class Guest(Limits limits)
 {
     /// <summary>Counts for a part of a slip: a right password takes its time as well.</summary>
     internal const double Trouble = 0.2;
 
+    private const int MostSlips = 4;
+
     private static readonly TimeSpan _glance = TimeSpan.FromMilliseconds(50);
 
-    private readonly SortedSet<long> _waiting = [];
-    private long _last, _next, _sliptAt, _day;
-    private double _slips;
+    private readonly Dictionary<string, (double Number, long At)> _slips = [];
+    private readonly SortedSet<(double Slips, long Turn)> _waiting = [];
+    private long _last, _next, _day;
     private int _accounts;
 
     internal Lobby Strangers { get; } = new(limits.Strangers);
 
+    /// <summary>All its accounts together.</summary>
+    internal Effort Effort { get; } = new(limits, limits.ShareOfAddress);
+
     /// <summary>A wrong password or code, or a part of one.</summary>
-    internal void Slip(double part = 1)
+    internal void Slip(string? whose, double part = 1)
     {
-        lock (_waiting)
-            _slips = Math.Min(2 * limits.FreeSlips, Slips() + part);
+        lock (_slips)
+        {
+            if (whose != null)
+                _slips[whose] = (Math.Min(MostSlips * limits.FreeSlips, Slips(whose) + part), Environment.TickCount64);
+        }
     }
 
-    /// <summary>Until it is his turn to try a password.</summary>
-    internal async Task Turn(CancellationToken end)
+    /// <summary>Until it is his turn to try a password. None where there is nothing to guess.</summary>
+    internal async Task Turn(string? whose, CancellationToken end)
     {
-        long own;
-        lock (_waiting)
+        (double, long) own;
+        lock (_slips)
         {
-            if (Slips() < limits.FreeSlips)
+            if (whose == null || Slips(whose) is var slips && slips < limits.FreeSlips)
                 return;
-            _waiting.Add(own = ++_last);
+            _waiting.Add(own = (slips, --_last));
         }
 
         try
@@ -45,7 +54,7 @@ public sealed class Guest(Limits limits)
         }
         finally
         {
-            lock (_waiting)
+            lock (_slips)
                 _waiting.Remove(own);
         }
     }
@@ -53,7 +62,7 @@ public sealed class Guest(Limits limits)
     /// <summary>Counts a new account, if there may be one more today.</summary>
     internal bool MayRegister(long now)
     {
-        lock (_waiting)
+        lock (_slips)
         {
             if (now / Days.SecondsOfDay is var day && day != _day)
                 (_day, _accounts) = (day, 0);
@@ -64,27 +73,27 @@ public sealed class Guest(Limits limits)
     /// <summary>Whether forgetting him would make no difference.</summary>
     internal bool IsForgotten(long now)
     {
-        lock (_waiting)
-            return _waiting.Count == 0 && Slips() == 0 && (_accounts == 0 || now / Days.SecondsOfDay != _day);
+        lock (_slips)
+        {
+            foreach (var whose in _slips.Keys.Where(whose => Slips(whose) == 0).ToList())
+                _slips.Remove(whose);
+            return _waiting.Count + _slips.Count == 0 && (_accounts == 0 || now / Days.SecondsOfDay != _day);
+        }
     }
 
-    private bool IsNext(long own)
+    private bool IsNext((double, long) own)
     {
-        lock (_waiting)
+        lock (_slips)
         {
-            if (_waiting.Max != own || Environment.TickCount64 < _next)
+            if (_waiting.Min != own || Environment.TickCount64 < _next)
                 return false;
             _next = Environment.TickCount64 + (long)(1000 * limits.SecondsPerGuess);
             return _waiting.Remove(own);
         }
     }
 
-    private double Slips()
-    {
-        var since = _sliptAt;
-        _sliptAt = Environment.TickCount64;
-        return _slips = Math.Max(0, _slips - (_sliptAt - since) / 1000.0 / limits.SecondsPerSlip);
-    }
+    private double Slips(string whose) => _slips.TryGetValue(whose, out var last)
+        ? Math.Max(0, last.Number - (Environment.TickCount64 - last.At) / 1000.0 / limits.SecondsPerSlip) : 0;
 }
 
 /// <summary>By their addresses.</summary>
@@ -92,14 +101,18 @@ internal sealed class Guests(World world)
 {
     private const int Many = 10_000;
 
+    private int _most = Many;
+
     private readonly ConcurrentDictionary<IPAddress, Guest> _all = [];
 
     public Guest Of(Socket socket)
     {
-        if (_all.Count > Many)
+        if (_all.Count > _most)
         {
             foreach (var (address, _) in _all.Where(guest => guest.Value.IsForgotten(world.Now())))
                 _all.TryRemove(address, out _);
+            // Not each time where all have to stay.
+            _most = Math.Max(Many, 2 * _all.Count);
         }
 
         return _all.GetOrAdd(((IPEndPoint)socket.RemoteEndPoint!).Address, _ => new(world.Limits));

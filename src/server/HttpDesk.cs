@@ -28,13 +28,11 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
             return;
         }
 
-        var name = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
-        // Files lie in folders, and keep nobody else waiting.
-        if (!name.Contains('/'))
-            await guest.Turn(wire.End).ConfigureAwait(false);
-        var answer = world.Accounts.Answer(name, Query(uri.Query), guest);
+        var (name, query) = (Uri.UnescapeDataString(uri.AbsolutePath[1..]), Query(uri.Query));
+        await guest.Turn(world.Accounts.WhoseIn(query), wire.End).ConfigureAwait(false);
+        var answer = world.Accounts.Answer(name, query, guest);
         lock (world)
-            answer ??= world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, Query(uri.Query))
+            answer ??= world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, query)
                 ?? Website.Of(name, world.Tables);
         if (answer != null)
         {

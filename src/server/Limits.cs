@@ -23,6 +23,12 @@ public sealed class Limits
     /// <summary>Of the server's time, for all roles of an account together, after some that is free.</summary>
     public double ShareOfTime = 0.1, FreeSeconds = 1;
 
+    /// <summary>The same for all accounts of an address together. Those who want more wait for each other.</summary>
+    public double ShareOfAddress = 0.5;
+
+    /// <summary>What each account has for itself, whatever its neighbours do: a house full of players seldom needs more.</summary>
+    public double OwnShare = 0.005, OwnSeconds = 0.05;
+
     /// <summary>Whoever would have to wait longer until the server has time for him again is sent away.</summary>
     public double LongestWait = 10;
 
@@ -35,9 +41,9 @@ public sealed class Limits
     /// <summary>New accounts from one address in a day.</summary>
     public int AccountsPerDay = 50;
 
-    /// <summary>Wrong passwords and codes from one address that nobody minds; one is forgotten after so many seconds.</summary>
-    public int FreeSlips = 20, SecondsPerSlip = 15;
+    /// <summary>Wrong passwords for one account from one address that nobody minds; one is forgotten after so many seconds.</summary>
+    public int FreeSlips = 5, SecondsPerSlip = 3600;
 
-    /// <summary>Then everybody there waits so many seconds for the one before him.</summary>
+    /// <summary>Then whoever tries another one there waits so many seconds for the one before him.</summary>
     public double SecondsPerGuess = 3;
 }

@@ -1,14 +1,35 @@
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 
 namespace Server;
 
 /// <summary>Which names are taken. What counts is how a name looks, not how it is written.</summary>
-internal sealed class Names(World world)
+internal sealed partial class Names(World world)
 {
     /// <summary>Every new name is compared with those of everybody.</summary>
     private static readonly ConditionalWeakTable<string, string[]> _looks = [];
 
+    /// <summary>Whoever bears one of them speaks for the game, as it seems.</summary>
+    private static readonly string[] _ofSystem =
+    [
+        .. new[]
+        {
+            "系統", "官方", "客服", "公告", "營運", "管理員", "管理者", "工作人員", "遊戲管理", "巡查員",
+            "system", "admin", "official", "moderator",
+        }.SelectMany(word => new[] { word, word.ToUpperInvariant() }).Select(Spelling.Seen),
+    ];
+
     private (Configs? Of, HashSet<string> Names) _town = (null, []);
+
+    /// <summary>Whether somebody who reads a name could take it for that of the system, or of those who run the game.</summary>
+    internal static bool IsOfSystem(string name) => Array.Exists(_ofSystem, Spelling.Seen(name).Contains)
+        || GameMaster().IsMatch(Spelling.Seen(Digits().Replace(name, "·")));
+
+    [GeneratedRegex("(?<![a-z])gms?(?![a-z])")]
+    private static partial Regex GameMaster();
+
+    [GeneratedRegex(@"\d")]
+    private static partial Regex Digits();
 
     /// <summary>Whether somebody who reads one could take it for the other, in either script.</summary>
     internal static bool AreAlike(string? known, string name) => known != null && Looks(known).Contains(Spelling.Seen(name));
@@ -19,7 +40,7 @@ internal sealed class Names(World world)
     {
         if (_town.Of != world.Tables)
             _town = (world.Tables, Town());
-        return !_town.Names.Contains(Spelling.Seen(name)) && !world.Players.Values.Any(player =>
+        return !IsOfSystem(name) && !_town.Names.Contains(Spelling.Seen(name)) && !world.Players.Values.Any(player =>
             AreAlike(player.Role.name, name) && (player != owner || player.Role.name == name))
             && !world.Friends.Posts.Any(post => post.Key != uid && AreAlike(post.Value.Name, name));
     }

@@ -42,10 +42,14 @@ public sealed partial class Player(World world, RoleAttr role)
             Deliver(packets, isUrgent: true);
     }
 
+    /// <summary>Each costs as much as so many bytes more.</summary>
+    private const int PerPacket = 50;
+
     private void Deliver(List<byte[]> packets, bool isUrgent)
     {
         foreach (var packet in packets)
         {
+            World.Told += PerPacket + packet.Length;
             if (Wire != null)
                 Wire(packet, isUrgent);
             else

@@ -81,7 +81,7 @@ public sealed partial class Teams
             team.ForEach(member => member.Team = team);
             var former = team[0].Role.teamRids.OrEmpty();
             if (DriverAmong(former) != null || team.Count == 1 && former.Count > 1)
-                team[0].Untold.Add(EndOf(former));
+                team[0].TellLater(EndOf(former));
             if (team.Count > 1)
                 team.FindAll(member => !member.IsAlone).ForEach(Miss);
             else

@@ -135,7 +135,7 @@ public sealed partial class Teams(World world) : Topic(world)
         if (member.Online)
             member.Send(why);
         else
-            member.Untold.Add(why);
+            member.TellLater(why);
     }
 
     /// <summary>Whoever is on that map already only walks: his screen needn't go dark for it.</summary>
@@ -174,7 +174,7 @@ public sealed partial class Teams(World world) : Topic(world)
         {
             TakeOut(member);
             if (all.Count > 1 && !member.Online)
-                member.Untold.Add(news == TeamNews.Removed ? Tell(TextId.YouWereSentOutOfTeam)
+                member.TellLater(news == TeamNews.Removed ? Tell(TextId.YouWereSentOutOfTeam)
                     : heir is { Online: true } ? Tell(TextId.TeamWentOn) : EndOf(all.Select(one => one.Role.rid)));
         }
 
@@ -249,6 +249,11 @@ public sealed partial class Teams(World world) : Topic(world)
         return places.ToDictionary(place => place.teamPos);
     }
 
+    /// <summary>The same about the same member; and a team has only one leader.</summary>
+    internal static bool Replaces(Team_TeamNotify.request news, Team_TeamNotify.request older) => news.notifyOperate == older.notifyOperate
+        && ((TeamNews)news.notifyOperate is TeamNews.Leads or TeamNews.LeadsOnceLeft
+            || news.teamInfos?[0].rid == older.teamInfos?[0].rid);
+
     private static void Announce(IEnumerable<Player> members, TeamNews news, Player about)
     {
         var message = new Team_TeamNotify.request
@@ -259,7 +264,7 @@ public sealed partial class Teams(World world) : Topic(world)
         foreach (var member in members.Where(member => member.Online))
         {
             member.Send(message);
-            member.Untold.Add(new() { OfTeam = message });
+            member.TellLater(new() { OfTeam = message });
         }
     }
 

@@ -12,6 +12,9 @@ public sealed partial class World
     /// <summary>How many requests of one role are heard in a second.</summary>
     public int MostPerSecond = 100;
 
+    /// <summary>Bytes for anybody so far. They leave later, and until then cost nothing.</summary>
+    internal long Told;
+
     /// <summary>Hears where the server stumbled. Everybody else goes on.</summary>
     public Action<string, Exception> Stumbled;
 

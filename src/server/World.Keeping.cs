@@ -121,7 +121,7 @@ public sealed partial class World
             {
                 var role = player.Role;
                 if (role.status == (long)RoleStatus.BATTLE && !player.IsAlone)
-                    player.Untold.Add(Topic.Tell(TextId.BattleCutShort));
+                    player.TellLater(Topic.Tell(TextId.BattleCutShort));
                 role.status = (long)RoleStatus.NORMAL;
                 role.isAfk = false;
                 // Who comes back, perhaps days later, looks round first.

@@ -105,12 +105,27 @@ public sealed partial class PossessionTests
     [InlineData(" 晨 星 ", 3)]
     [InlineData("Ｓｔａｒ", 3)]
     [InlineData("Stаr", 3)]                                                 // one letter is Cyrillic
+    [InlineData("大カ士", 3)]                                                // the second sign is none of Chinese
+    [InlineData("一ロ刀", 3)]
+    [InlineData("エ人八號", 3)]
+    [InlineData("⼯入ハ号", 3)]
+    [InlineData("黄龙", 3)]
+    [InlineData("LiIy", 3)]
+    [InlineData("Li1γ", 3)]
+    [InlineData("LILAC", 1)]
+    [InlineData("系統", 3)]
+    [InlineData("系统公告", 3)]
+    [InlineData("官方客服", 3)]
+    [InlineData("GM小幫手", 3)]
+    [InlineData("G M 01", 3)]
+    [InlineData("Bigman", 1)]
     [InlineData("\u3164\u2800", 5)]
     [InlineData("晨星\u200B", 5)]
     public void NobodyPassesForAnother(string name, int result)
     {
         _world.Accounts.Register("ann", "secret");
         (_ann.Role.name, _bob.Role.name) = ("晨星", "Star");
+        Array.ForEach(["大力士", "一口刀", "工人八號", "黃龍", "Lily"], known => _world.Create(new() { name = known }));
         var account = _world.Accounts.Find("ann", "secret")!;
         Assert.Equal(result, _world.Accounts.CreateRole(account, new() { name = name }).Result);
         var people = Common.m_Configs;
@@ -119,6 +134,46 @@ public sealed partial class PossessionTests
     }
 
     private void Say(Player player, SprotoTypeBase request) => _world.Receive(player, request, null);
+
+    [Fact]
+    public void NoLineHidesWhatOthersSay()
+    {
+        const string shown = "<link=\"e30=\"><color=#69B0FF>【花】</color></link>";
+        string? Heard(string line)
+        {
+            _bob.Packets.Clear();
+            Say(_ann, new Chat_SendMsg.request { type = (long)ChannelType.WORLD, msg = line });
+            return RuleTests.Heard<Chat_PushMsg.request>(_bob).SingleOrDefault()?.msg;
+        }
+
+        var things = string.Concat(Enumerable.Repeat(shown, 20));
+        Assert.Equal(["早 安", things, null, null],
+            new[] { $"早{new string('\n', 400)}安", things, new string('早', 1990), string.Concat(Enumerable.Repeat("<sprite=1>", 100)) }
+                .Select(Heard));
+    }
+
+    /// <summary>However often it has changed meanwhile.</summary>
+    [Fact]
+    public void WhoeverIsAwayIsToldWhatIsStillSo()
+    {
+        const long oaks = 9;
+        _world.Families.All[oaks] = new() { Id = oaks, Name = "橡樹" };
+        _world.Families.Enrol(_ann, oaks, GuildJob.LEADER);
+        _world.Families.Enrol(_bob, oaks);
+        var eve = Enter("前夕");
+        _world.Teams.Form([_ann, eve, _bob]);
+        for (var i = 0; i < 10; i++)
+        {
+            Say(_ann, new Team_TransferLeader.request { newLeaderRid = eve.Role.rid });
+            Say(eve, new Team_TransferLeader.request { newLeaderRid = _ann.Role.rid });
+        }
+
+        Assert.Single(_bob.Untold);
+        _bob.Online = false;
+        for (var i = 0; i < 20; i++)
+            Say(_ann, new Guild_GuildPromotion.request { guildMemberRid = _bob.Role.rid, isPromotion = i % 2 == 0 });
+        Assert.Equal((long)TextId.YouHaveNoFamilyPost, Assert.Single(_bob.Mails).systemMsgInfo.languageId);
+    }
 
     [Fact]
     public void AGemThatIsTakenOutReplacesNothing()
@@ -176,8 +231,11 @@ public sealed partial class PossessionTests
     public void ANewRoleHasNoMoreThanBeginnersHave(long earth, long water, long fire, long strength, long image, int result)
     {
         _world.Accounts.Register("ann", "secret");
-        var wanted = new RoleAttr { name = "晨星", earth = earth, water = water, fire = fire, strength = strength, imageId = image };
-        Assert.Equal(result, _world.Accounts.CreateRole(_world.Accounts.Find("ann", "secret")!, wanted).Result);
+        var wanted = new RoleAttr { name = "晨星", earth = earth, water = water, fire = fire, strength = strength, imageId = image, headId = 16300 };
+        var (answer, rid) = _world.Accounts.CreateRole(_world.Accounts.Find("ann", "secret")!, wanted);
+        Assert.Equal(result, answer);
+        // Nor the system's face.
+        Assert.True(rid == 0 || _world.Players[rid].Role.headId == 1);
     }
 
     [Fact]

@@ -76,7 +76,7 @@ public sealed partial class Battles
             player.LostAway = (player.LostAway.Battles + 1, player.LostAway.Stones + lost);
         var told = lost > 0 ? Tell(wantsCompanions ? TextId.BattleLostAlone : TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
         if (!player.Online)
-            player.Untold.Add(told);
+            player.TellLater(told);
         return told;
     }
 

@@ -305,7 +305,7 @@ public sealed partial class Battles(World world) : Topic(world)
         foreach (var role in own.Where(role => role.Fight == fight))
         {
             var isLeftToOthers = fight.Players.Any(other => !own.Contains(other) && fight.IsBelow(other) == fight.IsBelow(role));
-            role.Untold.Add(Tell(isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine));
+            role.TellLater(Tell(isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine));
             fight.Abandon(role);
         }
     }
@@ -359,6 +359,21 @@ public sealed partial class Player
 
     /// <summary>How much of it was there at the last heartbeat.</summary>
     internal int ToldBefore;
+
+    /// <summary>News that is no longer so makes room for what has replaced it, and the oldest for the latest.</summary>
+    internal void TellLater(LateNews news)
+    {
+        const int most = 100;
+        if (Untold.FindIndex(news.Replaces) is var at && at < 0 && Untold.Count >= most)
+            at = 0;
+        if (at >= 0)
+        {
+            Untold.RemoveAt(at);
+            ToldBefore -= at < ToldBefore ? 1 : 0;
+        }
+
+        Untold.Add(news);
+    }
 }
 
 /// <summary>What a player is still to be told. Only tips outlast the server; how his team changes he sees then.</summary>
@@ -368,6 +383,9 @@ public sealed class LateNews
     internal Team_TeamNotify.request? OfTeam { get; set; }
 
     internal SprotoTypeBase? Message => Tip ?? (SprotoTypeBase?)OfTeam;
+
+    internal bool Replaces(LateNews older) => OfTeam != null && older.OfTeam is { } team ? Teams.Replaces(OfTeam, team)
+        : Tip != null && older.Tip is { } tip && Tip.encode().AsSpan().SequenceEqual(tip.encode());
 
     public static implicit operator LateNews(Other_SystemTip.request tip) => new() { Tip = tip };
 }

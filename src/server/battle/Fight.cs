@@ -502,7 +502,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             else if (defeat != null)
                 player.Send(defeat);
             else if (!player.Online)
-                player.Untold.Add(Topic.Tell(TextId.BattleWon));
+                player.TellLater(Topic.Tell(TextId.BattleWon));
         }
 
         if (isWon && _players.Count > 0)

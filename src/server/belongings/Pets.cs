@@ -178,7 +178,7 @@ public sealed class Pets(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Rename(Player player, Pet_ChangePetName.request q)
     {
         var (pet, name) = (player.Pets[q.petIndex], q.petName?.Trim() ?? "");
-        if (!Spelling.Fits(name) || !Spelling.IsPlain(name))
+        if (name.Length > 0 && (!Spelling.Fits(name) || !Spelling.IsPlain(name) || !Spelling.IsSeen(name) || Names.IsOfSystem(name)))
             yield return Tell(TextId.LetterNameRules);
         else
         {

@@ -35,7 +35,7 @@ internal sealed partial class Days(World world) : Topic(world)
         player.Feats.Clear();
         // He may be on his way with what was asked for, or has left with it.
         if (role.randTaskId is { Count: > 0 } && role.isAfk)
-            player.Untold.Add(Tell(TextId.EntrustEndedWithDay));
+            player.TellLater(Tell(TextId.EntrustEndedWithDay));
         else if (role.randTaskId is { Count: > 0 })
             player.Send(Tell(TextId.EntrustEndedWithDay));
         // None of it is new to a role that was made today in the place of another one.

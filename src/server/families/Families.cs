@@ -113,7 +113,8 @@ public sealed partial class Families(World world) : Topic(world)
             : !Spelling.IsDeclaration(q.guildDeclar) ? TextId.DeclarationRules
             : q.guildSprite is not ((long)GuildSprite.LIGHT or (long)GuildSprite.DARK) || !Badges.IsBadge(q.guildDiyIcon)
                 ? TextId.DesignBadgeFirst
-            : All.Values.Any(family => Names.AreAlike(family.Name, q.guildName!)) ? TextId.NameTaken
+            : Names.IsOfSystem(q.guildName) ? TextId.NameTakenOrForbidden
+            : All.Values.Any(family => Names.AreAlike(family.Name, q.guildName)) ? TextId.NameTaken
             : 0;
         var isOK = fault == 0 ? World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0))
             : Refuse(player, fault);

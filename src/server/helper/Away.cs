@@ -147,14 +147,14 @@ internal sealed class Away(World world) : Topic(world)
         player.BeforeAway = default;
         player.LostAway = default;
         if (defeats > 0)
-            player.Untold.Add(Tell(TextId.LostWhileAway, $"{defeats}", $"{stones}"));
+            player.TellLater(Tell(TextId.LostWhileAway, $"{defeats}", $"{stones}"));
         if (level == 0 || player.Victories <= victories)
             return;
         var learned = player.Role.exp - exp;
         for (; level < player.Role.level; level++)
             learned += World.Levels.NextLevel(level);
         // Whoever has the highest level learns nothing more.
-        player.Untold.Add(learned > 0 ? Tell(TextId.WonWhileAway, $"{player.Victories - victories}", $"{learned}")
+        player.TellLater(learned > 0 ? Tell(TextId.WonWhileAway, $"{player.Victories - victories}", $"{learned}")
             : Tell(TextId.WonWhileAwayGrown, $"{player.Victories - victories}"));
     }
 

@@ -3,8 +3,8 @@ namespace Server;
 /// <summary>What is said, and who hears it.</summary>
 internal sealed class Chat(World world) : Topic(world)
 {
-    /// <summary>Links take most of it.</summary>
-    private const int LongestLine = 2000;
+    /// <summary>Links take most of it; what is seen would otherwise push away what everybody else says.</summary>
+    private const int LongestLine = 2000, MostSigns = 100;
 
     /// <summary>In a second. Everybody has to read them.</summary>
     private const int MostLines = 5;
@@ -68,10 +68,11 @@ internal sealed class Chat(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Say(Player player, Chat_SendMsg.request q)
     {
-        var (me, text) = (player.Role, q.msg ?? "");
+        var (me, text) = (player.Role, Spelling.InOneLine(q.msg ?? ""));
         if (!Spelling.IsSeen(text))
             return [Tell(TextId.EnterTextFirst)];
-        if (text.Length + q.hyperLinkData.OrEmpty().Sum(link => 1 + (link.dataInfo?.Length ?? 0)) > LongestLine)
+        if (Spelling.Room(text) > MostSigns
+            || text.Length + q.hyperLinkData.OrEmpty().Sum(link => 1 + (link.dataInfo?.Length ?? 0)) > LongestLine)
             return [Tell(TextId.LineTooLong)];
         if (player.Lines.Count(Now) > MostLines)
             return [Tell(TextId.TooManyRequests)];

@@ -6,7 +6,8 @@ namespace Server;
 public sealed class Letters(World world) : Topic(world)
 {
     internal const long SecondsKept = 30 * Days.SecondsOfDay;
-    private const int Recent = 60, LongestLetter = 2000, MostLetters = 500, MostWritten = 100_000, LettersInAnswer = 15_000;
+    private const int Recent = 60, LongestLetter = 2000, MostSigns = 900;
+    private const int MostLetters = 500, MostWritten = 100_000, LettersInAnswer = 15_000;
 
     [Kept("Letters")] public readonly Dictionary<string, List<Letter>> All = [];
     [Kept("_lastLetter")] internal long LastNumber;
@@ -121,6 +122,8 @@ public sealed class Letters(World world) : Topic(world)
         };
     }
 
+    private static bool IsTooLong(string text) => text.Length > LongestLetter || Spelling.Room(text) > MostSigns;
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Write(Player player, NewEmail_SendNewEmailMsg.request q)
     {
@@ -128,7 +131,7 @@ public sealed class Letters(World world) : Topic(world)
         var (text, things, pets) = (q.msg ?? "", q.itemIndexList.OrEmpty().Values.ToList(), q.petIndexList.OrEmpty().Distinct().ToList());
         var fault = !World.Friends.PostOf(me).Friends.Contains(q.toRid) || !Spelling.IsSeen(text) && things.Count + pets.Count == 0
             ? TextId.LetterCameBack
-            : text.Length > LongestLetter ? TextId.LineTooLong
+            : IsTooLong(text) ? TextId.LineTooLong
             : !things.TrueForAll(thing => player.Belongings.MayGive(player.Items.GetValueOrDefault(thing.index), thing.num))
                 || !pets.TrueForAll(index => player.Belongings.MayGive(player.Pets.GetValueOrDefault(index)))
                 ? TextId.CannotBeSent
@@ -347,7 +350,6 @@ public sealed class Letters(World world) : Topic(world)
                     unReadMsgNum = UnreadOf(me, uid),
                     isOnline = World.Friends.IsOnline(uid),
                     rid = World.Friends.CardsOf(uid).FirstOrDefault()?.rid ?? 0,
-                    headId = World.Friends.PostOf(uid).Head,
                 }),
         };
     }
@@ -366,8 +368,8 @@ public sealed class Letters(World world) : Topic(world)
     {
         var (me, text) = (World.Friends.UidOf(player), q.msg ?? "");
         var isFriend = World.Friends.PostOf(me).Friends.Contains(q.toRid);
-        var isTooLong = text.Length > LongestLetter;
-        if (!isFriend && !World.Friends.PostOf(me).Strangers.Contains(q.toRid) || text.Length == 0 || isTooLong
+        var isTooLong = IsTooLong(text);
+        if (!isFriend && !World.Friends.PostOf(me).Strangers.Contains(q.toRid) || !Spelling.IsSeen(text) || isTooLong
             || World.Friends.PostOf(q.toRid).Blocked.Contains(me))
         {
             yield return Tell(isTooLong ? TextId.LineTooLong : TextId.LetterCameBack);

@@ -7,6 +7,12 @@ internal sealed partial class News
 
     private const long YearsKept = 10;
 
+    /// <summary>Letters that are only to be read. The oldest go.</summary>
+    private const int MostPlain = 500;
+
+    /// <summary>What somebody is in his family: once he is something else, the earlier news is none.</summary>
+    private static readonly long[] _posts = [(long)TextId.YouLeadFamily, (long)TextId.YouAreFamilyElder, (long)TextId.YouHaveNoFamilyPost];
+
     /// <summary>Sends a role a letter with whatever it brings.</summary>
     internal void Mail(Player player, TextId title, TextId text, params EmailAttach[] gifts) =>
         Mail(player, title, text, [.. gifts], []);
@@ -64,7 +70,10 @@ internal sealed partial class News
     {
         gifts.ForEach(gift => gift.attachFlag = false);
         player.Mails.RemoveAll(mail => mail.emailExpire <= Now
-            || IsPlain(mail) && mail.systemMsgInfo.languageId == (long)text && mail.emailTime + Letters.SecondsKept <= Now);
+            || IsPlain(mail) && mail.systemMsgInfo.languageId == (long)text && mail.emailTime + Letters.SecondsKept <= Now
+            || !mail.emailReadFlag && _posts.Contains((long)text) && _posts.Contains(mail.systemMsgInfo.languageId));
+        if (gifts.Count == 0 && player.Mails.Count(IsPlain) >= MostPlain)
+            player.Mails.Remove(player.Mails.Last(IsPlain));
         player.Mails.Insert(0, new()
         {
             emailIndex = ++player.LastMail,

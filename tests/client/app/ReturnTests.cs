@@ -69,6 +69,10 @@ public sealed class ReturnTests
         player.Role.denar = 50;
         game.World.Pets.Give(player, kind, 1);
         game.World.Bag.Give(player, honey, 3);
+        // The server has not taken it yet.
+        var expired = game.World.Bag.Make(2018, 1).First();
+        expired.limitTime = game.World.Now() - 1;
+        game.World.Bag.Put(player, expired);
         game.LoseTheLine();
         var told = new List<string>();
         EventManager.OnGetChatMsg.AddEventListener(line => told.Add(line.msg ?? ""));

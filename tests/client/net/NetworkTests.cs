@@ -113,6 +113,25 @@ public class NetworkTests
         Assert.Equal(5, quiet.Wait<System_Heart.response>().clientTime);
     }
 
+    /// <summary>Many accounts of an address have no more than one that is as busy, and their neighbour doesn't wait for them.</summary>
+    [Fact]
+    public async System.Threading.Tasks.Task AnAddressIsBusyOnlyOnce()
+    {
+        const int accounts = 10;
+        const double piece = 0.04;
+        var stop = TestContext.Current.CancellationToken;
+        var (limits, lane) = (new Server.Limits(), new Server.Lane());
+        var (house, seconds) = (new Server.Effort(limits, limits.ShareOfAddress), 0.0);
+        for (var i = 0; i < accounts; i++)
+        {
+            for (var one = new Server.Effort(limits, limits.ShareOfTime); !await one.Do(lane, house, () => piece, stop);)
+                seconds += piece;
+        }
+
+        Assert.InRange(seconds, piece * accounts, 3);
+        Assert.False(await new Server.Effort(limits, limits.ShareOfTime).Do(lane, house, () => piece, stop));
+    }
+
     [Fact]
     public void ConnectionsThatPlayNoRoleMakeRoomForNewOnes()
     {

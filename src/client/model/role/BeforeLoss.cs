@@ -4,8 +4,7 @@ namespace Client;
 /// has heard what came of it.</summary>
 public sealed class BeforeLoss(Role role)
 {
-    private readonly List<(long Id, long Number, long Until)> _items =
-        [.. role.itemInfos.Values.Select(item => (item.itemId, item.overlay, item.limitTime))];
+    private readonly List<(long Id, long Number, long Until)> _items = [.. ItemsOf(role)];
     private readonly Dictionary<(long Place, long Number), (string Name, long Level, long Exp)> _pets =
         role.petInfos.Values.ToDictionary(KeyOf, pet => (pet.name, pet.level, pet.exp));
 
@@ -21,11 +20,15 @@ public sealed class BeforeLoss(Role role)
         };
     }
 
-    /// <summary>By kinds, for things may have moved. Of what has expired the server tells by itself.</summary>
-    public ILookup<bool, ItemAddInfo> ItemsSince(long now) => role.itemInfos.Values.Select(item => (Id: item.itemId, Number: item.overlay))
-        .Concat(_items.Where(item => item.Until <= 0 || item.Until > now).Select(item => (item.Id, Number: -item.Number)))
+    /// <summary>By kinds, for things may have moved. Of what has expired the server tells, and may not have taken it yet.</summary>
+    public ILookup<bool, ItemAddInfo> ItemsSince(long now) => ItemsOf(role)
+        .Concat(_items.Select(item => item with { Number = -item.Number }))
+        .Where(item => item.Until <= 0 || item.Until > now)
         .GroupBy(item => item.Id, item => item.Number).Select(kind => (Id: kind.Key, Change: kind.Sum())).Where(kind => kind.Change != 0)
         .ToLookup(kind => kind.Change > 0, kind => new ItemAddInfo { itemId = kind.Id, itemNum = Math.Abs(kind.Change) });
+
+    private static IEnumerable<(long Id, long Number, long Until)> ItemsOf(Role role) =>
+        role.itemInfos.Values.Select(item => (item.itemId, item.overlay, item.limitTime));
 
     public Dictionary<long, PetInfo> NewPets => role.petInfos.Where(pet => !_pets.ContainsKey(KeyOf(pet.Value))).ToDictionary();
 

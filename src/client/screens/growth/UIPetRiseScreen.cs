@@ -110,7 +110,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
     private void Rise()
     {
-        if (_cost != null && !CanGive(m_Param!.role.roleAttr.rid, _cost.itemId, _cost.itemNum))
+        if (_cost != null && !CanGive(m_Param!.role.roleAttr.rid, _cost.itemId, _cost.itemNum, TextId.TooFewItems))
             return;
         if (pet!.petStarExp < need)
             Tip(TextId.StarUpFailed);

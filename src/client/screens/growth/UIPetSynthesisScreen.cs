@@ -32,8 +32,8 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         m_Ctrl.reuseLayout.Rebuild();
         Now.OnOwned(m_Ctrl.reuseLayout.FillAgain);
         Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
-        Now.Answer<Item_Compose.response>(_ => CloseSelf());
-        Now.Answer<Item_NewExchangeItem.response>(answer =>
+        Now.Done<Item_Compose.request, Item_Compose.response>(asked => asked.ID == recipe?.ID, _ => CloseSelf());
+        Now.Done<Item_NewExchangeItem.request, Item_NewExchangeItem.response>(asked => asked.ID == recipe?.ID, answer =>
         {
             Recipe.TellFault(answer, recipe, m_Param!.role);
             if (answer.result is 0 or 1)

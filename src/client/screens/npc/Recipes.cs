@@ -22,7 +22,7 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
     {
         var (rid, needs) = (role.roleAttr.rid, role.Belongings.NeedsOf(recipe));
         return needs.Concat(boosters ?? []).Where(need => need.itemId >= 1).GroupBy(need => need.itemId, need => Math.Max(1L, need.itemNum))
-                .All(thing => CanGive(rid, thing.Key, thing.Sum()))
+                .All(thing => CanGive(rid, thing.Key, thing.Sum(), TextId.MaterialsLacking))
             && IsFine(role.Belongings.WhyNot(recipe, boosters))
             && Affords(rid, [.. needs.Where(need => need.currencyType != currencyEnum.none)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]);
@@ -38,10 +38,12 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
             Singleton<PetLogic>.Instance.GetNamesAndLevels(pets), chance),
             () => IsFine(role.Belongings.WhyNot(pets, Aim.Exchange)) && CanPay(recipe, role, boosters), yes);
 
-    /// <summary>Why nothing has been made. A pet with too few points costs more money.</summary>
+    /// <summary>Why nothing has been made. A pet with too few points costs more money. Another recipe may be chosen by now.</summary>
     internal static void TellFault(Item_NewExchangeItem.response answer, ExchangeItemDefine? recipe, Role role,
         IEnumerable<requireInfo>? boosters = null)
     {
+        if (Common.dispatchRequest is Item_NewExchangeItem.request asked && asked.ID != recipe?.ID)
+            (recipe, boosters) = (Common.m_Configs.GetExchangeItemByID(asked.ID), null);
         const long lacking = 3;
         if (answer.result == lacking && recipe != null && !CanPay(recipe, role, boosters))
             return;

@@ -38,10 +38,7 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
         { Many = m_Param?.type == PutInType.MultiSelect, Buttons = [m_Ctrl.putIn] };
         // Among many pets nobody has to look for the ones that are awaited.
         _pets.Follow(() => Shown.petInfos.Values.Where(pet => pet.status == resting).OrderByDescending(IsAwaited));
-        if (_pets.All.Count(IsAwaited) == 1)
-            _pets.PickSoon(0);
-        else
-            _pets.PickOnly();
+        _pets.PickOnly(IsAwaited);
     }
 
     private void PutIn()

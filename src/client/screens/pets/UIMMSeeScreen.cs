@@ -40,7 +40,7 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
         if (m_Param is not { role: var role, Pet: var pet })
             return;
         GetDuiHua();
-        Now.Answer<NewPet_MMWatchSceneFlyOver.response>(_ => CloseSelf());
+        Now.Done<NewPet_MMWatchSceneFlyOver.request, NewPet_MMWatchSceneFlyOver.response>(_ => true, _ => CloseSelf());
         // Somebody may call the role away.
         Now.On(EventManager.OnMapDrawOk, _ => { if (!DataManager.Instance.MMCanChat(pet, role.roleAttr.rid)) CloseSelf(); });
         Now.On(m_Ctrl.btn.Clicked, GoBack);

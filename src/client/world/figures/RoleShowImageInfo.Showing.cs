@@ -4,6 +4,10 @@ namespace Client;
 public partial class RoleShowImageInfo
 {
     private const int HeldFrames = 20;
+
+    /// <summary>Where feet stand, seen from the place of a figure.</summary>
+    internal static readonly Vector3 Feet = new(0, 0.23f, 0);
+
     private static readonly Vector3 _jitter = new(0.02f, 0.01f, 0);
 
     private readonly HashSet<int> m_playSoundSave = [];                    // where the blow has been held in this pass
@@ -106,6 +110,8 @@ public partial class RoleShowImageInfo
         }
 
         var at = m_ImageType == RoleImageType.WING ? OffsetImage(frame, wingPos) : OffsetImage(frame, pivot) + m_OffsetEx;
+        if (Size != 1)
+            at = Vector3.Lerp(pivot + Feet, at, Size);
         if (m_Action == ActionEnum.DAMAGE)
         {
             at += xshake ? -_jitter : _jitter;

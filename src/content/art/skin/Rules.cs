@@ -53,6 +53,7 @@ public static class Rules
         "command" => (96, 96, 0),
         "turn" => (96, 54, 26),
         "ring" or "head" or "die" or "coin" => (96, 96, 0),
+        "stick" => (110, 110, 0),
         "close" or "round" or "place" => (44, 44, 0),
         "dot" => (22, 22, 0),
         "lamp" => (18, 18, 0),

@@ -66,6 +66,8 @@ public static class SpritePainter
                 Strokes(c, r, "#ffffff", 6.5f, isPlus: n.EndsWith("plus", StringComparison.Ordinal));
                 break;
             case "coin": HudPainter.Coin(c, r); break;
+            case "stick" when arg == "knob": HudPainter.Knob(c, r); break;
+            case "stick": HudPainter.Stick(c, r); break;
             case "bar":
                 var (top, low) = arg switch
                 {

@@ -81,38 +81,54 @@ public class AccountTests
         Assert.Equal(1, answers);
     }
 
-    /// <summary>Neither the owner of an account nor that of a phone is shut out by those who guess.</summary>
+    /// <summary>Not even at the thief's own address.</summary>
     [Fact]
     public async System.Threading.Tasks.Task GuessingIsSlowAndShutsNobodyOut()
     {
         var stop = TestContext.Current.CancellationToken;
-        const int guesses = 40;
-        var world = Worlds.New();
-        var (code, accounts, limits) = ("", world.Accounts, new Limits { FreeSlips = guesses, SecondsPerGuess = 0.4 });
-        accounts.Texted = (_, sent) => code = sent;
-        var (thief, neighbour) = (new Guest(limits), new Guest(limits));
+        var (accounts, house) = (Worlds.New().Accounts, new Guest(new() { SecondsPerGuess = 0.4 }));
         accounts.Register("ann", "secret");
-        accounts.Answer(new System_GetLoginPhoneCode.request { phone = "1380" });
-        long Enter(string typed, Guest guest) => ((System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request
+        accounts.Register("may", "secret");
+        Assert.NotNull(accounts.Find("ann", "secret", house, "her own"));
+        System.Threading.Tasks.Task Turn(string name, string device) => house.Turn(accounts.Whose(name, device), stop);
+
+        Assert.True(Turn("ann", "another").IsCompleted);
+        Assert.All(Enumerable.Range(0, 30), _ => Assert.Null(accounts.Find("ann", "guess", house, "another")));
+        await Turn("ann", "another");
+        var (early, late) = (Turn("ann", "another"), Turn("ann", "a third"));
+        Assert.False(late.IsCompleted);
+        Assert.All([("may", ""), ("ann", "her own"), ("nobody", "")], own => Assert.True(Turn(own.Item1, own.Item2).IsCompleted));
+        Assert.Same(late, await System.Threading.Tasks.Task.WhenAny(early, late));
+        await early;
+    }
+
+    /// <summary>Those of the day are longer then, and whoever reads them is let in.</summary>
+    [Fact]
+    public void ACodeIsWorthNothingAfterAHandfulOfGuesses()
+    {
+        var world = Worlds.New();
+        var (now, code, accounts) = (86_400L, "", world.Accounts);
+        (world.Now, accounts.Texted) = (() => now, (_, sent) => code = sent);
+        string Ask(long pause = 60)
+        {
+            now += pause;
+            accounts.Answer(new System_GetLoginPhoneCode.request { phone = "1380" });
+            return code;
+        }
+
+        long Enter(string typed) => ((System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request
         {
             phone = "1380",
             passWord = typed,
             pcId = "pc",
-        }, guest)!).result;
+        })!).result;
 
-        Assert.True(thief.Turn(stop).IsCompleted);
-        Assert.All(Enumerable.Range(0, guesses / 2), _ => Assert.Null(accounts.Find("ann", "guess", thief)));
-        Assert.All(Enumerable.Range(0, guesses), _ => Assert.Equal(8, Enter("no", thief)));
-        Assert.NotNull(accounts.Find("ann", "secret", neighbour));
-        Assert.Equal(1, Enter(code, neighbour));
-
-        // At the thief's own address the latest is the first.
-        Assert.True(neighbour.Turn(stop).IsCompleted);
-        await thief.Turn(stop);
-        var (early, late) = (thief.Turn(stop), thief.Turn(stop));
-        Assert.False(late.IsCompleted);
-        Assert.Same(late, await System.Threading.Tasks.Task.WhenAny(early, late));
-        await early;
+        var first = Ask();
+        Assert.All(Enumerable.Range(0, 5), _ => Assert.Equal(8, Enter("no")));
+        Assert.Equal(8, Enter(first));
+        var second = Ask();
+        Assert.All(Enumerable.Range(0, 50), _ => Assert.Equal(8, Enter("no")));
+        Assert.Equal((1, 8, 6), (Enter(second), second.Length, Ask(pause: 86_400).Length));
     }
 
     [Fact]
