@@ -17,16 +17,21 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
         return recipes;
     }
 
-    /// <summary>Whether a role has the things and the money for an exchange. Whose hasn't hears what is missing.</summary>
-    internal static bool CanPay(ExchangeItemDefine recipe, Role role, IEnumerable<requireInfo>? boosters = null)
+    /// <summary>Whether a role has the things and the money for an exchange. Whose hasn't hears what is missing, after these words.
+    /// </summary>
+    internal static bool CanPay(ExchangeItemDefine recipe, Role role, IEnumerable<requireInfo>? boosters = null,
+        TextId words = TextId.MaterialsLacking)
     {
-        var (rid, needs) = (role.roleAttr.rid, role.Belongings.NeedsOf(recipe));
+        var (rid, needs, begin) = (role.roleAttr.rid, role.Belongings.NeedsOf(recipe), Begin(words));
         return needs.Concat(boosters ?? []).Where(need => need.itemId >= 1).GroupBy(need => need.itemId, need => Math.Max(1L, need.itemNum))
-                .All(thing => CanGive(rid, thing.Key, thing.Sum(), TextId.MaterialsLacking))
-            && IsFine(role.Belongings.WhyNot(recipe, boosters))
-            && Affords(rid, [.. needs.Where(need => need.currencyType != currencyEnum.none)
+                .All(thing => WhyNotGive(rid, thing.Key, thing.Sum()) is not { } lack || IsFine(begin + lack))
+            && (Told(role.Belongings.WhyNot(recipe, boosters)) is not { } fault || IsFine(begin + fault))
+            && Affords(rid, begin, [.. needs.Where(need => need.currencyType != currencyEnum.none)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]);
     }
+
+    /// <summary>Some words, and room for what follows them.</summary>
+    internal static string Begin(TextId words) => Told(words) + (words == TextId.MaterialMissing ? "：" : "");
 
     internal static Color ColorOfPrice(requireInfo need, long rid) =>
         DataManager.Instance.GetCurrency((ECurrecyType)need.currencyType, need.currencyValue, rid) ? ColorConst.Enough : ColorConst.Short;
@@ -51,13 +56,14 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
         {
             0 => TextId.MakingFailedMaterialsUsed,
             2 => TextId.ConditionsNotMet,
-            lacking when recipe != null => recipe.petScoreInfo.Count > 0 ? TextId.TooPoor : TextId.MaterialsLacking,
+            lacking when recipe != null => TextId.MaterialsLacking,
             4 => TextId.BagIsFull,
             5 => TextId.NoMoreToday,
             _ => null,
         };
+        // What a pet lacks in points costs money.
         if (fault is { } told)
-            Tip(told);
+            IsFine(Told(told) + (told == TextId.MaterialsLacking && recipe!.petScoreInfo.Count > 0 ? Told(TextId.TooPoor) : ""));
     }
 }
 
