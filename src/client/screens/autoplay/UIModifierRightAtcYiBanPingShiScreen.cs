@@ -167,7 +167,8 @@ public class UIZhiHuiDouScreen(ScreenParameter? p) : Screen<UIZhiHuiDouCtrl, UIZ
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke([.. food.Chosen]));
-        Now.Answer<WaiGua_NomalSettingEatExpItem.response>(_ => CloseSelf());
+        Now.Done<WaiGua_NomalSettingEatExpItem.request, WaiGua_NomalSettingEatExpItem.response>(asked => asked.HasEatTypeList,
+            _ => CloseSelf());
     }
 }
 

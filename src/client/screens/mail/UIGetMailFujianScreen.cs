@@ -38,13 +38,19 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         _items = new(Now, m_Ctrl.reuseItem, typeof(UIGetMailFujianItemScreen), key: item => item.uniqueIndex) { Many = true };
         _letters.Picked += (row, _) =>
         {
+            if (msgUniqueIndex != row.Letter.msgUniqueIndex)
+                ShowThings(new());
             msgUniqueIndex = row.Letter.msgUniqueIndex;
             RequestThings();
         };
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Take);
         Now.Answer<NewEmail_GetNewFrendThingsListByRid.response>(ShowLetters);
-        Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(ShowThings);
+        Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(answer =>
+        {
+            if (Common.IsAnswerTo<NewEmail_GetNewFrendThingsInfo.request>(asked => asked.msgUniqueIndex == msgUniqueIndex))
+                ShowThings(answer);
+        });
         Now.Answer<NewEmail_GetNewFrendThings.response>(taken =>
         {
             RequestThings();
@@ -85,10 +91,9 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
             _letters.PickSoon(Math.Max(0, letters.FindIndex(row => row.letter.msgUniqueIndex == m_Param?.msgUniqueIndex)));
     }
 
+    /// <summary>What is still there stays ticked.</summary>
     private void ShowThings(NewEmail_GetNewFrendThingsInfo.response answer)
     {
-        _pets.Forget();
-        _items.Forget();
         _pets.Show([.. answer.petInfoList.OrEmpty().Values]);
         _items.Show([.. answer.itemInfoList.OrEmpty().Values]);
         m_Ctrl.btn.Interactable = Things > 0;

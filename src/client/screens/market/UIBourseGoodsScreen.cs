@@ -182,7 +182,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
                 $"{StringUtil.GetPetNameById(offer.goodId)}（{Text(TextId.LevelAfterRebirths, offer.trans, offer.level)}）", 1, price)
             : UITool.OwnedBefore(offer.goodId, buyer)
                 + Text(TextId.AskToBuy, NameOf(offer), offer.goodNum, price),
-            () => Affords(buyer.roleAttr.rid, (money, offer.price)) && IsFine(isPet
+            () => Affords(buyer.roleAttr.rid, TextId.CurrencyLacking, (money, offer.price)) && IsFine(isPet
                 ? buyer.petInfos.Count < Belongings.MostPets ? 0 : TextId.TooManyPets
                 : buyer.Belongings.WhyNoRoom(offer.goodId, offer.goodNum)),
             () => EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, type));

@@ -95,6 +95,6 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
             wanted = 1;
             if (ctrl != null)
                 ShowOwned();
-        }, () => owner.Belongings.WhyNoRoom(good.goodsId, number));
+        }, () => owner.Belongings.WhyNoRoom(good.goodsId, number), EBoxStyle.Yes, TextId.BalanceTooLow);
     }
 }

@@ -273,11 +273,12 @@ public class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<T
 {
     protected override void Fill()
     {
-        var state = !Row.IsReached ? Text(TextId.StillMissing, Row.Goal - Row.Reached)
-            : Text(Row.IsClaimed ? TextId.TakenAlready : TextId.CanBeTaken);
-        m_Ctrl.txtNum.Text = m_Ctrl.txtNeed == null ? Text(TextId.NeedsAnd, Row.Goal, state) : $"{Row.Goal}";
-        if (m_Ctrl.txtNeed != null)
-            m_Ctrl.txtNeed.Text = state;
+        var missing = Math.Max(0, Row.Goal - Row.Reached);
+        var state = Row.IsReached ? "\n" + Text(Row.IsClaimed ? TextId.TakenAlready : TextId.CanBeTaken) : "";
+        if (m_Ctrl.txtNeed is { } need)
+            (m_Ctrl.txtNum.Text, need.Text) = ($"{Row.Goal}", Text(TextId.StillMissing, missing) + state);
+        else
+            m_Ctrl.txtNum.Text = Text(TextId.NeedsAndMissing, Row.Goal, missing) + state;
         m_Ctrl.item.SetActiveEx(false);
         foreach (var gift in Row.Gifts)
         {

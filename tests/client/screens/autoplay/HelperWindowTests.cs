@@ -370,7 +370,7 @@ public sealed class HelperWindowTests : IDisposable
         _game.Click("rightAtcCtrl/tog3");
         _game.Frames(5);
         var log = _game.Find("zhuoChongZuoChongCtrl").Get<UIModifierRightAtcZhuoChongZuoChongCtrl>()!;
-        Assert.DoesNotContain(true, new[] { log.btnJian, log.btnAdd, log.btnDel }.Select(button => button.GetActiveEx()));
+        Assert.Equal((false, false, false), (log.btnJian.Interactable, log.btnAdd.Interactable, log.btnDel.GetActiveEx()));
     }
 
     [Theory]

@@ -316,7 +316,7 @@ public sealed class BagTests : IDisposable
         _game.Click("btnDel");
         Assert.Equal(Text(TextId.AskToDiscard, $"{DataManager.Instance.GetItemNameById(Bread)} × 1"),
             _game.Find("mTxtContent").Get<Label>()!.Text);
-        _game.Click("mDel");
+        _game.Click("mBtn");
         Assert.Equal([Meal, 2002, needed], Held.Values.Select(item => item.itemId).Order());
     }
 
@@ -329,7 +329,7 @@ public sealed class BagTests : IDisposable
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, bagNum = 12 } });
         Open(EUIBagMode.Bag);
         Click<UIBagBoxCtrl>(13);
-        _game.Click("mBtnYes");
+        _game.Click("mBtn");
         Assert.Equal((12 + step.num, 1), (role.bagNum, role.denar));
         Assert.False(At<UIBagBoxCtrl>(13).Row.IsLocked);
 

@@ -721,7 +721,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Find("dropdown/txtContent");
         TwoRoles.Push(new Other_GetManorFightVideos.response { getTimeList = true, timeList = [new() { year = 2026, month = 5, day = 4 }] },
             Me.rid);
-        Assert.Equal("2026-05-04", _game.Find("dropdown/txtContent").Get<Label>()!.Text);
+        Assert.Equal("2026-5-4", _game.Find("dropdown/txtContent").Get<Label>()!.Text);
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class ShopTests : IDisposable
         var good = Common.m_Configs.ShopMall.First(row => row.group == 1);
         _game.Click("ctrlBase/btnAdd");
         _game.Click("ctrlBase/btnOk");
-        _game.Click("mBtnYes");
+        _game.Click("mBtn");
         _game.Frames(5);
         Assert.Equal((2L, 100 - 2L * good.priceDefaultInit, "1"), (Owned(good.goodsId), Me.denar, shop.ctrlBase.txtNum.Text));
 
@@ -52,7 +52,7 @@ public sealed class ShopTests : IDisposable
         _game.Open<UIStoreScreen>();
         _game.Frames(20);
         _game.Click("ctrlBase/btnOk");
-        _game.LoseTheAnswer("mBtnYes");
+        _game.LoseTheAnswer("mBtn");
         _game.Frames(20, 0.1);
         Buy();
         Assert.Equal((1, 0), (Bought(), answers));
@@ -69,7 +69,7 @@ public sealed class ShopTests : IDisposable
         void Buy()
         {
             _game.Click("ctrlBase/btnOk");
-            _game.Click("mBtnYes");
+            _game.Click("mBtn");
             _game.Frames(5);
         }
     }

@@ -137,8 +137,14 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
             GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(true,
                 (int)exchangeItemDefine.targetId), true);
 
-        // What was given is gone, also when nothing came of it.
-        if (answer.result is 0 or 1)
+        // What was given is gone, also when nothing came of it. What has been put in since stays.
+        if (answer.result is 0 or 1 && Common.IsAnswerTo<Item_NewExchangeItem.request>(asked => asked.ID == exchangeItemDefine?.ID
+            && _materials.TrueForAll(material => material.Chosen switch
+            {
+                PetInfo pet => asked.petIndexList.OrEmpty().Exists(given => given.petIndex == pet.petIndex),
+                ItemInfo item => asked.itemIndexList.OrEmpty().Exists(given => given.itemIndex == item.itemIndex),
+                _ => true,
+            })))
             ShowMaterials();
     }
 }
