@@ -231,7 +231,16 @@ public sealed partial class PossessionTests
     public void ANewRoleHasNoMoreThanBeginnersHave(long earth, long water, long fire, long strength, long image, int result)
     {
         _world.Accounts.Register("ann", "secret");
-        var wanted = new RoleAttr { name = "晨星", earth = earth, water = water, fire = fire, strength = strength, imageId = image, headId = 16300 };
+        var wanted = new RoleAttr
+        {
+            name = "晨星",
+            earth = earth,
+            water = water,
+            fire = fire,
+            strength = strength,
+            imageId = image,
+            headId = 16300,
+        };
         var (answer, rid) = _world.Accounts.CreateRole(_world.Accounts.Find("ann", "secret")!, wanted);
         Assert.Equal(result, answer);
         // Nor the system's face.

@@ -23,6 +23,7 @@ internal static class Viewer
             "place" => Backdrop.Draw(args[2]),
             "login" => LoginPicture.Draw(workshop.Maps()),
             "sprite" => SpritePainter.Draw(args[2]),
+            "icon" => IconPainter.Draw(args[2]),
             "icons" => FigureSheet.Rows([.. args[2..^1].Select(IconPainter.Draw)], 136, 136),
             "sprites" => FigureSheet.Rows([.. workshop.SpriteNames().AsParallel().AsOrdered().Select(SpritePainter.Draw)], 62, 62),
             _ => throw new ArgumentException($"nothing to look at is called {args[1]}"),

@@ -64,7 +64,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             ShowItem(itemIndex);
             if (answer.isOK && _tried is ({ } item, var before))
                 GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(
-                    new UIItemQianghuaJieGuoParameter(answer.success, before, item.itemUpLevel), true);
+                    new UIItemQianghuaJieGuoParameter(answer.success, before, item.itemUpLevel, item.itemId), true);
         });
         Now.On(EventManager.OnItemInfo, rid =>
         {

@@ -64,7 +64,7 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
         m_Ctrl.trans.Active = true;
         m_Ctrl.btn.SetActiveEx(false);
         m_Ctrl.transMM.Active = m_Ctrl.transRole.Active = false;
-        Stand("UIMMSeeRole", m_Ctrl.rawRole, role.imageId, role.ridePetImage, DirEnum.LEFT_UP, role.useAruaId,
+        Stand("UIMMSeeRole", m_Ctrl.rawRole, role.imageId, role.ridePetImage, DirEnum.LEFT_DOWN, role.useAruaId,
             role.useTileId, role.lightEffectId);
         Stand("UIMMSeeMM", m_Ctrl.rawMM, pet.ShownImage, 0, DirEnum.RIGHT_DOWN, 0, 0, pet.lightEffectId);
         _steps.Own(Scheduler.Get(m_Ctrl, -1, Speech, OnMMSee).SetDaley(Breath).StartScheduler());

@@ -47,6 +47,7 @@ public partial class RoleShowImageInfo
     public long m_ParticalId;
     public Node? m_ParticalGo;
     public bool m_loadingOk;                                               // a frame has been shown
+    public bool m_IsNear;                                                  // seen larger than its frames were drawn
     public bool m_txtFlg;                                                  // the animations are known
     public float m_playComplateOverTime;
 

@@ -65,7 +65,7 @@ public static partial class Effects
             case "thorned": Shield(c, x, y, 60, t, "#7fce4a"); Burst(c, x, y, 56, 0.4f, "#4f9a2a", 14); break;
             case "blessed": AuraBefore(c, x, y + 42, 46, t, "#ffd45e"); break;
             case "heal": Heal(c, x, y + 42, t); break;
-            case "levelup": Rise(c, x, y + 42, 52, t, "#ffd45e"); break;
+            case "levelup": Joy.Pillar(c, x, y + 42, t); Rise(c, x, y + 42, 52, t, "#ffd45e"); break;
             case "blessing": Rise(c, x, y + 42, 52, t, "#8fd0ff"); break;
             case "shield": Shield(c, x, y, 62, t, "#ffd878"); break;
             case "invincible": Shield(c, x, y, 62, t, "#ffb84a"); break;

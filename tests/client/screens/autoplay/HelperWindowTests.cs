@@ -363,6 +363,19 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal(box.input.Text, ((UIWaiGua)_game.Open<UIWaiGuaScreen>().ctrl).input.Text);
     }
 
+    /// <summary>The switches beside the plan send the same message.</summary>
+    [Fact]
+    public void ThePlanStaysOpenUntilItIsTaken()
+    {
+        var role = Singleton<Role>.Instance;
+        _game.Open<UIZiDongJiaDianScreen>(new UIZiDongJiaDianScreenParameter(null, role));
+        ClientSendProtocolMsg.SendAutoRolePointSet(null, -1, true, role.roleAttr.rid);
+        _game.Frames(5);
+        Assert.True(GameUIManager.Instance.IsHasUI<UIZiDongJiaDianScreen>());
+        _game.Click("UIZiDongJiaDian/btnOK");
+        Assert.False(GameUIManager.Instance.IsHasUI<UIZiDongJiaDianScreen>());
+    }
+
     [Fact]
     public void AnEmptyLogOffersNoOtherPageAndNothingToClear()
     {

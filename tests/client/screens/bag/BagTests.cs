@@ -26,6 +26,18 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void MarksTheGiftsThatTheDotOnTheWayStandsFor()
+    {
+        var gift = _game.World.Tables.Item.Find(item => item.scripts.Contains(Belongings.OpenBox))!.ID;
+        foreach (var item in new[] { Meal, gift })
+            _game.World.Bag.Give(_game.Player, item, 1);
+        Open(EUIBagMode.Bag);
+        Assert.Equal((false, true), (IsMarked(1), IsMarked(2)));
+
+        static bool IsMarked(int place) => ((UIBagBaseItemCtrl)At<UIBagBoxCtrl>(place).ctrl!).imgGift.GetActiveEx();
+    }
+
+    [Fact]
     public void NobodyEatsMoreThanHeNeeds()
     {
         const long worth = 100;

@@ -130,7 +130,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Frames(3);
         Assert.Equal(painted, Edit());
         _game.Click("UIFamlyBadge/btnClose");
-        _game.Click("mBtnYes");
+        _game.Click("mBtn");
         GameUIManager.Instance.CloseUI<UIFamilyPanelScreen>();
         Assert.Equal(before, Edit());
 
@@ -549,7 +549,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Frames(3);
         var shown = (UIClanWarsCtrl)countdown.ctrl;
         Assert.Contains(Text(TextId.ManorWarInPreparation), shown.txtTitle.Text);
-        Assert.InRange(int.Parse(shown.txtTime.Text.Split(' ')[0], null) - _game.World.Wars.Current!.SecondsLeft, -1.5, 1.5);
+        Assert.InRange(int.Parse(shown.txtTime.Text.TrimEnd('s'), null) - _game.World.Wars.Current!.SecondsLeft, -1.5, 1.5);
 
         // Nobody commands the role: others may win.
         Me.isAuto = _game.Player.Role.isAuto = 1;

@@ -34,6 +34,21 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal("水滴團子", LanguageUtil.InOwnScript(Window<UIPetBasePetScreen>().Pet!.name));
     }
 
+    /// <summary>The server is slow to tell of the first press.</summary>
+    [Fact]
+    public void TheSecondPressOnTheLockOpensIt()
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.IsAnswerLate = true;
+        _game.Click("UIPetPanel/btnLock");
+        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.PetUnlocked)));
+        _game.Click("UIPetPanel/btnLock");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.PetUnlocked)));
+        _game.IsAnswerLate = false;
+        _game.Frames(5);
+        Assert.Equal(0, Window<UIPetBasePetScreen>().Pet!.petLock);
+    }
+
     [Fact]
     public void TheHeadOfTheFightingPetLeadsToThatPet()
     {
