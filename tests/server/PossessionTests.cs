@@ -538,6 +538,9 @@ public sealed partial class PossessionTests
 
         Say(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid });
         Wait(40);
+        Assert.Empty(Asked());                                             // beginners are left alone
+        _ann.Role.level = 20;
+        Wait(40);
         Assert.Equal([1, 2, 3, 4, 5], Asked());
         now += 4000;
         Assert.Empty(Asked());

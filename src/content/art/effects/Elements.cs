@@ -300,10 +300,11 @@ public static partial class Effects
         {
             float dx = ((float)rnd.NextDouble() - 0.5f) * size * 2.6f, wait = 0.24f * (float)rnd.NextDouble(),
                 fall = Math.Clamp((t - wait) / lands, 0, 1), r = size * (0.13f + 0.14f * (float)rnd.NextDouble());
-            Stone(c, x + dx, foot + MathF.Abs(dx) * 0.12f - r - (1 - fall * fall) * size * 3, r, i + 4 * fall, a);
+            Stone(c, x + dx, foot + MathF.Abs(dx) * 0.12f - r - (1 - fall * fall) * size * 2.5f, r, i + 4 * fall,
+                a * Math.Min(1, 4 * fall));
         }
         float drop = Math.Clamp(t / lands, 0, 1);
-        Stone(c, x, foot - size * 0.62f - (1 - drop * drop) * size * 2.3f, size * 0.68f, 0.4f + drop, a);
+        Stone(c, x, foot - size * 0.62f - (1 - drop * drop) * size * 1.6f, size * 0.68f, 0.4f + drop, a * Math.Min(1, 3 * drop));
         if (t < lands)
             return;
         for (int i = 0; i < 12; i++)
