@@ -53,6 +53,7 @@ internal static class Game
             AssetsBundleManager.Instance.LoadFontAssetBundle();
             AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, isInstaller ? nameof(UIPcUpdate) : nameof(UIUpdate));
         });
+        _ = Task.Run(() => Network.Reach);                                 // takes longer than a frame when it is first asked
         var serving = Task.Run(() => isInstaller ? null : Serve(isAlone, world));
         var window = new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size));
         if (!asked.Has(Options.Shot, Options.Tour))

@@ -125,7 +125,7 @@ internal sealed partial class Tour(WindowBackend window, string folder)
     {
         _guide.Click("UIFunctions/btnSetting");
         _guide.Click("UISetting/btnLoginOutAll");
-        _guide.Click("UIConfirmMsgBox/mBtnYes");
+        _guide.Click(_guide.Find("UIConfirmMsgBox/mBtnYes", "UIConfirmMsgBox/mBtn"));
         _guide.Until("the login", () => StateMachine.Instance.CurrentState is Login && !GameUIManager.Instance.IsHasUI<UILoadingScreen>());
         _guide.Find("NewLogin/btnLogin");
     }

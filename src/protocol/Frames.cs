@@ -23,6 +23,9 @@ public static class Frame
         return frame;
     }
 
+    /// <summary>What a text of some length takes up with its header, once it is encrypted.</summary>
+    public static int SealedLength(int text) => Header + Crypt.Sealed(text) + 4;
+
     /// <summary>The same with an encrypted body, in a block that has room for it. Its length, or 0 when that does not fit.</summary>
     public static int Pack(ReadOnlySpan<byte> text, Des cipher, int trailer, Span<byte> block)
     {

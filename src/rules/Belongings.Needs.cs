@@ -14,6 +14,15 @@ public readonly partial record struct Belongings
         return [.. Pets.Values.Where(pet => owner.WhyNot(pet, need) == 0 && pet.score >= need.petPoint)];
     }
 
+    /// <summary>What keeps those pets that are asked for, if the role has any.</summary>
+    public TextId WhyNoPet(IEnumerable<requireInfo> needs)
+    {
+        var owner = this;
+        return needs.Where(need => need is { itemId: < 1 } and ({ petId: >= 1 } or { petImage: >= 1 } or { petDna: >= 1 }))
+            .SelectMany(need => owner.Pets.Values.Select(pet => owner.WhyNot(pet, need)))
+            .FirstOrDefault(fault => fault is not (0 or TextId.NotThePetAskedFor), TextId.NoPetFits);
+    }
+
     /// <summary>Finds the pieces that several needs take together, besides those that are taken already.
     /// Otherwise it says what is in the way.</summary>
     public TextId Gather(IEnumerable<requireInfo> needs, Dictionary<ItemInfo, long> taken, IReadOnlyCollection<long>? chosen = null)

@@ -125,13 +125,14 @@ public readonly partial record struct Belongings(
     public TextId WhyNot(PetInfo? pet, requireInfo need)
     {
         const int any = 999999;
-        return WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
-            : (need.petId >= 1 ? need.petId == any || pet!.petId == need.petId
-                : need.petImage >= 1 ? pet!.imageId == need.petImage
-                : Tables.GetMonsterDNAByID(need.petDna)?.petID.Contains(pet!.petId) == true)
-            && pet!.trans >= need.petTrans && (need.banTrans == 0 || pet.trans != need.banTrans)
-                ? pet.level >= need.petLevel ? 0 : TextId.PetLevelTooLow
-            : TextId.NotThePetAskedFor;
+        if (pet == null)
+            return TextId.NoSuchPet;
+        var isAskedFor = need.petId >= 1 ? need.petId == any || pet.petId == need.petId
+            : need.petImage >= 1 ? pet.imageId == need.petImage
+            : Tables.GetMonsterDNAByID(need.petDna)?.petID.Contains(pet.petId) == true;
+        return !isAskedFor || pet.trans < need.petTrans || need.banTrans != 0 && pet.trans == need.banTrans ? TextId.NotThePetAskedFor
+            : WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
+            : pet.level >= need.petLevel ? 0 : TextId.PetLevelTooLow;
     }
 
     /// <summary>Whether others may have so many of a pile.</summary>

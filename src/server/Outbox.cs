@@ -34,7 +34,7 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
 
     public async Task Write()
     {
-        var (number, isLast) = (0, false);
+        var (number, isLast, packets) = (0, false, new List<byte[]>());
         while (!isLast)
         {
             await _wake.WaitAsync().ConfigureAwait(false);
@@ -42,16 +42,21 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
             Interlocked.MemoryBarrier();
             while (!isLast && !_packets.IsEmpty)
             {
-                var block = ArrayPool<byte>.Shared.Rent(MostAtOnce + Frame.Header + Frame.Longest);
-                var length = 0;
-                while (!isLast && length < MostAtOnce && _packets.TryDequeue(out var packet))
+                // In a full world thousands are slow at the same moment: nobody's block has more room than it needs.
+                var room = 0;
+                while (!isLast && room < MostAtOnce && _packets.TryDequeue(out var packet))
                 {
+                    isLast = packet == null;
                     if (packet == null)
-                    {
-                        isLast = true;
                         continue;
-                    }
+                    packets.Add(packet);
+                    room += Frame.SealedLength(packet.Length);
+                }
 
+                var block = ArrayPool<byte>.Shared.Rent(room);
+                var length = 0;
+                foreach (var packet in packets)
+                {
                     Interlocked.Add(ref _waiting, -packet.Length);
                     var frame = Frame.Pack(packet, _cipher, ++number, block.AsSpan(length));
                     if (frame == 0)
@@ -59,6 +64,7 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
                     length += frame;
                 }
 
+                packets.Clear();
                 await wire.Write(block.AsMemory(0, length)).ConfigureAwait(false);
                 ArrayPool<byte>.Shared.Return(block);
             }

@@ -36,6 +36,20 @@ public class SampleMapTests
         Assert.Superset(new HashSet<int> { 101, 102, 103 }, seen);
     }
 
+    /// <summary>Moss that reached into water would end in a straight line.</summary>
+    [Fact]
+    public void WhatGrowsOnAGroundEndsBeforeAnythingElse()
+    {
+        var folder = Path.Combine(Content.Source.Content, "maps");
+        var maps = Content.MapText.ReadAll(folder, Content.Thing.Read(Path.Combine(folder, "things.txt")));
+        Assert.Empty(from map in maps
+                     from x in Enumerable.Range(0, map.Width - 1)
+                     from y in Enumerable.Range(0, map.Height - 1)
+                     let corners = map.Corners(x, y)
+                     where corners.Any(soil => Content.Tiles.Under(soil) != soil) && !Content.Tiles.Meet(corners)
+                     select $"{map.Id}: {x},{y}");
+    }
+
     [Theory]
     [InlineData(101,
         new[] { WeatherType.Rain, WeatherType.RainAndLightning, WeatherType.RainAndCloud, WeatherType.RainAndCloudAndLightning })]

@@ -32,7 +32,7 @@ public class EngineBundleTests
     {
         using var folder = new Folder();
         Bundle.Write(folder["uispr_reward "], Offset, [("1_2.mask.png", _picture), ("big.png", Draw(64, 64)), ("notes.txt", [65])],
-            [new("left") { Page = "big", Area = new(0, 32, 32, 32), Border = new(1, 2, 3, 4) },
+            [new("left") { Page = "big", Area = new(0, 32, 32, 32), Border = new(1, 2, 3, 4), Fine = 4 },
                 new("1_2.mask") { Pivot = new(0.5f, 0), Point = true }]);
         var bundle = Bundle.Open(folder["uispr_reward "], Offset)!;
         Assert.Null(Bundle.Open(folder["uispr_reward "], Offset));
@@ -46,6 +46,7 @@ public class EngineBundleTests
 
         Assert.Equal(["1_2.mask", "left"], atlas.All.Select(s => s.Name).Order());
         Assert.Equal((new Rect(0, 32, 32, 32), new Vector4(1, 2, 3, 4)), (atlas["LEFT"]!.Area, atlas["left"]!.Border));
+        Assert.Equal((0.08f, 0.08f), (atlas["left"]!.Bounds.Width, atlas["left"]!.Bounds.Height));
         Assert.Equal((new Rect(-0.04f, 0, 0.08f, 0.04f), false), (atlas["1_2.mask"]!.Bounds, atlas["1_2.mask"]!.Texture.Smooth));
 
         bundle = Bundle.Open(folder["uispr_reward "], Offset)!;

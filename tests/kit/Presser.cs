@@ -70,6 +70,13 @@ public sealed class Presser(Rig game)
 
     private bool IsOpen(Type screen) => Windows.GetUI(screen) != null || Opens(screen);
 
+    /// <summary>The button that agrees: some questions have only this one.</summary>
+    public static Node YesTo(UIConfirmMsgBoxScreen question)
+    {
+        var box = (UIConfirmMsgBoxCtrl)question.ctrl;
+        return (box.mBtn.GetActiveEx() ? box.mBtn : box.mBtnYes).Node;
+    }
+
     /// <summary>And says yes if that is asked.</summary>
     public void Press(Component widget)
     {
@@ -78,7 +85,7 @@ public sealed class Presser(Rig game)
         if (Windows.GetUI<UIConfirmMsgBoxScreen>() is { } question)
         {
             game.Until(() => question.ctrl.Node.LocalScale == Vector3.One ? question : null);
-            game.Window.Click(((UIConfirmMsgBoxCtrl)question.ctrl).mBtnYes.Node);
+            game.Window.Click(YesTo(question));
         }
 
         game.Frames(3);

@@ -8,7 +8,7 @@ public sealed class Stage : IDisposable
     private static Configs? _configs;
 
     private readonly Folder _folder = new();
-    public readonly TestBackend Window = new();
+    public readonly TestBackend Window = new() { DrawsWhenAsked = true };
     public readonly List<string> Faults = [];
 
     /// <summary>Layouts given here stand beside those of the game.</summary>

@@ -9,7 +9,7 @@ public sealed class TwoRoles : IDisposable
     private readonly Folder _folder = new();
 
     public readonly Configs Rows = new();
-    public readonly TestBackend Window = new();
+    public readonly TestBackend Window = new() { DrawsWhenAsked = true };
 
     public TwoRoles(params object[] rows)
     {

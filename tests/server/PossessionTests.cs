@@ -231,7 +231,16 @@ public sealed partial class PossessionTests
     public void ANewRoleHasNoMoreThanBeginnersHave(long earth, long water, long fire, long strength, long image, int result)
     {
         _world.Accounts.Register("ann", "secret");
-        var wanted = new RoleAttr { name = "晨星", earth = earth, water = water, fire = fire, strength = strength, imageId = image, headId = 16300 };
+        var wanted = new RoleAttr
+        {
+            name = "晨星",
+            earth = earth,
+            water = water,
+            fire = fire,
+            strength = strength,
+            imageId = image,
+            headId = 16300,
+        };
         var (answer, rid) = _world.Accounts.CreateRole(_world.Accounts.Find("ann", "secret")!, wanted);
         Assert.Equal(result, answer);
         // Nor the system's face.
@@ -528,6 +537,9 @@ public sealed partial class PossessionTests
         }
 
         Say(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid });
+        Wait(40);
+        Assert.Empty(Asked());                                             // beginners are left alone
+        _ann.Role.level = 20;
         Wait(40);
         Assert.Equal([1, 2, 3, 4, 5], Asked());
         now += 4000;

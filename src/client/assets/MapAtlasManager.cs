@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>Ground tiles, buildings and map files by number.</summary>
 public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
 {
+    private const string SpriteLight = "_light";
+
     // Tiles and buildings are numbered apart, so each has a cache of its own.
     private readonly Dictionary<long, Atlas> m_tileSpriteAtlasList = [], m_buildSpriteAtlasList = [];
     private readonly Dictionary<long, Sprite?> _tiles = [], _buildings = [];
@@ -26,6 +28,10 @@ public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
 
     public Sprite? GetMapTile(int id) => Find(id, id / 1000 * 1000, "maptile", m_tileSpriteAtlasList, _tiles);
     public Sprite? GetMapBuild(int id) => Find(id, id / 100 * 100, "mapbuild", m_buildSpriteAtlasList, _buildings);
+
+    /// <summary>What of a building shines at night, from the same atlas.</summary>
+    public Sprite? GetMapLight(int id) =>
+        m_buildSpriteAtlasList.TryGetValue(id / 100 * 100, out var atlas) ? atlas[$"{id}{SpriteLight}"] : null;
 
     /// <summary>The file of a map. Its bundle stays open until <see cref="ClearMapData"/>.</summary>
     public byte[]? GetMapData(int map)

@@ -15,6 +15,10 @@ public static partial class Common
 
     /// <summary>What the answer that is being taken was asked with; none for what the server sends by itself.</summary>
     internal static SprotoTypeBase? dispatchRequest;
+    internal static double dispatchAskedAt;
+
+    /// <summary>Whether an answer is to such a request. What comes unasked is for everybody.</summary>
+    internal static bool IsAnswerTo<Q>(Func<Q, bool> suits) where Q : SprotoTypeBase => dispatchRequest is not Q asked || suits(asked);
 
     public static bool roleLoginResponse, swithRoleFlag, Init;
 

@@ -28,7 +28,7 @@ public partial class TimeUtil : SingletonTemplate<TimeUtil>
         time >= 0 ? _zero.AddSeconds(time) : throw new ArgumentOutOfRangeException(nameof(time), "time is out of range");
 
     public static string ConvertUnixTimeToString(long timeStamp, bool noHour = false, bool noMin = false, bool MMDD = false) =>
-        Show(UnixTimeToDateTime(timeStamp), MMDD ? noHour ? "MM-dd" : "MM-dd HH:mm" : Format(noHour, noMin));
+        Show(UnixTimeToDateTime(timeStamp), MMDD ? "MM-dd" : Format(noHour, noMin));
 
     public static string GetDiffTimeString(long lTime, long rTime, bool isAllTime)
     {
@@ -37,16 +37,14 @@ public partial class TimeUtil : SingletonTemplate<TimeUtil>
             : Text(TextId.MinutesAndSeconds, (int)(apart / 60), apart % 60);
     }
 
-    /// <summary>What a countdown shows: minutes only while there are any.</summary>
-    public static string CountDown(long left) => left < 60 ? Text(TextId.SecondsLong, left) : getLeftTime(left);
+    public static string CountDown(long left) => $"{left}s";
 
+    /// <summary>On a clock, without its days, or in words.</summary>
     public static string getLeftTime(long leftTime, bool notDat = false)
     {
         var s = (int)leftTime;
         var (hours, minutes, seconds) = (s % 86400 / 3600, s % 3600 / 60, s % 60);
-        return notDat ? s >= 3600 ? $"{s / 3600}:{minutes:00}:{seconds:00}" : $"{minutes}:{seconds:00}"
-            : s >= 86400 ? Text(TextId.DaysToSeconds, s / 86400, hours, minutes, seconds)
-            : hours > 0 ? Text(TextId.HoursToSeconds, hours, minutes, seconds) : Text(TextId.MinutesAndSeconds, minutes, seconds);
+        return notDat ? $"{hours}:{minutes}:{seconds}" : Text(TextId.DaysToSeconds, s / 86400, hours, minutes, seconds);
     }
 
     internal static string Format(bool noHour, bool noMin) => noHour ? "yyyy-MM-dd" : noMin ? "yyyy-MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss";
@@ -70,6 +68,9 @@ public static partial class Timer
             return TimeUtil.UnixTimeToDateTime(GetUnixTime());
         }
     }
+
+    public static string ConvertUnixTimeToStringA(long timeStamp) =>
+        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), "yyyy/MM/dd HH:mm:ss");
 
     public static string ConvertUnixTimeToSpString(long timeStamp, bool noHour = false) =>
         TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), noHour ? "yyyy-MM-dd" : "HH:mm:ss");

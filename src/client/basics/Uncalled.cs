@@ -109,9 +109,6 @@ public static partial class Timer
     public static string ConvertUnixTimeToString(long timeStamp, bool noHour = false, bool noMin = false) =>
         TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), TimeUtil.Format(noHour, noMin));
 
-    public static string ConvertUnixTimeToStringA(long timeStamp) =>
-        TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), "yyyy/MM/dd HH:mm:ss");
-
     public static void runAfter(Node go, float interval, Action cb) => Tween.Move(go, go.Position, interval).OnDone(cb);
 
     /// <summary>Days to seconds, without the seconds of long spans unless the type is 0.</summary>

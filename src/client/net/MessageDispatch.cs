@@ -88,9 +88,9 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
             var package = driver.m_ClientSproto.Decode(entry.networkMessage);
 
             // First of all, so that the request counts as answered whatever the listeners do.
-            driver.Open.End(package.IsAnswer ? package.Session : null, asked =>
+            driver.Open.End(package.IsAnswer ? package.Session : null, (asked, at) =>
             {
-                Common.dispatchRequest = asked;
+                (Common.dispatchRequest, Common.dispatchAskedAt) = (asked, at);
                 if (package.Message is { } message)
                     Take(message, rid);
             });

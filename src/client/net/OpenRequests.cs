@@ -118,7 +118,7 @@ public sealed class OpenRequests
 
     /// <summary>Hands the answer on, with what was asked. The server repeats its last answers after a lost line; those that were
     /// heard before it are passed over, and so are those to questions, which are asked again.</summary>
-    internal void End(long? session, Action<SprotoTypeBase?> take)
+    internal void End(long? session, Action<SprotoTypeBase?, double> take)
     {
         Request request = default;
         lock (_gate)
@@ -131,7 +131,7 @@ public sealed class OpenRequests
             }
         }
 
-        Ask(request.IsWanted, () => take(request.Message));
+        Ask(request.IsWanted, () => take(request.Message, request.At));
     }
 
     internal void EndAll()

@@ -22,6 +22,9 @@ internal sealed class Parcel
     /// the room.</summary>
     public bool IsCoarse { get; init; }
 
+    /// <summary>How many times as large the sprites are drawn as they are shown.</summary>
+    public float Fine { get; init; } = 1;
+
     public Parcel Text(string name, string text)
     {
         Files.Add((name, Encoding.UTF8.GetBytes(text)));
@@ -88,6 +91,7 @@ internal sealed class Parcel
                     Page = page,
                     Area = new(at.X, height - at.Y - picture.Height, picture.Width, picture.Height),
                     Border = new Vector4(border),
+                    Fine = Fine,
                 });
                 picture.Dispose();
             }

@@ -69,9 +69,15 @@ internal static class FigureBundles
     {
         var moving = figures.Where(f => f.Image >= 100000).ToList();
         foreach (var alike in moving.Where(f => f.Kind == "pet").GroupBy(f => (f.Breed.Kind, f.Breed.Size)))
-            foreach (var (pet, frames) in alike.Zip(Together([.. alike.Select(f =>
-                (Moving)((action, t, yaw) => Pet.Build(f.Breed, action, t, yaw)))])))
+        {
+            Moving[] shapes = [.. alike.Select(f => (Moving)((action, t, yaw) => Pet.Build(f.Breed, action, t, yaw)))];
+            foreach (var (pet, frames) in alike.Zip(Together(shapes)))
                 yield return Job(pet, "art/pets/", () => frames.Value, 12);
+            var near = new Lazy<FrameSet[]>(() => FrameSet.Near(shapes));
+            foreach (var (pet, i) in alike.Select((pet, i) => (pet, i)))
+                yield return new($"char{pet.Image}1", Key.Of([_program, Key.Program("art/pets/"), .. pet.Words]),
+                    () => Sprites(near.Value[i], FrameSet.Nearer), 13);
+        }
         foreach (var f in moving)
             switch (f.Kind)
             {
@@ -115,9 +121,9 @@ internal static class FigureBundles
         return Sprites(frames).Text("Offset.txt", frames.Offsets).Text("Anima.txt", frames.Animations);
     }, weight);
 
-    private static Parcel Sprites(FrameSet frames)
+    private static Parcel Sprites(FrameSet frames, float fine = 1)
     {
-        var parcel = new Parcel { IsCoarse = true };
+        var parcel = new Parcel { IsCoarse = true, Fine = fine };
         foreach (var (name, picture) in frames.Pictures)
             parcel.Sprite(name, picture.Copy());
         return parcel;

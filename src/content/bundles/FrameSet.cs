@@ -10,7 +10,10 @@ internal delegate Model Moving(int action, float time, float yaw);
 /// <summary>Draws the frames of a figure and writes the tables by which the client plays them.</summary>
 internal sealed class FrameSet
 {
-    private const int HitSound = 10001, CellHalf = 23, Attack = 0, Hit = 3;
+    private const int HitSound = 10001, CellHalf = 23, Attack = 0, Hit = 3, Stand = 3;
+
+    /// <summary>How many times as large as all others the pictures for windows are.</summary>
+    public const float Nearer = 2.5f;
 
     /// <summary>The client may hold a blow for twenty times as long as one picture is
     /// seen: all others of an attack are told thrice.</summary>
@@ -65,6 +68,30 @@ internal sealed class FrameSet
                         .SelectMany(f => Enumerable.Repeat(Id(action, battle ? Side(d) : d, f), action == Attack && f != Hit ? Told : 1)));
         }
         return sets;
+    }
+
+    /// <summary>Standing figures for windows that show them large: each lies exactly over its small picture.</summary>
+    public static FrameSet[] Near(IReadOnlyList<Moving> figures)
+    {
+        FrameSet[] sets = [.. figures.Select(_ => new FrameSet())];
+        foreach (int d in Turns(battle: false))
+        {
+            Func<Model>[] shapes = [.. figures.Select(figure => (Func<Model>)(() => figure(Stand, 0, Yaw(d))))];
+            var (x, y, width, height) = Sculptor.Measure(shapes[0](), _view);
+            var near = new Camera
+            {
+                Scale = Scale * Nearer,
+                Pitch = Pitch,
+                Blob = _view.Blob,
+                SS = _view.SS,
+                Frame = (Larger(x), Larger(y), Larger(width), Larger(height)),
+            };
+            foreach (var (set, frame) in sets.Zip(Frame.Of(shapes, near)))
+                set.Add(Id(Stand, d, 0), frame);
+        }
+        return sets;
+
+        static int Larger(int length) => (int)MathF.Round(length * Nearer);
     }
 
     public void Add(int id, Frame frame, int sound = 0)

@@ -19,11 +19,15 @@ internal static class NewcomerBundles
                    where home.Area.mapId == map
                    select tables.GetMonsterByID((int)home.Kind)?.imageId ?? 0;
         var others = tables.Npc.Where(npc => npc.visable && maps.Contains(npc.map)).OrderBy(npc => maps.IndexOf(npc.map));
-        return people.Select(person => person.imageId).Concat(pets).Concat(others.Select(npc => npc.imageId))
-            .Select(image => $"char{image}")
-            .Concat(maps.Select(map => tables.GetMapNameByID(map)).OfType<MapNameDefine>()
-                .SelectMany(map => (string[])[$"mapbg{map.fightBg}", $"bgm_{map.mapBgm}"]))
+        var places = maps.Select(map => tables.GetMapNameByID(map)).OfType<MapNameDefine>().ToList();
+        return Figures(people.Select(person => person.imageId))
+            .Concat(places.Select(map => $"mapbg{map.fightBg}"))
+            .Concat(Figures(pets))
+            .Concat(Figures(others.Select(npc => npc.imageId)))
+            .Concat(places.Select(map => $"bgm_{map.mapBgm}"))
             .Distinct();
+
+        static IEnumerable<string> Figures(IEnumerable<int> images) => images.Select(image => $"char{image}");
     }
 
     /// <summary>From the task that waits for none, each with those that begin when it is over.</summary>

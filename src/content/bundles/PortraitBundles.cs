@@ -57,7 +57,7 @@ internal static class PortraitBundles
 
     private static Parcel Fill(IEnumerable<long> ids, IEnumerable<SKBitmap> pictures)
     {
-        var parcel = new Parcel();
+        var parcel = new Parcel { IsCoarse = true };
         foreach (var (id, picture) in ids.Zip(pictures))
             parcel.Sprite(id.ToString(), picture);
         return parcel;

@@ -16,9 +16,14 @@ internal static class Viewer
             "figures" => FigureSheet.All(workshop.Listed()),
             "mounts" => FigureSheet.Rows([.. workshop.Listed().Where(f => f.Kind == "mount")
                 .SelectMany((f, i) => MountBundles.Ridden(f, i * 3))], 170, 170),
+            "effects" => FigureSheet.Rows([.. args[2..^1].SelectMany(effect => EffectFrames.Draw(effect).Pictures).Select(p => p.Picture)],
+                192, 192),
+            "lights" => FigureSheet.Rows([.. Thing.Read(Path.Combine(args[0], "maps", "things.txt")).Values
+                .Where(thing => thing.Shines).Select(thing => Lights.Of(thing).Picture)], 340, 340),
             "place" => Backdrop.Draw(args[2]),
             "login" => LoginPicture.Draw(workshop.Maps()),
             "sprite" => SpritePainter.Draw(args[2]),
+            "icon" => IconPainter.Draw(args[2]),
             "icons" => FigureSheet.Rows([.. args[2..^1].Select(IconPainter.Draw)], 136, 136),
             "sprites" => FigureSheet.Rows([.. workshop.SpriteNames().AsParallel().AsOrdered().Select(SpritePainter.Draw)], 62, 62),
             _ => throw new ArgumentException($"nothing to look at is called {args[1]}"),

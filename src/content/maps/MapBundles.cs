@@ -78,15 +78,34 @@ internal sealed class MapBundles
                 parcel.File(page + ".png", Parcel.Png(whole));
                 foreach (var (id, _, strip) in kind)
                     parcel.Lines.Add(Part(id.ToString(), page, whole, strip?.Left ?? 0, strip?.Width ?? whole.Width));
+                if (kind.Key && group.Key.Shines)
+                    Shine(parcel, group.Key, [.. kind.Select(p => p.Strip!)]);
             }
 
         return parcel;
     }
 
-    /// <summary>As large as what there is to see, since figures behind it make it
-    /// transparent. Its pivot stays the corner of the whole picture.</summary>
-    private static SpriteLine Part(string name, string page, SKBitmap whole, int from, int width)
+    /// <summary>What shines of a thing at night, cut as the thing is. Its light reaches over the outer edges.</summary>
+    private static void Shine(Parcel parcel, Thing thing, IReadOnlyCollection<Strip> strips)
     {
+        var (lights, x, y) = Lights.Of(thing);
+        var page = $"light{thing.Building}";
+        parcel.File(page + ".png", Parcel.Png(lights));
+        var (first, last) = (strips.Min(s => s.Left), strips.Max(s => s.Left + s.Width));
+        foreach (var strip in strips)
+        {
+            int right = strip.Left + strip.Width, from = strip.Left == first ? 0 : Math.Clamp(x + strip.Left, 0, lights.Width),
+                to = right == last ? lights.Width : Math.Clamp(x + right, 0, lights.Width);
+            if (to > from)
+                parcel.Lines.Add(Part($"{strip.Id}_light", page, lights, from, to - from, (x + strip.Left, y)));
+        }
+    }
+
+    /// <summary>As large as what there is to see, since figures behind it make it
+    /// transparent. Its pivot stays the corner of the whole picture, or another one.</summary>
+    private static SpriteLine Part(string name, string page, SKBitmap whole, int from, int width, (int X, int Y)? corner = null)
+    {
+        var (x, y) = corner ?? (from, 0);
         int left = from, right = from + width, top = 0, end = whole.Height;
         while (top < end - 1 && !IsSeen(left, top, right, top + 1))
             top++;
@@ -100,7 +119,7 @@ internal sealed class MapBundles
         {
             Page = page,
             Area = new(left, whole.Height - end, right - left, end - top),
-            Pivot = new((from - left) / (float)(right - left), end / (float)(end - top)),
+            Pivot = new((x - left) / (float)(right - left), (end - y) / (float)(end - top)),
         };
 
         bool IsSeen(int x, int y, int toX, int toY)

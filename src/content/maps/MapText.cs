@@ -42,6 +42,7 @@ internal sealed class MapText
                 _ground[x, y] = Tiles.SoilOf(words[0][x]);
             y++;
         });
+        LeaveShores();
         Each(file, lines[(after + 1)..], words =>
         {
             if (!things.TryGetValue(words[0], out var thing))
@@ -59,6 +60,16 @@ internal sealed class MapText
     {
         Soil At(int u, int v) => _ground[Math.Min(u, Width - 1), Math.Min(v, Height - 1)];
         return [At(x, y), At(x + 1, y), At(x, y + 1), At(x + 1, y + 1)];
+    }
+
+    /// <summary>Where meadow or moss reaches something that it has no border with, the ground under it shows.</summary>
+    private void LeaveShores()
+    {
+        for (int x = 0; x < Width - 1; x++)
+            for (int y = 0; y < Height - 1; y++)
+                if (!Tiles.Meet(Corners(x, y)))
+                    for (int i = 0; i < 4; i++)
+                        _ground[x + i % 2, y + i / 2] = Tiles.Under(_ground[x + i % 2, y + i / 2]);
     }
 
     private static void Each(string file, IEnumerable<(string[] Words, int Number)> lines, Action<string[]> read)

@@ -15,7 +15,7 @@ internal sealed class Thing
     private readonly string[] _words;
     private readonly Lazy<Model> _model;
     private readonly Lazy<(int FootX, int FootY, int Width, int Height)> _frame;
-    private readonly Lazy<Pic> _picture;
+    private readonly Lazy<Pic[]> _pictures;
 
     private Thing(int index, int building, string[] words)
     {
@@ -25,7 +25,7 @@ internal sealed class Thing
         _words = words;
         _model = new(Build);
         _frame = new(() => Sculptor.Measure(_model.Value, View));
-        _picture = new(() => Sculptor.Render(_model.Value, View));
+        _pictures = new(() => Sculptor.Render(Shines ? [_model.Value, _model.Value.AtNight()] : [_model.Value], View));
         (Wide, Deep) = words[1] switch
         {
             "house" => ((int)Number(2, 3), (int)Number(3, 3)),
@@ -46,16 +46,21 @@ internal sealed class Thing
     public int Wide { get; }
     public int Deep { get; }
 
-    public bool Walkable => _words[1] is "flowers" or "portal" or "mushrooms";
+    public string Kind => _words[1];
+
+    public bool Walkable => Kind is "flowers" or "portal" or "mushrooms";
 
     /// <summary>Low things keep their shadow in the picture; that of tall ones would darken whoever stands near.</summary>
     public bool Tall =>
-        _words[1] is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "mushrooms" or "barrels" or "bench"
+        Kind is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "mushrooms" or "barrels" or "bench"
             or "hay" or "stump" or "grazing");
+
+    /// <summary>Whether it has windows or lamps.</summary>
+    public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire";
 
     /// <summary>The colour of the light that a thing throws on the ground instead of a shadow.</summary>
     public string? Light =>
-        _words[1] switch
+        Kind switch
         {
             "crystal" => Word(2, "#7ae8ff"),
             "cart" or "gate" => Word(2, "#b06aff"),
@@ -70,7 +75,7 @@ internal sealed class Thing
     public SKBitmap Ground => Light is { } color ? Glow.Pool(color, Reach) : Picture.Shadow!;
 
     private int Reach =>
-        _words[1] switch
+        Kind switch
         {
             "gate" => 190,
             "campfire" or "lantern" => 170,
@@ -80,7 +85,10 @@ internal sealed class Thing
         };
 
     public string Recipe => string.Join(' ', _words);
-    public Pic Picture => _picture.Value;
+    public Pic Picture => _pictures.Value[0];
+
+    /// <summary>Only what still shines of it at night, before black.</summary>
+    public SKBitmap Night => _pictures.Value[1].Bitmap;
     public (int FootX, int FootY, int Width, int Height) Frame => _frame.Value;
 
     private Camera View => Tall ? World.View : World.Low;
@@ -140,7 +148,7 @@ internal sealed class Thing
 
     private string Word(int index, string otherwise) => index < _words.Length ? _words[index] : otherwise;
 
-    private Model Build() => _words[1] switch
+    private Model Build() => Kind switch
     {
         "house" => World.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null,
             true, Word(8, "") == "awning"),

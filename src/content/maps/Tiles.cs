@@ -15,6 +15,7 @@ internal static class Tiles
         (Soil.Grass, Soil.Wood), (Soil.Grass, Soil.Snow),
         (Soil.Path, Soil.Plaza), (Soil.Sand, Soil.Water), (Soil.Snow, Soil.Water), (Soil.Sand, Soil.Wood), (Soil.Cave, Soil.Water),
         (Soil.Cave, Soil.Moss), (Soil.Cave, Soil.Abyss), (Soil.Water, Soil.Wood), (Soil.Snow, Soil.Path), (Soil.Snow, Soil.Plaza),
+        (Soil.Path, Soil.Wood),
     ];
 
     public static Soil SoilOf(char letter) => letter switch
@@ -32,6 +33,13 @@ internal static class Tiles
         'x' => Soil.Abyss,
         _ => throw new InvalidDataException($"no ground has the letter {letter}"),
     };
+
+    /// <summary>What grows on a ground and ends before anything else does.</summary>
+    public static Soil Under(Soil soil) => soil switch { Soil.Meadow => Soil.Grass, Soil.Moss => Soil.Cave, _ => soil };
+
+    /// <summary>Whether there are pictures of a border between just these.</summary>
+    public static bool Meet(Soil[] corners) =>
+        Array.Exists(_pairs, pair => Array.TrueForAll(corners, c => c == pair.Ground || c == pair.Second));
 
     /// <summary>The picture of the cell whose corners (x, y), (x + 1, y), (x, y + 1), (x + 1, y + 1) have these soils.</summary>
     public static int Id(ReadOnlySpan<Soil> corners, int x, int y)

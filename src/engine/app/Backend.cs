@@ -26,6 +26,9 @@ public abstract class Backend
     public virtual IVoice Play(AudioClip clip, bool loop, float volume) => new SilentVoice(clip, loop, volume, () => Now);
     public virtual bool Open(Uri address) => false;
 
+    /// <summary>Whether somebody sees every frame. Else one is drawn only for those who look at it.</summary>
+    internal virtual bool IsWatched => true;
+
     /// <summary>Its clock runs by itself.</summary>
     internal virtual bool IsTimed => true;
 

@@ -53,7 +53,7 @@ internal sealed partial class Runtime
         static r => r._afterFrames.Each(static p => p.AfterFrame()),
         static r => r.Bury(),
         static r => r.Settle(),
-        static r => Drawing.Draw(r),
+        static r => r.Draw(),
         static r => r.Finish(),
         static r => r.Backend.Show(),
     ];
@@ -131,6 +131,12 @@ internal sealed partial class Runtime
     {
         for (var left = Arrivals.Count; left > 0 && Arrivals.TryDequeue(out var work); left--)
             Guard.Run(work);
+    }
+
+    private void Draw()
+    {
+        if (Backend.IsWatched || Cameras.Exists(static camera => camera.Rendered.IsHeard))
+            Drawing.Draw(this);
     }
 
     private void Animate()

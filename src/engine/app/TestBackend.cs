@@ -3,17 +3,32 @@ namespace Engine;
 /// <summary>No window, sound card or clock of its own: time passes by the length given to each frame, or by the frame rate.</summary>
 public sealed class TestBackend : Backend
 {
-    public readonly List<Quad> Drawn = [];                                 // the last frame, in drawing order
     public readonly List<Uri> Opened = [];                                 // addresses "opened in the browser"
     public readonly List<AudioClip> Played = [];
 
     public readonly Hand Hand = new();
 
+    private readonly List<Quad> _drawn = [];
     private double _now = 10;
+    private bool _isDrawn;
 
     public TestBackend() => HasUser = false;
 
     public override double Now => _now;
+
+    /// <summary>Frames that nobody asks for aren't drawn, which is half of their work.</summary>
+    public bool DrawsWhenAsked { get; init; }
+
+    /// <summary>The last frame, in drawing order.</summary>
+    public List<Quad> Drawn
+    {
+        get
+        {
+            if (!_isDrawn && DrawsWhenAsked && Runtime.Current.Backend == this)
+                Drawing.Draw(Runtime.Current);
+            return _drawn;
+        }
+    }
 
     public void Press(Vector2 at) => Hand.Press(at);
     public void Drag(Vector2 to) => Hand.Drag(to);
@@ -26,8 +41,9 @@ public sealed class TestBackend : Backend
 
     public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false)
     {
+        _isDrawn = true;
         if (target is null or { OfWindow: true })
-            Drawn.AddRange(quads);
+            _drawn.AddRange(quads);
     }
 
     public override IVoice Play(AudioClip clip, bool loop, float volume)
@@ -43,10 +59,12 @@ public sealed class TestBackend : Backend
     }
 
     internal override bool IsTimed => false;
+    internal override bool IsWatched => !DrawsWhenAsked;
 
     internal override void Advance(double seconds)
     {
         _now += seconds > 0 ? seconds : 1.0 / App.FrameRate;
-        Drawn.Clear();
+        _drawn.Clear();
+        _isDrawn = false;
     }
 }

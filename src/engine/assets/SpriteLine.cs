@@ -6,7 +6,8 @@ namespace Engine;
 /// <summary>
 /// How a bundle's sprite differs from the rule. In the file "sprites.txt" it is a line of fields parted by tabs, the name first:
 /// <c>page=name</c> and <c>area=x,y,width,height</c> (pixels from the lower left) of the picture that it is cut from,
-/// <c>pivot=x,y</c>, <c>border=left,bottom,right,top</c> and <c>point</c> for a picture that is never smoothed.
+/// <c>pivot=x,y</c>, <c>border=left,bottom,right,top</c>, <c>fine=n</c> for one drawn n times as large as it is shown, and
+/// <c>point</c> for one that is never smoothed.
 /// </summary>
 public sealed record SpriteLine(string Name)
 {
@@ -16,6 +17,7 @@ public sealed record SpriteLine(string Name)
     public Rect Area;
     public Vector2 Pivot = new(0, 1);
     public Vector4 Border;
+    public float Fine = 1;
     public bool Point;
 
     internal static byte[] Write(IEnumerable<SpriteLine> lines) =>
@@ -33,6 +35,8 @@ public sealed record SpriteLine(string Name)
             text.Append("\tpivot=").AppendJoin(',', Text(Pivot.X, Pivot.Y));
         if (Border != default)
             text.Append("\tborder=").AppendJoin(',', Text(Border.X, Border.Y, Border.Z, Border.W));
+        if (Fine != 1)
+            text.Append("\tfine=").AppendJoin(',', Text(Fine));
         return text.Append(Point ? "\tpoint" : "").ToString();
     }
 
@@ -55,6 +59,9 @@ public sealed record SpriteLine(string Name)
                     break;
                 case ("border", [var left, var bottom, var right, var top]):
                     line.Border = new(left, bottom, right, top);
+                    break;
+                case ("fine", [> 0 and var fine]):
+                    line.Fine = fine;
                     break;
                 case ("point", []):
                     line.Point = true;

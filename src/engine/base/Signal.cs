@@ -7,6 +7,8 @@ public sealed class Signal
 {
     private Action[] _listeners = [];
 
+    internal bool IsHeard => _listeners.Length > 0;
+
     public void Add(Action a) => _listeners = [.. _listeners, a];
     public void Remove(Action a) => _listeners = Listeners.Without(_listeners, a);
     public void Clear() => _listeners = [];

@@ -11,7 +11,7 @@ internal static class Surface
 
     private ref struct Walk
     {
-        public float Factor;
+        public float Factor, LeastText;
         public Painter? Brush;                                             // none: hits are looked for
         public Matrix4x4 View;                                             // world to pixels
         public int Mask;
@@ -53,8 +53,14 @@ internal static class Surface
 
     /// <summary>Adds the quads of a canvas, as a camera sees it.</summary>
     public static void Paint(Canvas canvas, Camera camera) =>
-        Visit(canvas.Node, new() { Factor = Factor(canvas, camera), Brush = camera.Painter, View = camera.ToPixels, Mask = camera.Mask },
-            1, null);
+        Visit(canvas.Node, new()
+        {
+            Factor = Factor(canvas, camera),
+            LeastText = canvas.Camera.Alive() ? 0 : camera.LeastText,
+            Brush = camera.Painter,
+            View = camera.ToPixels,
+            Mask = camera.Mask,
+        }, 1, null);
 
     /// <summary>What stands in the world is as large as the camera shows it, and its signs are drawn for that size. In steps, as a camera
     /// that moves closer would need new ones at each frame.</summary>
@@ -143,7 +149,17 @@ internal static class Surface
         if (opacity <= 0 || graphic.Color.A <= 0 && graphic is not Label)
             return;
         var brush = walk.Brush!;
-        brush.Place(pixels, walk.Factor, opacity, clip);
+        var grown = graphic is Label { Style.Size: > 0 and var size } && walk.LeastText > size * walk.Factor
+            ? walk.LeastText / (size * walk.Factor) : 1;
+        if (grown == 1)
+            brush.Place(pixels, walk.Factor, opacity, clip);
+        else
+        {
+            var (box, scale) = (graphic.Node.Box!.Rect, Matrix4x4.CreateScale(grown, grown, 1));
+            scale.Translation = new Vector3(box.X + box.Width / 2, box.Y + box.Height / 2, 0) * (1 - grown);
+            brush.Place(scale * pixels, walk.Factor * grown, opacity, clip);
+        }
+
         var first = brush.Quads.Count;
         graphic.TryPaint(brush);
         foreach (var part in graphic.Node.Parts)

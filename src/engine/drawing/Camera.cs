@@ -5,6 +5,7 @@ public sealed class Camera : Component
     public float Size = 3.84f;                                             // half the view height in world units
     public float Depth;                                                    // lower ones draw first
     public int Mask;                                                       // one bit per layer
+    public float LeastText;                                                // in pixels: smaller signs in the world are drawn that high
     public bool IsLit = true;                                              // by the lights of the map
     public Color? Clear;                                                   // none: draw over what is there
     public RenderTexture? Target;

@@ -7,14 +7,15 @@ public sealed class Sprite
 
     private Action? _then;
 
-    public Sprite(string name, Texture texture, Rect area, Vector2 pivot, Vector4 border = default)
+    /// <summary>It was drawn <paramref name="fine"/> times as large as it is shown.</summary>
+    public Sprite(string name, Texture texture, Rect area, Vector2 pivot, Vector4 border = default, float fine = 1)
     {
+        var unit = PixelsPerUnit * fine;
         Name = name;
         Texture = texture;
         Area = area;
         Border = border;
-        Bounds = new(-pivot.X * area.Width / PixelsPerUnit, -pivot.Y * area.Height / PixelsPerUnit, area.Width / PixelsPerUnit,
-            area.Height / PixelsPerUnit);
+        Bounds = new(-pivot.X * area.Width / unit, -pivot.Y * area.Height / unit, area.Width / unit, area.Height / unit);
         Uv = new(area.X / texture.Width, area.Y / texture.Height, area.Width / texture.Width, area.Height / texture.Height);
     }
 

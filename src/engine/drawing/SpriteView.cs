@@ -7,6 +7,10 @@ public sealed class SpriteView : Drawable
     public MaskMode Masked;
     public Color Glow;
     public float GlowWidth;                                                // outline in pixels of art; 0 = off
+    public Sprite? Light;                                                  // shines from it, the more the darker it is
+    public Color Flash;                                                    // laid over the picture as far as it isn't transparent
+
+    private const float Shining = 2.6f;
 
     private static readonly Material _outline = new(Shaders.Outline);
     private static readonly Vector2[] _around =
@@ -29,9 +33,27 @@ public sealed class SpriteView : Drawable
     {
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
-        var (area, uv, pixels) = (LocalBounds, sprite.Uv, to.ToPixels);
-        var (a, x, y) = (Vector2.Transform(new(area.X, area.Y), pixels), Vector2.TransformNormal(new(area.Width, 0), pixels),
+        PaintSprite(to, sprite);
+        if (Light == null || to.Brightness >= 1)
+            return;
+        var (a, x, y) = Place(Light.Bounds, to.ToPixels);
+        if (to.Shows(a, a + y, a + x + y, a + x))
+        {
+            var night = to.Brightness;
+            to.Brightness = 1;
+            Add(to, a, x, y, Light.Uv, new(1, 1, 1, Color.A * Math.Min(1, Shining * (1 - night))), Light.Texture, null);
+            to.Brightness = night;
+        }
+    }
+
+    private static (Vector2 Corner, Vector2 Right, Vector2 Up) Place(Rect area, in Matrix3x2 pixels) =>
+        (Vector2.Transform(new(area.X, area.Y), pixels), Vector2.TransformNormal(new(area.Width, 0), pixels),
             Vector2.TransformNormal(new(0, area.Height), pixels));
+
+    private void PaintSprite(Painter to, Sprite sprite)
+    {
+        var (uv, pixels) = (sprite.Uv, to.ToPixels);
+        var (a, x, y) = Place(LocalBounds, pixels);
         var rim = GlowWidth > 0 ? Vector2.TransformNormal(new(GlowWidth / Sprite.PixelsPerUnit, 0), pixels).Length() : 0;
         if (!to.Shows(a - new Vector2(rim), a + y, a + x + y + new Vector2(rim), a + x))
             return;
@@ -46,6 +68,8 @@ public sealed class SpriteView : Drawable
         Add(to, a, x, y, uv, Color, sprite.Texture, material);
         if (additive)
             Add(to, a, x, y, uv, Color, sprite.Texture, effect);
+        if (Flash.A > 0)
+            Add(to, a, x, y, uv, Flash with { A = Flash.A * Color.A }, sprite.Texture, _outline);
     }
 
     private static void Add(Painter to, Vector2 a, Vector2 x, Vector2 y, Rect uv, Color color, Texture texture, Material? material)

@@ -128,7 +128,11 @@ internal sealed class Levels(World world) : Topic(world)
     {
         var pet = player.Pets[q.petIndex];
         var watch = pet.WaitsForWatch ? Tables.GetMMWatchByID(pet.level)?.WatchInfo : null;
-        yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null || Refuse(player, TextId.PetIsNotWaiting) };
+        yield return new NewPet_MMWatchSceneFly.response
+        {
+            isOK = watch != null || Refuse(player, TextId.PetIsNotWaiting),
+            petIndex = q.petIndex,
+        };
         if (watch == null)
             yield break;
         // From one watch to the next the way home stays the same.

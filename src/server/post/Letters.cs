@@ -350,7 +350,6 @@ public sealed class Letters(World world) : Topic(world)
                     unReadMsgNum = UnreadOf(me, uid),
                     isOnline = World.Friends.IsOnline(uid),
                     rid = World.Friends.CardsOf(uid).FirstOrDefault()?.rid ?? 0,
-                    headId = World.Friends.PostOf(uid).Head,
                 }),
         };
     }

@@ -62,7 +62,8 @@ public sealed partial class Market
     internal IEnumerable<SprotoTypeBase> Prices(Player player, Other_NewShopGetPetPriceRecord.request q)
     {
         var worth = q.score > 0 ? WorthOf(new PetInfo { petId = q.petId, score = q.score, trans = q.trans }) : 0;
-        var (sum, number, low, high) = PriceOf(isPet: true, q.petId, q.currecy, worth);
+        var (sum, number, low, high) = PriceOf(isPet: true, q.petId, q.currecy);
+        var alike = PriceOf(isPet: true, q.petId, q.currecy, worth);
         yield return new Other_NewShopGetPetPriceRecord.response
         {
             petId = q.petId,
@@ -71,6 +72,7 @@ public sealed partial class Market
             allNum = number,
             lowPrice = low,
             highPrice = high,
+            usualPrice = alike.Number > 0 ? alike.Sum / alike.Number : 0,
         };
     }
 

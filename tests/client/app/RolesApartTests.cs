@@ -86,7 +86,7 @@ public sealed class RolesApartTests : IDisposable
             _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
             _game.Frames(120);
             Assert.Contains(Text(question, "").Trim('。', '？', '?'), _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
-            _game.Click("UIConfirmMsgBox/mBtnNo");
+            _game.Click("UIConfirmMsgBox/mBtnClose");
         }
     }
 

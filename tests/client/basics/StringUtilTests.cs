@@ -24,40 +24,35 @@ public class StringUtilTests
     public void GroupsAmounts(long amount, string shown) => Assert.Equal(shown, StringUtil.ConvetCurrency(amount));
 
     [Theory]
-    [InlineData(30, "0.5 小時")]
-    [InlineData(60, "1 小時")]
-    [InlineData(90, "1.5 小時")]
-    public void ShowsMinutesAsHours(long minutes, string shown)
-    {
-        using var game = new TwoRoles();
-        Assert.Equal(shown, StringUtil.SetTime(minutes));
-    }
+    [InlineData(30, "0.5h")]
+    [InlineData(120, "2h")]
+    [InlineData(90, "1.5h")]
+    public void ShowsMinutesAsHours(long minutes, string shown) => Assert.Equal(shown, StringUtil.SetTime(minutes));
 
     [Theory]
-    [InlineData(7200, "2 小時")]
-    [InlineData(1859, "30 分")]
+    [InlineData(7200, "2 小時 0 分")]
+    [InlineData(1859, "0 小時 30 分")]
     [InlineData(5400, "1 小時 30 分")]
-    public void NamesNoMinutesOfAFullHour(long seconds, string shown)
+    public void NamesHoursAndMinutes(long seconds, string shown)
     {
         using var game = new TwoRoles();
         Assert.Equal(shown, StringUtil.Hours(seconds));
     }
 
     [Theory]
-    [InlineData(58, "0 分 58 秒")]
-    [InlineData(3600, "1 時 0 分 0 秒")]
+    [InlineData(58, "0 天 0 時 0 分 58 秒")]
     [InlineData(90061, "1 天 1 時 1 分 1 秒")]
-    public void LeavesOutDaysAndHoursThatAreNot(long seconds, string shown)
+    public void NamesTheTimeLeft(long seconds, string shown)
     {
         using var game = new TwoRoles();
         Assert.Equal(shown, TimeUtil.getLeftTime(seconds));
     }
 
     [Theory]
-    [InlineData(58, "0:58")]
-    [InlineData(3661, "1:01:01")]
-    [InlineData(90061, "25:01:01")]
-    public void CountsDaysAsHoursOnAClock(long seconds, string shown) => Assert.Equal(shown, TimeUtil.getLeftTime(seconds, true));
+    [InlineData(29, "0:0:29")]
+    [InlineData(3661, "1:1:1")]
+    [InlineData(90061, "1:1:1")]
+    public void CountsNoDaysOnAClock(long seconds, string shown) => Assert.Equal(shown, TimeUtil.getLeftTime(seconds, true));
 
     [Theory]
     [InlineData("夸弗", true)]

@@ -25,7 +25,6 @@ public sealed class BattleObjectTests
     [Fact]
     public void TipsHideNoHead()
     {
-        const float tall = 0.9f;
         using var game = new Rig();
         game.World.Wild.Start(game.Player, [.. Common.m_Configs.Monster.Take(5)]);
         game.Until(() => StateMachine.Instance.CurrentState is Battle && BattleScene.Instance.initFinishFlag ? BattleScene.Instance : null);
@@ -34,7 +33,7 @@ public sealed class BattleObjectTests
         game.Frames(3);
         var end = GameUIManager.Instance.uiCamera.ToScreen(new(plate.Box!.Corners.LowerLeft, 0)).Y;
         Assert.All(BattleScene.Instance.m_battleRoleGo.Values, fighter => Assert.InRange(
-            CameraMgr.Instance.ObjCamera!.ToScreen(fighter.Position + new Vector3(0, tall, 0)).Y, 0, end));
+            CameraMgr.Instance.ObjCamera!.ToScreen(fighter.Get<RoleBattleEvent>()!.m_RoleBattleUIGo.Position).Y, 0, end));
     }
 
     private static string Places(IEnumerable<BattleObject> objects) =>

@@ -236,9 +236,9 @@ public class ItemTests
 
         Me.roleAttr.vip = new() { level = 2 };
         Assert.Equal(0, Net.CheckCondition(7, 0));
-        Give(Shown, new PetInfo { petIndex = 1, petId = 30, reheatTimes = 1 });
+        Give(Shown, new PetInfo { petIndex = 1, petId = 30, reheatTimes = 1, status = (long)PetStatus.REST });
         Assert.Equal(1, Net.CheckCondition(7, 0));
-        Give(Shown, new PetInfo { petIndex = 2, petId = 30 });
+        Give(Shown, new PetInfo { petIndex = 2, petId = 30, status = (long)PetStatus.REST });
         Assert.Equal(2, Net.CheckCondition(7, 0));
         Me.roleAttr.exchangeVipLimit = [new() { id = 100, count = 1 }];
         Assert.Equal(1, Net.CheckCondition(7, 0));

@@ -24,7 +24,7 @@ public sealed class KeptInputTests : IDisposable
     {
         { UIConst.UIInputMsgBox, game => OpenBox<UIPetPanelScreen>(game, "btnName"), Rename, ["UIInputMsgBox/btnOk"] },
         { UIConst.UIInputMsgBox, game => OpenBox<UIRoleShowScreen>(game, "btnChangeName"), Rename,
-            ["UIInputMsgBox/btnOk", "UIConfirmMsgBox/mBtnYes"] },
+            ["UIInputMsgBox/btnOk", "UIConfirmMsgBox/mBtn"] },
         {
             UIConst.UIMailEnclosure,
             game => game.Open<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter { rid = 900_010_101, text = Name }),

@@ -300,7 +300,7 @@ public sealed class OfferTests : IDisposable
         {
             _game.Until(() => question.ctrl.Node.LocalScale == Vector3.One ? question : null);
             Read();
-            _game.Window.Click(((UIConfirmMsgBoxCtrl)question.ctrl).mBtnYes.Node);
+            _game.Window.Click(Presser.YesTo(question));
             _game.Frames(3);
         }
 

@@ -382,6 +382,7 @@ public class WidgetTests
     [InlineData(EBoxStyle.YesNo, Key.Escape, "closed")]
     [InlineData(EBoxStyle.Yes, Key.Enter, "Yes")]
     [InlineData(EBoxStyle.DelNo, Key.Enter, "")]
+    [InlineData(EBoxStyle.Del, Key.Enter, "")]
     public void KeysAnswerAQuestionButDeleteNothing(EBoxStyle style, Key key, string expected)
     {
         using var stage = new Stage();
@@ -574,7 +575,7 @@ public class WidgetTests
         using var stage = new Stage();
         var (told, shown) = (new List<long>(), new List<string>());
         var pad = (UIInputNumberPopupCtrl)stage.Open<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true)
-            { number = () => 1250, typed = told.Add }).ctrl;
+        { number = () => 1250, typed = told.Add }).ctrl;
         foreach (var key in new[] { Key.None, Key.D0, Key.D0, Key.D7, Key.Back, Key.Back, Key.Back, Key.Back })
         {
             if (key != Key.None)

@@ -12,11 +12,13 @@ public sealed class MapTransferTests : IDisposable
     public void WaitsForTheAnswerBeforeTheNextJourney()
     {
         _game.World.On<Transfer_TransferTo.request>((_, _) => []);
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 1999));
         _game.Open<UIMapTransferScreen>();
         _game.Click("910000092");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.StonesToTravel)));
         Assert.Equal(0, Journeys);
 
-        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 2000));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 1));
         _game.Frames(2);
         _game.Click("910000092");
         _game.Click("910000512");
@@ -82,12 +84,12 @@ public sealed class MapTransferTests : IDisposable
     [Fact]
     public void ShowsTheRegionOfATab()
     {
-        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 2000));
         _game.Open<UIMapTransferScreen>();
         _game.Click("910000097");
         _game.Click("910000094");
         _game.Until(() => Singleton<Role>.Instance.roleAttr.map == 102 ? "there" : null);
-        Assert.Equal((44, 40, 0), (_game.Player.Role.nowPos.x, _game.Player.Role.nowPos.y, _game.Player.Role.stone));
+        Assert.Equal((44, 40, 1940), (_game.Player.Role.nowPos.x, _game.Player.Role.nowPos.y, _game.Player.Role.stone));
     }
 
     [Fact]

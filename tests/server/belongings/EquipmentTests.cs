@@ -160,7 +160,7 @@ public sealed class EquipmentTests : IDisposable
         EventManager.OnClickItemDetailsFunc.BroadcastMessage(Gem, 1067, gem.itemIndex, 1);
         _game.Until(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>);
         _game.Click("UISelectItemMsgBox/btnOk");
-        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Click("UIConfirmMsgBox/mBtn");
         _game.Until(() => piece.inslaySave.OrEmpty().Find(held => held.itemId == Gem));
     }
 

@@ -66,8 +66,9 @@ public sealed class MerchantTests
         var strong = PetMaker.Make(_rows.GetMonsterByID(fox)!, 90);
         var all = Ask(new() { petId = fox, currecy = stone });
         var alike = Ask(new() { petId = fox, currecy = stone, score = strong.score });
-        Assert.True(alike.lowPrice > 2 * all.highPrice);
-        Sell(strong, alike.allPrice / alike.allNum);
+        Assert.True(alike.usualPrice > 2 * all.highPrice);
+        Assert.Equal((all.allPrice, all.lowPrice), (alike.allPrice, alike.lowPrice));
+        Sell(strong, alike.usualPrice);
 
         // The seller is paid once somebody has come for it.
         void Sell(PetInfo pet, double price)
@@ -99,8 +100,8 @@ public sealed class MerchantTests
                 var price = RuleTests.Ask<Other_NewShopGetPetPriceRecord.response>(player,
                     new Other_NewShopGetPetPriceRecord.request { petId = kind.ID, currecy = (long)money, score = pet.score });
                 var worth = _world.Market.WorthOf(new Listing { Pet = pet }) / Worth.Of(money, 1);
-                if (price.allNum > 0)
-                    Assert.InRange((double)price.allPrice / price.allNum, Math.Max(Terms.LeastPrice, worth * 0.8 - 1), worth);
+                if (price.usualPrice > 0)
+                    Assert.InRange(price.usualPrice, Math.Max(Terms.LeastPrice, worth * 0.8 - 1), worth);
             }
         }
     }

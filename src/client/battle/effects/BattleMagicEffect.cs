@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The picture of a skill over one side of the field. Without a callback it goes on until it is deleted.</summary>
 public class BattleMagicEffect : Component
 {
-    private const float GiveUpAfter = 3;
+    private const float GiveUpAfter = 3, Wide = 2.2f;
     private const int OverAll = 9999;
 
     public SpriteView m_MagicEffectSprite;
@@ -67,6 +67,7 @@ public class BattleMagicEffect : Component
         m_roleShowImageInfo?.Clear();
         m_roleShowImageInfo = effectId == 0 ? null : RoleShowImageInfo.GetRoleShowImageInfo(
             m_MagicEffectSprite, effectId, true, RoleImageType.NORMAL, DirEnum.DOWN, ActionEnum.ATTACK, false, m_MagicEffectSprite.Node);
+        m_roleShowImageInfo?.Size = Wide;
     }
 
     private void End()

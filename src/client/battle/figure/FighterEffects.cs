@@ -40,8 +40,12 @@ public class FighterEffects(RoleBattleEvent figure) : FighterPart(figure)
         return info;
     }
 
-    public void ShowAtFeet(int effectId, BattleEffectType type = BattleEffectType.FRONT, SelfEffectBattleRoleCallBack? scb = null) =>
-        Show(effectId, type, _overFeet, scb);
+    public void ShowAtFeet(
+        int effectId, BattleEffectType type = BattleEffectType.FRONT, SelfEffectBattleRoleCallBack? scb = null, float size = 1)
+    {
+        if (Show(effectId, type, _overFeet, scb) is { } info)
+            info.Size = size * Figure.Body.EffectSize;
+    }
 
     public void ShowCritical() => ShowAtFeet(CriticalEffect);
 

@@ -49,7 +49,11 @@ public class FighterHits(RoleBattleEvent figure) : FighterPart(figure)
         }));
     }
 
-    public void Flinch(bool isDefending) => Figure.Pose.Act(isDefending ? ActionEnum.DEFENSE : ActionEnum.DAMAGE, repeat: true);
+    public void Flinch(bool isDefending)
+    {
+        Figure.Pose.Act(isDefending ? ActionEnum.DEFENSE : ActionEnum.DAMAGE, repeat: true);
+        Figure.Body.Strike();
+    }
 
     /// <summary>Reels back, or just stands it. Then whoever stepped in for the figure goes home, too, unless he is on his way.</summary>
     public void Reel(Node? attacker, HurtBackBattleRoleCallBack? cb, bool staysThere, DamgeInfo? info)

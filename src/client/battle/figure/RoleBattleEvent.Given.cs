@@ -98,7 +98,7 @@ public partial class RoleBattleEvent
         });
         // A strike has been marked when it landed.
         if (crit && showDamageAction)
-            Icon.ShowOfBlow(FighterIcon.Critical);
+            TellCritical();
 
         if (protectDamage > 0 && Hits.Protector?.Get<RoleBattleEvent>() is { m_Role: not null } protector)
             protector.Numbers.Show(new() { Type = type, Damage = protectDamage, Hurts = true });
@@ -144,8 +144,8 @@ public partial class RoleBattleEvent
         int effectId, BattleEffectType type, Vector3 offset, SelfEffectBattleRoleCallBack? scb, BattleMonsterCallCallback? mcb,
         bool isOverDelete, bool isRepeat, RoleImageType imageType) =>
         Effects.Show(effectId, type, offset, scb == null ? null : (_, _) => scb(null, Node), mcb, isOverDelete, isRepeat, imageType);
-    public void PlaySelfEffect(Node? attacker, int effectId, BattleEffectType type, SelfEffectBattleRoleCallBack? cb) =>
-        Effects.ShowAtFeet(effectId, type, (_, _) => cb?.Invoke(attacker, Node));
+    public void PlaySelfEffect(Node? attacker, int effectId, BattleEffectType type, SelfEffectBattleRoleCallBack? cb, float size = 1) =>
+        Effects.ShowAtFeet(effectId, type, (_, _) => cb?.Invoke(attacker, Node), size);
     public void PlayReflex(Node? defender, SelfEffectBattleRoleCallBack? cb) =>
         PlaySelfEffect(defender, Reflection, BattleEffectType.FRONT, cb);
     public void PlayMiss() => Icon.Show("miss");
@@ -164,8 +164,16 @@ public partial class RoleBattleEvent
         else if (type == "crit")
         {
             Effects.ShowCritical();
-            Icon.ShowOfBlow(FighterIcon.Critical);
+            TellCritical();
         }
+    }
+
+    /// <summary>The ground trembles with it.</summary>
+    private void TellCritical()
+    {
+        Icon.ShowOfBlow(FighterIcon.Critical);
+        Body.Strike(isCritical: true);
+        EventManager.OnShuiJiZhenDong.BroadcastMessage(0.6f, 1.2f, 25);
     }
 
     public void RefreshShieldAbsorb(int value)

@@ -11,6 +11,7 @@ public partial class RoleBattleEvent : RoleFigure
     private const float EntrySpeed = 0.5f, LongestLoading = 5;
 
     internal readonly FighterPose Pose;
+    internal readonly FighterBody Body;
     internal readonly FighterMoves Moves;
     internal readonly FighterHits Hits;
     internal readonly FighterFate Fate;
@@ -28,6 +29,7 @@ public partial class RoleBattleEvent : RoleFigure
     public RoleBattleEvent()
     {
         Pose = new(this);
+        Body = new(this);
         Moves = new(this);
         Hits = new(this);
         Fate = new(this);
@@ -122,6 +124,7 @@ public partial class RoleBattleEvent : RoleFigure
         StopAll();
         Moves.Clear();
         Hits.Clear();
+        Body.Clear();
         News.Clear();
         ClearAllShowImageInfos();
         States.Clear();
@@ -165,11 +168,15 @@ public partial class RoleBattleEvent : RoleFigure
             return;
         m_PrivotRolePos = Node.Position;
         Pose.Spin();
+        Body.Undress();
         for (var i = m_AllShowImageInfos.Count - 1; i >= 0 && m_Role != null; i--)
         {
             if (i < m_AllShowImageInfos.Count)
                 ShowImageImpl(m_AllShowImageInfos[i]);
         }
+
+        if (m_Role != null)
+            Body.Dress();
     }
 
     /// <summary>What doesn't go with the figure is placed once it has moved.</summary>

@@ -72,9 +72,10 @@ public partial class BattleSelectEffectMgr : Component
         foreach (var box in colliders)
         {
             var frame = plates.getBattleSelectEffectGo(Node);
-            var middle = box.Node.Position + new Vector3(box.Offset, 0);
+            var grown = m_RoleBattleEvent.Body.Size;
+            var middle = box.Node.Position + new Vector3(box.Offset, 0) * grown;
             plates.setBattleSelectEffectPos(frame, middle.X, middle.Y);
-            plates.setBattleSelectEffectSize(frame, box.Size.X, box.Size.Y, role.roleAttr.imageId);
+            plates.setBattleSelectEffectSize(frame, box.Size.X * grown, box.Size.Y * grown, role.roleAttr.imageId);
         }
 
         if (!m_hit)

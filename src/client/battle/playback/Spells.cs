@@ -153,6 +153,16 @@ public class Spells(BattleSeqEvent turn) : TurnPart(turn)
             Run(NextFrame(() => end(caster.Node, null)));
     }
 
+    /// <summary>How large a skill is seen, by what it costs.</summary>
+    private float Might
+    {
+        get
+        {
+            var cost = Step?.m_SkillInfo is { } info ? SkillRow(info)?.costNum?.max ?? 0 : 0;
+            return cost > 0 ? Math.Clamp(0.75f + cost / 45f, 0.85f, 1.45f) : 1;
+        }
+    }
+
     private void ShowOnEach(RoleBattleEvent caster, int effectId, BattleEffectType type, Action<Node?, Node?> end)
     {
         Log.Info("!skillInfo.groupMagic");
@@ -163,7 +173,7 @@ public class Spells(BattleSeqEvent turn) : TurnPart(turn)
 
         foreach (var (i, (hit, defender)) in shown.Index())
         {
-            defender!.PlaySelfEffect(caster.Node, effectId, type, i == shown.Count - 1 ? end.Invoke : null);
+            defender!.PlaySelfEffect(caster.Node, effectId, type, i == shown.Count - 1 ? end.Invoke : null, Might);
             if (HitMarks.MarkUnharmed(defender, hit, 0.4f))
                 Log.Info("INVINCIBLE.m_DefenseBattleNo:" + hit.m_DefenseBattleNo);
         }

@@ -67,12 +67,12 @@ public partial class StringUtil
         return (read.StartsWith("一十", StringComparison.Ordinal) ? read[1..] : read).TrimEnd('零');
     }
 
-    public static string SetTime(long time) => Text(TextId.HoursLong, time / 60f);
+    public static string SetTime(long time) => string.Create(CultureInfo.InvariantCulture, $"{time / 60f}h");
     public static long ToNumeric(string? number) => Common.tonum64(number);
 
     public static string SetProperty(long earth, long water, long fire, long wind) => Elements([earth, water, fire, wind],
-        ["<color=#ffd200>地：{0}</color>\n", "<color=#00eaff>水：{0}</color>\n", "<color=#ff4200>火：{0}</color>\n",
-            $"<color=#00ff12>{Text(TextId.Wind)}：{{0}}</color>\n"]);
+        ["<color=#00ff12>地：{0}</color>\n", "<color=#00eaff>水：{0}</color>\n", "<color=#ff4200>火：{0}</color>\n",
+            $"<color=#ffd200>{Text(TextId.Wind)}：{{0}}</color>\n"]);
 
     /// <summary>An item's elements: those it has, or all four.</summary>
     public static string SetProperty(ItemDefine define, bool all)

@@ -23,16 +23,11 @@ public partial class StringUtil
     public static string GetLevel(long trans, long level) => Text(TextId.RebirthsAndLevel, trans, level);
     public static string GetRoleLevel(RoleAttr role) => GetLevel(role.trans, role.level);
 
-    public static string Hours(long seconds) => (seconds / 3600, seconds % 3600 / 60) switch
-    {
-        (var hours, 0) => Text(TextId.HoursLong, hours),
-        (0, var minutes) => Text(TextId.MinutesLong, minutes),
-        var (hours, minutes) => Text(TextId.HoursAndMinutes, hours, minutes),
-    };
+    public static string Hours(long seconds) => Text(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
 
-    /// <summary>The points asked of a pet, and what else is besides its kind.</summary>
+    /// <summary>The points asked of a pet, and on the next line what else is besides its kind.</summary>
     public static string PetTerms(requireInfo need, TextId points) =>
-        $"{Text(points, need.petPoint)} {PetTerms(need.petTrans, need.petLevel, 0)}".Trim();
+        $"{Text(points, need.petPoint)}\n{PetTerms(need.petTrans, need.petLevel, 0)}".Trim();
 
     public static string PetTerms(int trans, int level, int points, int reheats = 0)
     {

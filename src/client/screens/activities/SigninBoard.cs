@@ -159,7 +159,7 @@ public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
             return;
         }
 
-        if (IsNext)
+        if (signed)
             Tip(TextId.SignedInToday);
         else
             Tip(TextId.SignInNotYet, Row.Day - Row.State.Times);

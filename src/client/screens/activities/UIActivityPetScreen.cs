@@ -68,8 +68,8 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);
         if (Common.m_Configs.GetMonsterByID(contest.petId) is { } kind)
-            figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, kind.imageId, 0, 1, (int)ActionEnum.STAND, 0, 0, 0,
-                true, 1, ERenderLayer.NewUiRole);
+            CloseUp.Of(figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, kind.imageId, 0, 1, (int)ActionEnum.STAND, 0, 0, 0,
+                true, 1, ERenderLayer.NewUiRole));
         Now.Own(() => figures.HideUIRole(Figure));
         new Rows<int>(Now, m_Ctrl.award, typeof(UIActivityPetAwardScreen), key: rank => rank)
             .Show([.. actDef!.reward.Select(reward => reward.rankNum).Distinct()]);

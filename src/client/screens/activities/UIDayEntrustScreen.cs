@@ -164,7 +164,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             return;
         }
 
-        if (_wanted.TrueForAll(thing => CanGive(ShownRid, thing.Id, 1)))
+        if (_wanted.TrueForAll(thing => CanGive(ShownRid, thing.Id, 1, TextId.NeedsLacking)))
             ClientSendProtocolMsg.SendRoleRandTask(HandIn, 0, ShownRid);
     }
 
@@ -172,7 +172,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         var price = Common.m_Configs.GetConfig().randTaskCost;
         AskToPay(Text(TextId.AskToFinishEntrusts, price, RandTaskGetMaxNum() - Shown.roleAttr.randTaskTimes),
-            ECurrecyType.Diamond, price, ShownRid, () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid));
+            ECurrecyType.Diamond, price, ShownRid, () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid),
+            poor: TextId.MoneyLacking);
     }
 }
 

@@ -94,7 +94,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         _sent.Clear();
         var most = QuestionGetMaxNum();
         var isOver = state.times > most;
-        m_Ctrl.txtProgress.Text = isOver ? Text(TextId.Progress, most, most) : Text(TextId.QuestionOf, state.times, most);
+        m_Ctrl.txtProgress.Text = Text(TextId.Progress, Math.Min(state.times, most), most);
         m_Ctrl.answer.SetActiveEx(!isOver);
         m_Ctrl.complete.SetActiveEx(isOver);
         if (!isOver)

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>How a number is typed and shown. What is typed beyond the limit becomes the most that the pad gives.</summary>
 public sealed record NumberKind(int Most, int MostTyped, string Sign = "", bool TakesPercent = false)
 {
-    public static readonly NumberKind Share = new(99, 99, "%", true), Places = new(15, 15, "", true);
+    public static readonly NumberKind Share = new(99, 99, "%", true), PlainShare = new(99, 99, "", true), Places = new(15, 15, "", true);
     public static readonly NumberKind Magic = new(1000, 1000), Value = new(999, 1000);
 
     public string Show(long number) => number.ToString(CultureInfo.InvariantCulture) + Sign;

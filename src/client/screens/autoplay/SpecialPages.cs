@@ -184,7 +184,7 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p)
             if (m_Param?.role.roleAttr.autoSetPointType != Own)
                 Tip(TextId.TickToBegin);
         });
-        Now.Answer<WaiGua_AutoRolePointSet.response>(_ => CloseSelf());
+        Now.Done<WaiGua_AutoRolePointSet.request, WaiGua_AutoRolePointSet.response>(asked => asked.HasAutoPointDiyList, _ => CloseSelf());
     }
 
     private void Move(int by)

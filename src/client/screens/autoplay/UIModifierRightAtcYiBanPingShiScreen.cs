@@ -127,7 +127,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
             share => SendNomalSettingHandleHeal(null, 0, 0, share, -1, null, -1, null, -1, Rid));
         Number(c.txtJLCw!, c.btnJLCwSet!, c.transJLCw!, NumberKind.Share, () => Settings?.autoRoleSkillHealPetPer ?? 0,
             share => SendNomalSettingHandleHeal(null, 0, 0, -1, share, null, -1, null, -1, Rid));
-        Number(c.txtWpBq!, c.btnWpBqSet!, c.transWpBq!, NumberKind.Share, () => Settings?.autoItemMpPer ?? 0,
+        Number(c.txtWpBq!, c.btnWpBqSet!, c.transWpBq!, NumberKind.PlainShare, () => Settings?.autoItemMpPer ?? 0,
             share => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, null, share, null, -1, Rid));
         Number(c.txtMWpBq!, c.btnMWpBqSet!, c.transMWpBq!, NumberKind.Places, () => Settings?.autoUseMpItemBagFullNum ?? 0,
             places => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, null, -1, null, places, Rid));
@@ -167,7 +167,8 @@ public class UIZhiHuiDouScreen(ScreenParameter? p) : Screen<UIZhiHuiDouCtrl, UIZ
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke([.. food.Chosen]));
-        Now.Answer<WaiGua_NomalSettingEatExpItem.response>(_ => CloseSelf());
+        Now.Done<WaiGua_NomalSettingEatExpItem.request, WaiGua_NomalSettingEatExpItem.response>(asked => asked.HasEatTypeList,
+            _ => CloseSelf());
     }
 }
 

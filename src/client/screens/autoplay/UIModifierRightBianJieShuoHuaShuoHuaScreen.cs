@@ -45,8 +45,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         _colour = new(Now, c.dropDown, XiaLaType.Yanse2, "dropDownYS", colour => colour, _ => { });
         _colour.Fill(_colours, _ => false);
         _fee = new(Now, c.dropDownXiaoHao, XiaLaType.DuoKuang1, "dropDownXiaoHao",
-            fee => $"{StringUtil.CurrecyToName((ECurrecyType)fee.currencyType)}  {fee.currencyValue}_"
-                + Text(TextId.EveryMinutes, fee.serverTime),
+            fee => $"{StringUtil.CurrecyToName((ECurrecyType)fee.currencyType)}  {fee.currencyValue}_{fee.serverTime}min",
             fee => Send(delay: fee.serverTime));
         Switch(c.btnQiCai, c.imgQiCai, () => _talk?.colorTalkFlg == true, on => Send(isColourful: on));
         Switch(c.btnZiDong, c.imgZiDong, () => _talk?.talkFlg == true, on =>

@@ -63,7 +63,8 @@ public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke(rows.All.Where(row => row.Pet != null)
             .ToDictionary(row => row.Pet!.petIndex, row => new Wanted { petIndex = row.Pet!.petIndex, level = row.Level })));
-        Now.Answer<WaiGua_NomalSettingHandlePet.response>(_ => CloseSelf());
+        Now.Done<WaiGua_NomalSettingHandlePet.request, WaiGua_NomalSettingHandlePet.response>(
+            asked => asked.HasAutoChangeFightPetSet, _ => CloseSelf());
 
         long LevelOf(int place, PetInfo? pet) => pet != null && begun.TryGetValue(pet, out var level) ? level
             : levels?.GetValueOrDefault(place)?.level ?? 0;

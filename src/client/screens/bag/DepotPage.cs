@@ -138,7 +138,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         }
 
         AskToPay(Text(TextId.AskToUnlockDepotPage, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!),
-            ECurrecyType.Diamond, price, rid, () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
+            ECurrecyType.Diamond, price, rid, () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid), style: EBoxStyle.Yes);
     }
 
     private void OnClickItemDetailsFunc(long itemId, long funcId, long itemIndex, int num)
@@ -162,7 +162,8 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         ItemInfo? Held() => Enumerable.Range(1, itemMaxCount).Select(At)
             .FirstOrDefault(place => place.Item != null && place.Index == index).Item;
         if (Held() is { limitTime: > 0 } item && item.limitTime < TimeUtil.Instance.UnifiedStandardTimeSeconds)
-            Ask(Text(TextId.AskToTakeExpired), () => Held() == null ? TextId.NoSuchItem : 0, () => TakeOut(index));
+            Ask(Text(TextId.AskToTakeExpired), () => Held() == null ? TextId.NoSuchItem : 0, () => TakeOut(index),
+                EBoxStyle.Yes);
         else
             TakeOut(index);
     }

@@ -16,7 +16,7 @@ public class UIBagBaseItemCtrl : UISubCtrlBase
     public Image imgLock, imgSelect, imgDel;
     public ButtonBase btn;
     public Label txtQiangHua;
-    [Optional] public Image? imgBang;
+    [Optional] public Image? imgBang, imgGift;
 }
 
 public class UIBagBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBagBaseItemCtrl, BagPlace>(control, p)
@@ -30,6 +30,8 @@ public class UIBagBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         m_Ctrl.imgLock.SetActiveEx(Row.IsLocked);
         m_Ctrl.imgDel.SetActiveEx(Row.IsDoomed);
         m_Ctrl.imgBang.SetActiveEx(item?.bind == 1);
+        // The dot on the way to the bag means these.
+        m_Ctrl.imgGift.SetActiveEx(item != null && Row.Mode != EUIItemMode.TakeOut && Row.Role.Belongings.IsUnopenedGift(item));
         m_Ctrl.txtQiangHua.SetActiveEx(item?.itemUpLevel > 0);
         m_Ctrl.itemCtrl.SetActiveEx(item != null);
         if (item == null)

@@ -232,10 +232,11 @@ public partial class UIBagBaseScreen
             var (tool, piece) = (DataManager.Instance.GetItemNameById(itemId),
                 DataManager.Instance.GetItemNameById(chosen.itemId, chosen.itemUpLevel));
             if (isGiven)
-                Ask(Text(TextId.AskToUseOnItem, tool, piece), () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
+                Ask(Text(TextId.AskToUseOnItem, tool, piece), () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index),
+                    EBoxStyle.Yes);
             else if (funcId == OpenHole)
                 Ask(Text(TextId.AskToOpenSocket, tool, piece, $"{row.maxInslay[(int)chosen.inslayNum]}%"),
-                    () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
+                    () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index), EBoxStyle.Yes);
             else
                 use(index);
         }

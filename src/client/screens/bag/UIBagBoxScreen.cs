@@ -138,7 +138,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
             ClientSendProtocolMsg.SendBatchDelItem(doomed, rid);
             if (m_Ctrl.Alive())
                 SetMode(EBagMode.None);
-        }, EBoxStyle.DelNo);
+        }, EBoxStyle.Del);
 
         TextId WhyNot() => owner.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.ForbiddenInBattle
             : doomed.Count == 0 ? TextId.ChooseItemFirst
@@ -156,6 +156,6 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         }
 
         AskToPay(Text(TextId.AskToUnlockBag, step.num, step.price), ECurrecyType.Diamond, step.price, buyer.rid,
-            () => ClientSendProtocolMsg.SendItemUnlockBag(buyer.rid));
+            () => ClientSendProtocolMsg.SendItemUnlockBag(buyer.rid), style: EBoxStyle.Yes);
     }
 }

@@ -30,7 +30,7 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         Now.Own(_skills.End);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
-        Now.Answer<Other_GetPetSkillFromItem.response>(_ => CloseSelf());
+        Now.Done<Other_GetPetSkillFromItem.request, Other_GetPetSkillFromItem.response>(_ => true, _ => CloseSelf());
         Now.On(EventManager.OnShowSkillItem, cell =>
         {
             if (cell.parentScreen != this)

@@ -30,7 +30,7 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIVideoItemScreen), row => row);
         _left = BattleVideo.PlaceOf(m_Ctrl, () => new(_page.Page));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request) { IsRing = true };
+        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request, of: " / ") { IsRing = true };
         Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == (long)_mode, ShowRecorded);
         Now.Route<Guild_GetFamilyBattleList.response>(ShowLive);
         MeleeDoor.WhenOver(Now, Fetch);

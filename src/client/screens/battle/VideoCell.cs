@@ -6,6 +6,7 @@ public class VideoCellCtrl : UISubCtrlBase
 {
     public ButtonBase btnOpen;
     public Label txtTime, txtLeftName, txtLeftNum, txtRightName, txtRightNum, txtContent;
+    [Optional] public Label? txtBout;
     public RawImage rawLeft, rawRight;
     public Image imgLeftWin, imgRightWin;
 }
@@ -18,7 +19,10 @@ public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p)
 
     protected void ShowVideo(VideoInfo video, string leftName)
     {
-        m_Ctrl.txtTime.Text = $"{TimeUtil.ConvertUnixTimeToString(video.time)}（{Text(TextId.Rounds, video.turn)}）";
+        var (time, rounds) = (TimeUtil.ConvertUnixTimeToString(video.time), Text(TextId.Rounds, video.turn));
+        m_Ctrl.txtTime.Text = m_Ctrl.txtBout == null ? $"{time}({rounds})" : time;
+        if (m_Ctrl.txtBout != null)
+            m_Ctrl.txtBout.Text = rounds;
         (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text) = (StringUtil.TypedName(leftName), StringUtil.TypedName(video.rightRoleName));
         (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = (Text(TextId.People, video.leftRoleNum),
             Text(TextId.People, video.rightRoleNum));

@@ -61,7 +61,7 @@ public class BountyNeedCtrl : UISubCtrlBase
     public UICommonItemCtrl itemCtrl;
     public CommonPetCtrl petCtrl;
     public Label txtNum;
-    [Optional] public Label? txtName, txtWhere;
+    [Optional] public Label? txtName, txtWhere, txtLevel;
     public ButtonBase btn;
 }
 
@@ -106,7 +106,15 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
 
         var text = Text(TextId.PetOfAtLeast, _need.trans, _need.level);
         var isMet = Shown.petInfos.Values.Any(pet => BountyNeed.WhyNot(Shown, pet, _need) == 0);
-        m_Ctrl.txtNum.Text = _isDone ? text : $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>";
+        var colour = isMet ? "36ff00" : "ff0000";
+        if (m_Ctrl.txtLevel != null)
+        {
+            m_Ctrl.txtNum.Text = isMet ? $"<color=#{colour}>1</color><color=#00ff00>/1</color>" : $"<color=#{colour}>0/1</color>";
+            m_Ctrl.txtLevel.Text = text;
+            return;
+        }
+
+        m_Ctrl.txtNum.Text = _isDone ? text : $"<color=#{colour}>{text}</color>";
         // Pets come alone, and have more to say than a number.
         var box = m_Ctrl.txtNum.Node.Parent!.Box!;
         box.SizeDelta = box.SizeDelta with { X = MathF.Max(box.SizeDelta.X, m_Ctrl.txtNum.Preferred.X + 14) };

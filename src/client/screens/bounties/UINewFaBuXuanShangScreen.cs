@@ -122,7 +122,7 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
         if (chosen.Count == 0)
             return;
         var question = Text(TextId.AskToPostAllBounties, chosen.Count, _price.Money(chosen.Count * _price.Price));
-        Ask(_price.Price < fair ? $"{Text(TextId.TownsfolkWantMore, _price.Money(fair))}\n{question}" : question,
+        Ask(question + _price.Warning(fair),
             () => _price.IsCovered(chosen.Count), () =>
         {
             chosen.ForEach(task =>

@@ -89,7 +89,7 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         var (record, isTaken) = Row;
         m_Ctrl.needs.Use<BountyNeedsScreen>().Show(record.needList, isDone: true);
-        m_Ctrl.txtBC.Text = BountyNeed.Money(record.rewardCurrency, isTaken ? record.taxReward : record.realPrice);
+        m_Ctrl.txtBC.Text = BountyNeed.Money(record.rewardCurrency, record.taxReward);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(record.MarginCurrecy, record.MarginValue);
         m_Ctrl.txtSJ.Text = TimeUtil.ConvertUnixTimeToString(record.ddDate);
         var (colour, stage) = isTaken ? StageOfTaken(record) : StageOfPublished(record);
@@ -102,7 +102,7 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             1 => ("0AF000", TextId.BountyDone),
             2 => ("FF0000", TextId.BountyCancelled),
-            3 => ("FFFFFF", TextId.BountyNotFulfilled),
+            3 => ("FFFFFF", TextId.TimeIsUp),
             4 => ("FF0000", TextId.BountyExpired),
             5 => ("00FCFF", TextId.BountyOfferOver),
             6 => ("FFDA0B", TextId.BountyRunning),

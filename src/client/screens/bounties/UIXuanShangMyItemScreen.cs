@@ -29,7 +29,7 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         if (Row.Quest is { } quest)
         {
             m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskId / StepsOfGroup);
-            m_Ctrl.txtBC.Text = BountyNeed.Money(quest.rewardCurrency, quest.realPrice);
+            m_Ctrl.txtBC.Text = BountyNeed.Money(quest.rewardCurrency, quest.taxReward);
             m_Ctrl.txtYXS.Text = "";
             Now.On(m_Ctrl.btnFQiRW.Clicked, () => TakeBack(TextId.AskToCancelBounty, quest.rewardCurrency, quest.realPrice,
                 () => ClientSendProtocolMsg.SenddownloadWTRoleTaskToMarket(quest.taskId, ShownRid)));
@@ -38,7 +38,7 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
         var bounty = Row.Bounty!;
         m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList);
-        m_Ctrl.txtBC.Text = BountyNeed.Money(bounty.rewardCurrency, Row.IsTaken ? bounty.taxReward : bounty.realPrice);
+        m_Ctrl.txtBC.Text = BountyNeed.Money(bounty.rewardCurrency, bounty.taxReward);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
         Now.On(m_Ctrl.btnTJ.Clicked,
             () => BountyNeed.HandIn(Shown, bounty.needList,

@@ -53,7 +53,8 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
         }
 
         // Whoever lacks something may fetch it, and keeps the pets that he has chosen.
-        Now.Answer<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ => CloseSelf());
+        Now.Done<RoleTaskWTask_finishWTRoleTaskToMarket.request, RoleTaskWTask_finishWTRoleTaskToMarket.response>(
+            asked => asked.uniqueIndex == quest.uniqueIndex, _ => CloseSelf());
         Now.Answer<Other_SystemTip.request>(tip =>
         {
             if (tip.lanID == (long)TextId.BountyGone)

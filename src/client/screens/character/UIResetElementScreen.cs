@@ -40,7 +40,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
                 InitScreen();
         });
         Now.Answer<Role_RoleAttributePlanSave.response>(answer => { if (UIRoleShowAttrPlanScreen.IsApplied(answer.action)) InitScreen(); });
-        Now.Answer<Role_changeRoleAttribute.response>(_ => CloseSelf());
+        Now.Done<Role_changeRoleAttribute.request, Role_changeRoleAttribute.response>(_ => true, _ => CloseSelf());
         Now.Answer<Role_GetRoleAttributePlan.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role,
                 () => IsMoved));

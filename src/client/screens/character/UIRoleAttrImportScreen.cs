@@ -43,7 +43,8 @@ public class UIRoleAttrImportScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnUse.Clicked, () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Export));
         Now.On(m_Ctrl.btnDel.Clicked,
             () => Ask(Text(TextId.AskToDeletePlan), () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Delete)));
-        Now.Answer<Role_RolePointSave.response>(_ => CloseSelf());
+        Now.Done<Role_RolePointSave.request, Role_RolePointSave.response>(sent => sent.addIndex == asked.index
+            && sent.action != (long)ClientSendProtocolMsg.EPointSaveAction.Import, _ => CloseSelf());
         if (asked.pointSaveInfo is { } points)
         {
             m_Ctrl.txtVitality.Text = $"{points.hp}";

@@ -101,7 +101,8 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
             case EUIRoleShowAttrPlanMode.Lock:
                 AskToPay(Text(place.type == UIRoleAttributeOrPointPlanType.Attribute ? TextId.AskToUnlockElementPlan
                     : TextId.AskToUnlockPointPlan, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!),
-                    ECurrecyType.Diamond, price, rid, () => Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Unlock));
+                    ECurrecyType.Diamond, price, rid, () => Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Unlock),
+                    style: EBoxStyle.Yes);
                 break;
             case EUIRoleShowAttrPlanMode.Add when place.IsPending?.Invoke() == true:
                 Tip(TextId.ConfirmBeforeSaving);

@@ -119,8 +119,9 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p)
             else if (!Spelling.IsRoleName(name.Trim()))
                 Tip(TextId.NameRules);
             else
-                Ask(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), cost), () => Affords(rid, (ECurrecyType.Diamond, price)),
-                    () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));
+                Ask(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), cost),
+                    () => Affords(rid, TextId.TooPoorToRename, (ECurrecyType.Diamond, price)),
+                    () => ClientSendProtocolMsg.SendChangeRoleName(name, rid), EBoxStyle.Yes);
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Client;
 // Who has written to the player, and who waits for an answer.
 public partial class ChatPanelScreen
 {
-    private const int SystemHead = 100086;
+    private const int SystemHead = 100086, StrangerHead = UINewMailStangerScreen.Head;
     private const float Blink = 0.5f, NoticesEvery = 10;
 
     /// <summary>Whose letters the head in the panel leads to.</summary>
@@ -21,7 +21,7 @@ public partial class ChatPanelScreen
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail =>
             OnNewMail(mail.msgUniqueIndex, HeadOf(mail.senderRid, mail.senderHeadId), mail.senderName, new(1, mail.senderRid)));
         Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(mail =>
-            OnNewMail(mail.msgUniqueIndex, (int)mail.senderHeadId, mail.senderName, new(2, mail.senderRid)));
+            OnNewMail(mail.msgUniqueIndex, StrangerHead, mail.senderName, new(2, mail.senderRid)));
         Now.On(EventManager.OnMailRead, letter => _unread.Remove(letter));
         Now.Answer<NewEmail_NewFriendRedTip.response>(SendGetFriendMessageTip);
         Now.On(EventManager.OnMail, CountMails);
@@ -122,7 +122,7 @@ public partial class ChatPanelScreen
     private void SendGetFriendMessageTip(NewEmail_NewFriendRedTip.response answer)
     {
         if (answer.isStranger)
-            ShowNewMail((int)answer.headId, new(2, 0));
+            ShowNewMail(StrangerHead, new(2, 0));
         else if (answer.HasUid)
             ShowNewMail(HeadOf(answer.uid, answer.headId), new(1, answer.uid));
     }

@@ -73,7 +73,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
             Habits.IsChatTall = isLonger;
         });
         Now.Opens<ChatDetailsPanelScreen>(m_Ctrl.btnSound, () => new ChatDetailsPanelScreenParameter(ChatTab) { isTyping = true });
-        Now.Opens<UISettingScreen>(m_Ctrl.btnSetting, () => new UISettingScreenParam(ESettingMode.Chat));
+        Now.Opens<UISettingScreen>(m_Ctrl.btnSetting, () => new UISettingScreenParam(ESettingMode.Sound));
         Now.Opens<UIMailScreen>(m_Ctrl.btnEmail);
         Now.Opens<UIBigFaceScreen>(m_Ctrl.btnExpression);
         Now.Opens<UIGoodFriendScreen>(m_Ctrl.btnFirend);

@@ -54,14 +54,7 @@ public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) :
             var cell = _cells.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
             cell.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(id)?.imageId ?? 0);
             cell.txtNum.Text = StringUtil.GetItemCountAndNum(id, 1, ShownRid);
-            _cells.On(cell.btn.Clicked, () =>
-            {
-                // Whoever has it already wants to hand it in.
-                if (Singleton<ItemLogic>.Instance.GetItemCount(id, ShownRid) > 0)
-                    _cells.Open<UIActivityScreen>();
-                else
-                    _cells.Open<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)id, true, Shown, 0));
-            });
+            _cells.Opens<UITipsItemSynthesisScreen>(cell.btn, () => new UITipsItemSynthesisScreenParameter((int)id, true, Shown, 0));
             if (delay > 0)
                 _cells.Own(Scheduler.DaleyScheduler(delay, () => cell.SetActiveEx(true)));
             else

@@ -55,7 +55,6 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             EventManager.OnPhbIndex.BroadcastMessage(order);
             EventManager.OnClickTopItem.BroadcastMessage(m_Ctrl.click, rankInfo);
         });
-        Now.TellsOfRole(m_Ctrl.symbols[0], rankInfo.rid);
     }
 
     public void UpdataItem(NewGuildMemberInfo info)

@@ -103,7 +103,8 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         if (Leads)
             Tip(TextId.FamilyIsDissolved);
         else
-            Tip(TextId.YouLeftFamilyOf, StringUtil.TypedName(Shown.roleAttr.guildName));
+            Tip(Told(TextId.LeavingSucceeded) + LanguageUtil.InBothScripts(TextId.YouLeftFamilyOf,
+                StringUtil.TypedName(Shown.roleAttr.guildName)), inChat: true);
     }
 }
 
@@ -129,7 +130,7 @@ public class UIFamilyManifestoScreen(ScreenParameter? p)
         (m_Ctrl.icon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetCurrencyImage(Price.currencyType), $"{Price.currencyValue}");
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Send);
-        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => CloseSelf());
+        Now.Done<NewGuild_NewGuildChangeDeclar.request, NewGuild_NewGuildChangeDeclar.response>(_ => true, _ => CloseSelf());
         // Whoever mends a word needn't write it all again.
         m_Ctrl.inputField.Text = m_Param?.Current ?? "";
         Now.Keeps(UIConst.UIFamilyManifesto, () => m_Ctrl.inputField.Text is var text && text != m_Param?.Current ? text : null,

@@ -51,7 +51,7 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.guard.SetActiveEx(Row.status == (long)State.Guard);
         m_Ctrl.join.SetActiveEx(Row.status == (long)State.Join);
         Now.On(m_Ctrl.join.Clicked, Go);
-        Now.On(m_Ctrl.guard.Clicked, () => Ask(Text(TextId.FamilyGuardsManor), Go));
+        Now.On(m_Ctrl.guard.Clicked, () => Ask(Text(TextId.FamilyGuardsManor), Go, EBoxStyle.Yes));
 
         void Go() => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID, ShownRid);
     }

@@ -71,7 +71,7 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
     private void ShowWhatIsLeft()
     {
         var isMade = GiftDays.TryGetValue(manorId, out var day) && day == Today;
-        m_Ctrl.condition.Text = Text(isMade ? TextId.ManorGiftMadeToday : TextId.ManorGiftHelp);
+        m_Ctrl.condition.Text = Text(TextId.ManorGiftHelp) + (isMade ? Text(TextId.ManorGiftMadeToday) : "");
         m_Ctrl.btnMake.Node.SetGrey(isMade || !MayGive(manorId));
     }
 

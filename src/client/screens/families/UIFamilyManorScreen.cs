@@ -93,7 +93,7 @@ public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
         _leader.Show(m_Ctrl.icon, new() { imageId = Row.leaderImageId, ridePetImage = Row.leaderRideImageId }, FigureScale);
         Now.On(m_Ctrl.icon.Node.Children.FirstOrDefault()?.Get<ButtonBase>()?.Clicked, _leader.Turn);
         UIFamilyTimeScreen.ShowManor(Row.manorId, m_Ctrl.manor, m_Ctrl.manorName);
-        m_Ctrl.pattern.Text = $"{Row.mode} VS {Row.mode}";
+        m_Ctrl.pattern.Text = $"{Row.mode} vs {Row.mode}";
         (m_Ctrl.familyName.Text, m_Ctrl._name.Text, m_Ctrl.dataTime.Text) = Row.leaderImageId < 1
             ? (Text(TextId.Nobody), Text(TextId.Nobody), Text(TextId.Nobody))
             : (StringUtil.TypedName(Row.fmName), StringUtil.TypedName(Row.leaderName), Held(Row));

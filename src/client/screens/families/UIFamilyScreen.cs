@@ -49,6 +49,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         m_Ctrl.butcreate.SetActiveEx(m_Param?.noFamily == true);
         m_Ctrl.butadd.SetActiveEx(m_Param?.noFamily == true);
         ShowPage();
+        m_Ctrl.page.Text = "0 / 0";
         m_Ctrl.noClick.Active = true;
         m_Ctrl.clickInfo.Active = false;
         ShowFight(Shown.IsManorFought ?? m_Param?.zhuZhan == true);

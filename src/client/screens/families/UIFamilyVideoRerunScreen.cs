@@ -92,23 +92,24 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
             var before = videosInfos.Select(video => video.fname).ToHashSet();
             videosInfos = [.. answer.videosInfos.OrEmpty().OrderByDescending(video => video.time)];
             MaxPage = Math.Max(1, (videosInfos.Count + PerPage - 1) / PerPage);
-            page = _left != null ? Math.Min(_left.Page + 1, MaxPage)
-                : videosInfos.Exists(video => before.Contains(video.fname)) ? Math.Min(page, MaxPage) : 1;
+            var isSameWar = videosInfos.Exists(video => before.Contains(video.fname));
+            page = _left != null ? Math.Min(_left.Page + 1, MaxPage) : isSameWar ? Math.Min(page, MaxPage) : 1;
             _left = null;
             m_Ctrl.reuseLayout.SetActiveEx(true);
-            LayOut();
+            LayOut(stay: isSameWar);
         }
     }
 
     private void Turn(int by)
     {
         page = (page - 1 + by + MaxPage) % MaxPage + 1;
-        LayOut();
+        LayOut(stay: false);
     }
 
-    private void LayOut()
+    /// <summary>Figures that stay don't begin anew.</summary>
+    private void LayOut(bool stay)
     {
-        _rows.Show([.. videosInfos.Skip((page - 1) * PerPage).Take(PerPage)]);
+        _rows.Show([.. videosInfos.Skip((page - 1) * PerPage).Take(PerPage)], stay);
         WritePage();
     }
 

@@ -46,7 +46,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
             if (badgeEditorScreen.Badge == _before)
                 CloseSelf();
             else
-                Ask(Text(TextId.AskToDropChanges), CloseSelf);
+                Ask(Text(TextId.AskToDropChanges), CloseSelf, EBoxStyle.Yes);
         });
         Now.On(m_Ctrl.btnCreate.Clicked, Finish);
         Now.On(m_Ctrl.btnRandom.Clicked, () => Replace(badgeEditorScreen.RandomData));
@@ -103,7 +103,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         {
             Helper.famlyBadgeColor = badge;
             ClientSendProtocolMsg.SendNewGuildChangeBadge(badge, ShownRid);
-        });
+        }, style: EBoxStyle.Yes);
     }
 }
 

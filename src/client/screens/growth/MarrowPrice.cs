@@ -14,7 +14,7 @@ public static class MarrowPrice
     {
         var (parts, rid) = (row.PetAttrRandRequire, role.roleAttr.rid);
         return IsFine(pet.petLock != 0 ? TextId.PetIsLocked : 0)
-            && parts.Where(part => part.itemId >= 1).All(part => CanGive(rid, part.itemId, part.itemNum))
+            && parts.Where(part => part.itemId >= 1).All(part => CanGive(rid, part.itemId, part.itemNum, TextId.NeededThingsLacking))
             && Affords(rid,
                 [.. parts.SelectMany(part => part.SumsFor(pet.score).Select(sum => ((ECurrecyType)part.currencyType, (long)sum)))]);
     }

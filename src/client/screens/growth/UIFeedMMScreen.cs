@@ -51,7 +51,8 @@ public class UIFeedMMDownScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         for (var i = 0; i < values.Length; i++)
         {
             m_Ctrl.txtPros[i].Text = $"{values[i]}";
-            m_Ctrl.txtGrades[i].Text = PetGrowthTexts.Of(levels[i], SpiritStones.Most);
+            m_Ctrl.txtGrades[i].Text = PetGrowthTexts.Of(levels[i], SpiritStones.Most,
+                "<size=20><color=#ff0800>MAX</color></size>");
         }
 
         (m_Ctrl.txtPoint.Text, m_Ctrl.txtAll.Text) = ($"{pet.score}", $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}");

@@ -77,7 +77,8 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
     {
         var money = (PriceOf(pet)?.For(times, keepsAura) ?? []).Where(part => part.Row is { currencyType: not 0, currencyValue: >= 1 })
             .Select(part => ((ECurrecyType)part.Row.currencyType, (long)part.Row.currencyValue));
-        return ThingsFor(pet, times, keepsAura).All(thing => CanGive(rid, thing.Item, thing.Number)) && Affords(rid, [.. money]);
+        return ThingsFor(pet, times, keepsAura).All(thing => CanGive(rid, thing.Item, thing.Number, TextId.MaterialsLacking))
+            && Affords(rid, [.. money]);
     }
 
     /// <summary>Whether the things for one reheat are there.</summary>

@@ -31,11 +31,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
         Now.On(m_Ctrl.btn.Clicked, () => UIPetHuiShouItemScreen.TakeHome(_rows, ShownRid));
         Now.Answer<NewPet_GetPetRecycleInfo.request, NewPet_GetPetRecycleInfo.response>(asked => asked.lastIndex == page * PerPage,
             OnGetPetRecycleInfo);
-        Now.Answer<NewPet_GetPetFromRecycle.response>(_ =>
-        {
-            _rows.Forget();
-            Request();
-        });
+        Now.Answer<NewPet_GetPetFromRecycle.response>(_ => Request());
         _rows.Show([]);
         Request();
     }

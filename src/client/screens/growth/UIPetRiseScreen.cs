@@ -13,7 +13,7 @@ public class UIPetRiseCtrl : UICtrlBase
     public Image star, star1, exp;
     public List<UIPetRiseItemCtrl> ItemCtrl = [];
     public Label expText;
-    public Node gameUp, gameMax;
+    public Node gameUp, gameMax, risen;
     public UIImgHuanPi huanPi;
 }
 
@@ -110,7 +110,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
     private void Rise()
     {
-        if (_cost != null && !CanGive(m_Param!.role.roleAttr.rid, _cost.itemId, _cost.itemNum))
+        if (_cost != null && !CanGive(m_Param!.role.roleAttr.rid, _cost.itemId, _cost.itemNum, TextId.TooFewItems))
             return;
         if (pet!.petStarExp < need)
             Tip(TextId.StarUpFailed);
@@ -134,6 +134,8 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
             return;
         index = answer.newPetIndex;
         ShowInfo(risen);
+        m_Ctrl.risen.Active = false;                                       // so that it begins anew
+        m_Ctrl.risen.Active = true;
     }
 }
 

@@ -68,8 +68,18 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
             return;
         }
 
-        ClientSendProtocolMsg.SendFastTransPet(pet.petIndex, m_Param.index, m_Param.rid);
-        CloseSelf();
+        var (role, helper, rid) = (Shown, m_Param.index, m_Param.rid);
+        if (role.petInfos.GetValueOrDefault(helper) is not { } leaving)
+        {
+            Tip(TextId.NoSuchPet);
+            return;
+        }
+
+        AskToHandIn(role, [leaving], held => role.Belongings.WhyNot(held, Aim.Use), () =>
+        {
+            ClientSendProtocolMsg.SendFastTransPet(pet.petIndex, helper, rid);
+            CloseSelf();
+        });
     }
 }
 

@@ -32,8 +32,8 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         m_Ctrl.reuseLayout.Rebuild();
         Now.OnOwned(m_Ctrl.reuseLayout.FillAgain);
         Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
-        Now.Answer<Item_Compose.response>(_ => CloseSelf());
-        Now.Answer<Item_NewExchangeItem.response>(answer =>
+        Now.Done<Item_Compose.request, Item_Compose.response>(asked => asked.ID == recipe?.ID, _ => CloseSelf());
+        Now.Done<Item_NewExchangeItem.request, Item_NewExchangeItem.response>(asked => asked.ID == recipe?.ID, answer =>
         {
             Recipe.TellFault(answer, recipe, m_Param!.role);
             if (answer.result is 0 or 1)
@@ -56,18 +56,22 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         if (result is Met or TooMany && !role.Belongings.HasRoom([(row.targetId, 1)], given))
             Tip(TextId.BagIsFull);
         else if (result != Met)
-            Explain(result, row, role);
+            Explain(result, row, role, TextId.MaterialUnfit);
         else
             Ask(row, [.. needs.SelectMany(role.Belongings.PetsFor)], role, () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
     }
 
-    /// <summary>Says what a check of the needs has found. Where there are too many pets, the player chooses.</summary>
-    internal static void Explain(int result, ExchangeItemDefine recipe, Role role)
+    /// <summary>Says what a check of the needs has found, beginning with some words. Where there are too many pets, the player
+    /// chooses.</summary>
+    internal static void Explain(int result, ExchangeItemDefine recipe, Role role, TextId words)
     {
-        if (result == TooMany || Recipe.CanPay(recipe, role))
-            Tip(result == TooMany ? TextId.TooManyFittingPets : TextId.NoPetFits);
         if (result == TooMany)
+        {
+            Tip(TextId.TooManyFittingPets);
             Choose(recipe, role);
+        }
+        else if (Recipe.CanPay(recipe, role, words: words))
+            IsFine(Recipe.Begin(words) + Told(role.Belongings.WhyNoPet(role.Belongings.NeedsOf(recipe))));
     }
 
     private static void Ask(ExchangeItemDefine recipe, List<PetInfo> given, Role role, Action yes)

@@ -28,7 +28,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         Now.Answer<PetCollect_GetPetPhotoList.response>(answer =>
         {
             petCollectInfos = answer.collectInfo.OrEmpty();
-            m_Ctrl.inputField.Text = answer.name ?? "";
+            ShowName(answer.name);
             ShowPlaces();
         });
         // Players without a name for letters go there by that of their first role, whose album this needn't be.
@@ -43,7 +43,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         Now.Answer<PetCollect_DeletePetPhoto.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
         Now.Answer<PetCollect_UploadPetPhotoFromDepot.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
         Now.Answer<PetCollect_UploadPetPhotoFromBag.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
-        Now.Answer<PetCollect_AddPhotoName.response>(answer => m_Ctrl.inputField.Text = answer.name ?? "");
+        Now.Answer<PetCollect_AddPhotoName.response>(answer => ShowName(answer.name));
         Now.Refused<PetCollect_AddPhotoName.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
         Now.On(m_Ctrl.btnZhengli.Clicked, () => SetMode(true));
         Now.On(m_Ctrl.btnQuxiao.Clicked, () => SetMode(false));
@@ -51,6 +51,13 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         SetMode(false);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
         ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid);
+    }
+
+    /// <summary>Unless the player is writing another one.</summary>
+    private void ShowName(string? name)
+    {
+        if (!m_Ctrl.inputField.Focused)
+            m_Ctrl.inputField.Text = name ?? "";
     }
 
     private void ShowOwner(Sprite? head, string name) => (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (head, StringUtil.TypedName(name));

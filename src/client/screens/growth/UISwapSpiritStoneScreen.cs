@@ -19,7 +19,7 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnExchange.Clicked, OnExchange);
-        Now.Answer<Other_ExChangeMMItem.response>(_ => CloseSelf());
+        Now.Done<Other_ExChangeMMItem.request, Other_ExChangeMMItem.response>(_ => true, _ => CloseSelf());
         stoneItemScreens = [.. m_Ctrl.stoneItemCtrls.Select(cell => cell.Use<UISwapSpiritStoneItemScreen>())];
         for (var i = 0; i < stoneItemScreens.Count; i++)
             stoneItemScreens[i].Updata(SpiritStones.Stones[i], Fitting);

@@ -31,7 +31,8 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
             m_Ctrl.none.SetActiveEx(records.All.Count == 0);
             m_Ctrl.btnSave.Interactable = records.All.Count > 0;
         });
-        Now.Answer<NewPet_petRandAttrSet.response>(_ => CloseSelf());
+        Now.Done<NewPet_petRandAttrSet.request, NewPet_petRandAttrSet.response>(asked => asked.petIndex == shown.petInfo.petIndex,
+            _ => CloseSelf());
         Now.On(m_Ctrl.btnSave.Clicked, () =>
         {
             if (records.Chosen.FirstOrDefault() is not { } record)

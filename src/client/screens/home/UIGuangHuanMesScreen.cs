@@ -56,7 +56,8 @@ public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtr
     {
         var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name + place);
         figures.HideUIRole(key);
-        figures.ShowUIRoleToRawImage(key, into, pet, 0, 1, (int)ActionEnum.STAND, aura, 0, 0, true, FigureScale, ERenderLayer.NewUiRole);
+        CloseUp.Of(figures.ShowUIRoleToRawImage(key, into, pet, 0, 1, (int)ActionEnum.STAND, aura, 0, 0, true, FigureScale,
+            ERenderLayer.NewUiRole));
         into.SetActiveEx(true);
         Now.Own(() => figures.HideUIRole(key));
     }

@@ -45,7 +45,10 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
         Now.OnOwned(TakeOutWhatIsGone);
         Now.Answer<ItemHandle_NewItemForNewHandle.response>(answer =>
         {
-            if (exchangeItemDefine != null)
+            // What has been put in since stays.
+            if (exchangeItemDefine != null && Common.IsAnswerTo<ItemHandle_NewItemForNewHandle.request>(asked =>
+                asked.targetId == exchangeItemDefine.ID && _slots.TrueForAll(slot => slot.Chosen == null
+                    || new[] { asked.aItemIndex, asked.bItemIndex, asked.cItemIndex }.Contains(slot.Chosen.itemIndex))))
                 OnCaiLiaoHec(exchangeItemDefine);
             GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(answer.isSuccess,
                 (int)answer.targetId), true);

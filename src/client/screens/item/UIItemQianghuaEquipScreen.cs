@@ -64,7 +64,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             ShowItem(itemIndex);
             if (answer.isOK && _tried is ({ } item, var before))
                 GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(
-                    new UIItemQianghuaJieGuoParameter(answer.success, before, item.itemUpLevel), true);
+                    new UIItemQianghuaJieGuoParameter(answer.success, before, item.itemUpLevel, item.itemId), true);
         });
         Now.On(EventManager.OnItemInfo, rid =>
         {
@@ -192,7 +192,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
     private void SwitchLuck()
     {
-        if (_luck == null || !CanGive(ShownRid, _luck.needItemId, _luck.needItemNum))
+        if (_luck == null || !CanGive(ShownRid, _luck.needItemId, _luck.needItemNum, TextId.TooFewItems))
             return;
 
         xinYun = !xinYun;
@@ -222,7 +222,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             return;
         if (!Affords(ShownRid, [.. onHuoBi.Select(sum => (sum.Key, sum.Value))]))
             return;
-        if (_material is var (needed, number) && !CanGive(ShownRid, needed, number))
+        if (_material is var (needed, number) && !CanGive(ShownRid, needed, number, TextId.MaterialsLacking))
             return;
         var item = Shown.itemInfos.GetValueOrDefault(itemIndex);
         _tried = (item, item?.itemUpLevel ?? 0);

@@ -24,13 +24,19 @@ public class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQianghuaCtr
     }
 }
 
-public class UIItemQianghuaJieGuoParameter(bool isOk, long before, long now) : ScreenParameter
+public class UIItemQianghuaJieGuoParameter(bool isOk, long before, long now, long itemId = 0) : ScreenParameter
 {
     public bool isOk = isOk;
-    public long before = before, now = now;
+    public long before = before, now = now, itemId = itemId;
 }
 
-public class UIItemQianghuaJieGuoCtrl : UICtrlBase { public Node objOk, objNo; public Label txtLevel; public UIImgHuanPi huanPi; }
+public class UIItemQianghuaJieGuoCtrl : UICtrlBase
+{
+    public Node objOk, objNo;
+    public Image imgIcon;
+    public Label txtLevel;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Tells for a moment how it went.</summary>
 public class UIItemQianghuaJieGuoScreen(ScreenParameter? p)
@@ -43,6 +49,7 @@ public class UIItemQianghuaJieGuoScreen(ScreenParameter? p)
         const float length = 1.5f;
         (m_Ctrl.objOk.Active, m_Ctrl.objNo.Active) = (m_Param?.isOk == true, m_Param?.isOk != true);
         var (before, now) = (m_Param?.before ?? 0, m_Param?.now ?? 0);
+        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(m_Param?.itemId ?? 0)?.imageId ?? 0);
         m_Ctrl.txtLevel.Text = now == before ? Text(TextId.StillStrengthened, now) : $"+{before} → +{now}";
         Now.Own(Scheduler.DaleyScheduler(length, CloseSelf));
     }

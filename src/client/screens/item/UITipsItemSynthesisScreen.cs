@@ -54,7 +54,7 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         if (recipe == null)
             return;
 
-        Now.Answer<Item_ItemBook.response>(answer =>
+        Now.Done<Item_ItemBook.request, Item_ItemBook.response>(sent => sent.ID == recipe.ID, answer =>
         {
             if (answer.success)
                 CloseSelf();
@@ -67,8 +67,8 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
                 return;
             var price = recipe.needItem.Where(need => need.itemId < 1 && need.currencyType != ItemBookInfoEnumA.none)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue));
-            if (recipe.needItem.Where(need => need.itemId >= 1).All(need => CanGive(rid, need.itemId, need.itemNum))
-                && Affords(rid, [.. price]))
+            if (recipe.needItem.Where(need => need.itemId >= 1).All(need => CanGive(rid, need.itemId, need.itemNum, TextId.NeedsLacking))
+                && Affords(rid, TextId.NeedsLacking, [.. price]))
                 ClientSendProtocolMsg.SendItemBook(recipe.ID, ForMaterials, rid);
         });
         var price = recipe.okprice.currencyValue;
@@ -76,7 +76,8 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         {
             var rid = role.roleAttr.rid;
             AskToPay(Text(TextId.AskToMakeForStones, price), ECurrecyType.Stone, price, rid,
-                () => ClientSendProtocolMsg.SendItemBook(recipe.ID, ForMoney, rid), () => role.Belongings.WhyNoRoom(recipe.itemId, 1));
+                () => ClientSendProtocolMsg.SendItemBook(recipe.ID, ForMoney, rid), () => role.Belongings.WhyNoRoom(recipe.itemId, 1),
+                EBoxStyle.Yes, TextId.MoneyLacking);
         });
     }
 

@@ -1,11 +1,17 @@
 namespace Client;
 
 public class UILoadingScreenParam(string text) : ScreenParameter { public string text = text; }
-public class UILoadingCtrl : UICtrlBase { public Image imgBg, imgTurning; public Label txt; public UIImgHuanPi huanPi; }
+public class UILoadingCtrl : UICtrlBase { public Image imgBg, imgTurning, imgProgress; public Label txt; public UIImgHuanPi huanPi; }
 
 /// <summary>Covers the change from one scene to another. Whoever has opened it closes it.</summary>
 public class UILoadingScreen(ScreenParameter? p) : Screen<UILoadingCtrl, UILoadingScreenParam>(UIConst.UILoading, p)
 {
+    /// <summary>How far the bar goes, and in how many seconds, before the map is there; then nearly as long as the window stays.</summary>
+    private const float UntilDrawn = 0.7f, UsualSeconds = 2.5f, LastSeconds = 0.8f;
+    private const int Whole = 554;
+
+    private float _share;
+
     protected override void Open()
     {
         m_Ctrl.txt.Text = m_Param?.text ?? Text(TextId.LoadingMap);
@@ -13,5 +19,23 @@ public class UILoadingScreen(ScreenParameter? p) : Screen<UILoadingCtrl, UILoadi
         var pictures = Common.m_Configs.GetUiManagerByID("UILoading")?.rankStringList.OrEmpty();
         m_Ctrl.imgBg.Sprite = (pictures is { Count: > 0 } ? MapBgAtlasManager.Instance.GetMapBgSprite(pictures[Rng.Int(0, pictures.Count)])
             : null) ?? LoginPicture.Shown;
+        ShowProgress(0);
+        var way = FillTo(UntilDrawn, UsualSeconds);
+        Now.On(EventManager.OnMapDrawOk, _ =>
+        {
+            way.Kill();
+            way = FillTo(1, LastSeconds);
+        });
+        Now.Own(() => way.Kill());
+    }
+
+    private Tween FillTo(float share, float seconds) =>
+        Tween.Value(m_Ctrl.imgProgress, () => _share, ShowProgress, share, seconds).With(Ease.OutQuad);
+
+    private void ShowProgress(float share)
+    {
+        _share = share;
+        var bar = m_Ctrl.imgProgress.Node.Box!;
+        bar.SizeDelta = bar.SizeDelta with { X = Math.Max(bar.SizeDelta.Y, share * Whole) };
     }
 }

@@ -116,7 +116,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
     private void Back()
     {
         if (Role.hadLoginRid.Count > 0)
-            Ask(Text(TextId.AskToLogAllOut), Leave);
+            Ask(Text(TextId.AskToLogAllOut), Leave, EBoxStyle.Yes);
         else if (StateMachine.Instance.CurrentState is Login)
             CloseSelf();
         else

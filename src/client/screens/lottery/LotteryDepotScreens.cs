@@ -151,7 +151,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     private void Choose(long wanted)
     {
         if (wanted > MaxNum && MaxNum != cap)
-            Tip(MaxNum < m_Param!.itemNum ? TextId.BagIsFull : TextId.LargestNumberReached);
+            Tip(Told(TextId.LargestNumberReached) + (MaxNum < m_Param!.itemNum ? Told(TextId.BagIsFull) : ""), inChat: true);
         _wanted = Math.Clamp(wanted, 1, m_Param!.itemNum);
         Write();
     }
@@ -166,7 +166,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     {
         if (buyCount < 1)
         {
-            Tip(TextId.BagIsFull);
+            Tip(Told(TextId.NothingToTakeOut) + Told(TextId.BagIsFull), inChat: true);
             return;
         }
 

@@ -281,7 +281,7 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
         side.txtEvent!.Text = text;
         var wentBack = letter is { thingIsEmpty: true, thingDate: 0 };
         side.txtData!.Text = wentBack ? Text(TextId.ParcelWentBack)
-            : Text(TextId.FetchUntil, TimeUtil.ConvertUnixTimeToString(letter.thingDate));
+            : Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(letter.thingDate));
         side.txtData.SetActiveEx(!letter.thingIsEmpty || wentBack);
         side.OnShow.SetActiveEx(letter.thingIsEmpty && !wentBack);
         side.btnLook.SetActiveEx(!letter.thingIsEmpty);

@@ -29,7 +29,7 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
     private List<NewEmailfMsgInfo> msgInfos = [], _recorded = [];
     private int page;
 
-    private int MaxPage => Math.Max(1, (msgInfos.Count + PerPage - 1) / PerPage);
+    private int MaxPage => (msgInfos.Count + PerPage - 1) / PerPage;
 
     protected override void Loaded() => Life.Atlas("uispr_chatlog");
 

@@ -20,7 +20,7 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         txtName = m_Ctrl.inputField.Text = "";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
-        Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(_ => CloseSelf());
+        Now.Done<NewEmail_ChangeNewFriendRoleInfo.request, NewEmail_ChangeNewFriendRoleInfo.response>(_ => true, _ => CloseSelf());
         Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead, index));
         Now.On(m_Ctrl.btnSave.Clicked, Save);
         Now.Answer<Role_SwitchRoleInfo.request>(_ => AskForCard());

@@ -38,13 +38,19 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         _items = new(Now, m_Ctrl.reuseItem, typeof(UIGetMailFujianItemScreen), key: item => item.uniqueIndex) { Many = true };
         _letters.Picked += (row, _) =>
         {
+            if (msgUniqueIndex != row.Letter.msgUniqueIndex)
+                ShowThings(new());
             msgUniqueIndex = row.Letter.msgUniqueIndex;
             RequestThings();
         };
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Take);
         Now.Answer<NewEmail_GetNewFrendThingsListByRid.response>(ShowLetters);
-        Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(ShowThings);
+        Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(answer =>
+        {
+            if (Common.IsAnswerTo<NewEmail_GetNewFrendThingsInfo.request>(asked => asked.msgUniqueIndex == msgUniqueIndex))
+                ShowThings(answer);
+        });
         Now.Answer<NewEmail_GetNewFrendThings.response>(taken =>
         {
             RequestThings();
@@ -85,10 +91,9 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
             _letters.PickSoon(Math.Max(0, letters.FindIndex(row => row.letter.msgUniqueIndex == m_Param?.msgUniqueIndex)));
     }
 
+    /// <summary>What is still there stays ticked.</summary>
     private void ShowThings(NewEmail_GetNewFrendThingsInfo.response answer)
     {
-        _pets.Forget();
-        _items.Forget();
         _pets.Show([.. answer.petInfoList.OrEmpty().Values]);
         _items.Show([.. answer.itemInfoList.OrEmpty().Values]);
         m_Ctrl.btn.Interactable = Things > 0;
@@ -110,7 +115,7 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
 public class UIGetMailFujianTimeCtrl : UISubCtrlBase
 {
     public Image imgHead, select;
-    public Label txtName, txtMore, txtTime, txtData;
+    public Label txtName, txtInfo, txtMore, txtTime, txtData;
     public ButtonBase btn;
 }
 public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -122,10 +127,11 @@ public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p
     protected override void Fill()
     {
         m_Ctrl.imgHead.Sprite = UITool.GetMail((int)Row.Friend.headId);
-        m_Ctrl.txtName.Text = UINewMailHaoYouItemScreen.WordsOf(Row.Letter, own: false).Replace('\n', ' ');
-        m_Ctrl.txtMore.SetActiveEx(m_Ctrl.txtName.Laid.Lines > 1);
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Friend.name);
+        m_Ctrl.txtInfo.Text = UINewMailHaoYouItemScreen.WordsOf(Row.Letter, own: false).Replace('\n', ' ');
+        m_Ctrl.txtMore.SetActiveEx(m_Ctrl.txtInfo.Laid.Lines > 1);
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.Letter.date);
-        m_Ctrl.txtData.Text = Text(TextId.FetchUntil, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
+        m_Ctrl.txtData.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 

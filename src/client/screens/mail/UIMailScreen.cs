@@ -106,9 +106,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     }
 
     private void TellUnread() =>
-        m_Ctrl.tips.Text = !Mails.Any() ? ""
-            : Text(!Mails.All(mail => mail.emailReadFlag) ? TextId.SomeLettersUnread
-                : Mails.Any(OpenMailScreen.HoldsGifts) ? TextId.SomeLettersHoldGifts : TextId.AllLettersRead);
+        m_Ctrl.tips.Text = Text(Mails.All(mail => mail.emailReadFlag) ? TextId.AllLettersRead : TextId.SomeLettersUnread)
+            + (Mails.Any(OpenMailScreen.HoldsGifts) ? Text(TextId.SomeLettersHoldGifts) : "");
 
     private void ShowEmail(int number)
     {
@@ -167,7 +166,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         var rid = ShownRid;
         var hasGifts = Mails.Any(mail => mail.emailIndex == index && OpenMailScreen.HoldsGifts(mail));
         if (index > 0)
-            Ask(Text(hasGifts ? TextId.AskToDeleteGifts : TextId.AskToDeleteLetter), () => Delete(index, rid));
+            Ask(Text(TextId.AskToDeleteLetters) + (hasGifts ? Text(TextId.GiftsGoWithLetter) : ""), () => Delete(index, rid));
     }
 
     private void Delete(long which, long rid)
@@ -180,7 +179,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     private void OnAllDeleteEmail()
     {
         var rid = ShownRid;
-        Ask(Text(TextId.AskToDeleteLetters), () => !IsFighting(), () => Delete(Everything, rid));
+        Ask(Text(TextId.AskToDeleteLetters) + Text(TextId.LettersWithGiftsStay), () => !IsFighting(), () => Delete(Everything, rid));
     }
 }
 

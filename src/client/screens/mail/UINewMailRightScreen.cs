@@ -157,7 +157,7 @@ public class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p
         var news = Row.News;
         m_Ctrl.txtName.Text = news.lanId < 1 || news.lanPara is { Count: 0 } ? StringUtil.TypedText(news.msg) : news.lanPara == null
             ? Text((TextId)news.lanId) : StringUtil.PareSystemTip((TextId)news.lanId, news.lanPara);
-        m_Ctrl.txtTime.Text = Text(TextId.FetchUntil, TimeUtil.ConvertUnixTimeToString(news.thingDate));
+        m_Ctrl.txtTime.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(news.thingDate));
 
         var head = m_Ctrl.headCtrl.Use<UICommonHeadScreen>();
         var isHere = news.thingGetRid < 1 || Role.hadLoginRid.GetValueOrDefault(news.thingGetRid);

@@ -191,7 +191,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         ShowStrangers();
         LeaveFormer();
         if (mailRightScreen.IsOfStranger && strangerInfos.Find(stranger => stranger.uid == mailRightScreen.Reads) is { } partner)
-            mailRightScreen.SetPartner((int)partner.headId, partner.name);
+            mailRightScreen.SetPartner(UINewMailStangerScreen.Head, partner.name);
         PickWanted(_strangers, strangerInfos.FindIndex(stranger => stranger.uid == SelectUid), m_Ctrl.toggle2);
     }
 
@@ -248,7 +248,7 @@ public class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter?
 
     protected override void Fill()
     {
-        m_Ctrl.imgIcon.Sprite = UITool.GetMail((int)Row.headId);
+        m_Ctrl.imgIcon.Sprite = UITool.GetMail(UINewMailStangerScreen.Head);
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
         m_Ctrl.line.SetActiveEx(Row.isOnline);
         m_Ctrl.notLine.SetActiveEx(!Row.isOnline);

@@ -7,6 +7,9 @@ public class UINewMailStangerCtrl : LetterPageCtrl;
 /// <summary>Letters of somebody who is no friend, mostly about goods of the market.</summary>
 public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
 {
+    /// <summary>Strangers show no head of their own.</summary>
+    public const int Head = 0;
+
     private long _rid;
 
     protected override string Mark => "Stanger";
@@ -14,7 +17,7 @@ public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void UpdateScreen(MailStranger stranger)
     {
         _rid = stranger.rid;
-        Open(stranger.uid, stranger.name, (int)stranger.headId);
+        Open(stranger.uid, stranger.name, Head);
     }
 
     public override void TellOfPartner() => UITool.OpenCard(_rid, ShownRid);

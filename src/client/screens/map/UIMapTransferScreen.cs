@@ -7,6 +7,7 @@ public class MapToggle : Component { public ToggleBase toggle; public Label txtN
 public class UIMapTransferCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
+    public Image places;
     public ReuseLayout reuseLayout;
     public List<MapToggle> toggleMaps = [];
     public UIImgHuanPi huanPi;
@@ -39,7 +40,11 @@ public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>
                 continue;
             tab.txtName.Text = Text(transrequireInfos[i].lanId);
             tab.Node.Name = $"{(long)transrequireInfos[i].lanId}";
-            Now.WhenOn(tab.toggle.Changed, () => rows.Show(places));
+            Now.WhenOn(tab.toggle.Changed, () =>
+            {
+                m_Ctrl.places.Sprite = UITool.FromAtlas("uispr_maptransfer", $"{i + 1}");
+                rows.Show(places);
+            });
         }
 
         if (m_Ctrl.toggleMaps.Find(tab => tab.Node.Active) is { } first)

@@ -18,17 +18,26 @@ public static class BourseGoods
             ClientSendProtocolMsg.SendNewShopGetItemPriceRecord(kind, currency, scope.ShownRid);
     }
 
-    /// <summary>Hears prices of things or of pets: kind, currency, sum, number and the lowest.</summary>
-    public static void HearPrices(this Scope scope, Action<bool, long, long, (long Sum, long Number, long Low)> heard)
+    /// <summary>What was paid for things or pets of a kind, and what one like the player's own usually goes for: 0 where nobody has
+    /// bought any.</summary>
+    public readonly record struct Prices(long Sum, long Number, long Low, double Usual)
     {
-        scope.Answer<Other_NewShopGetItemPriceRecord.response>(p => heard(false, p.itemId, p.currecy, (p.allPrice, p.allNum, p.lowPrice)));
-        scope.Answer<Other_NewShopGetPetPriceRecord.response>(p => heard(true, p.petId, p.currecy, (p.allPrice, p.allNum, p.lowPrice)));
+        public static double Average(long sum, long number) => number > 0 ? (double)sum / number : 0;
     }
 
-    public static void ShowPrices(Label average, Label lowest, (long Sum, long Number, long Low) price) =>
+    /// <summary>Hears prices of things or of pets, of a kind and in a currency.</summary>
+    public static void HearPrices(this Scope scope, Action<bool, long, long, Prices> heard)
+    {
+        scope.Answer<Other_NewShopGetItemPriceRecord.response>(p => heard(false, p.itemId, p.currecy,
+            new(p.allPrice, p.allNum, p.lowPrice, Prices.Average(p.allPrice, p.allNum))));
+        scope.Answer<Other_NewShopGetPetPriceRecord.response>(p => heard(true, p.petId, p.currecy,
+            new(p.allPrice, p.allNum, p.lowPrice, p.usualPrice)));
+    }
+
+    public static void ShowPrices(Label average, Label lowest, Prices price) =>
         (average.Text, lowest.Text) = price.Number < 1
         ? (Text(TextId.Nothing), Text(TextId.Nothing))
-        : (((double)price.Sum / price.Number).ToString("0.##", CultureInfo.InvariantCulture), $"{price.Low}");
+        : (Prices.Average(price.Sum, price.Number).ToString("0.##", CultureInfo.InvariantCulture), $"{price.Low}");
 
     /// <summary>The player's own figure on an animal that is for sale.</summary>
     public static void ShowMount(RawImage into, ItemDefine? item, Scope scope)

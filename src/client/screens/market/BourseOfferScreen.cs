@@ -55,7 +55,7 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
             if (arePets != ArePets || kind != Kind || currency != Curreny)
                 return;
             BourseGoods.ShowPrices(m_Ctrl.txtAverage, m_Ctrl.txtLow, price);
-            Usual = price.Number > 0 ? (double)price.Sum / price.Number : 0;
+            Usual = price.Usual;
             OnUsual();
         });
     }

@@ -133,7 +133,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Row.currency, Row.price);
-        m_Ctrl.timeData.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(Row.overTime));
+        m_Ctrl.timeData.Text = Text(TextId.ValidUntil, Timer.ConvertUnixTimeToStringA(Row.overTime));
         m_Ctrl.txtQiangHua.SetActiveEx(!IsPet && Row.itemLevel > 0);
         m_Ctrl.txtQiangHua.Text = $"+{Row.itemLevel}";
         m_Ctrl.CommonItemCtrl.SetActiveEx(!IsPet);
@@ -182,7 +182,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
                 $"{StringUtil.GetPetNameById(offer.goodId)}（{Text(TextId.LevelAfterRebirths, offer.trans, offer.level)}）", 1, price)
             : UITool.OwnedBefore(offer.goodId, buyer)
                 + Text(TextId.AskToBuy, NameOf(offer), offer.goodNum, price),
-            () => Affords(buyer.roleAttr.rid, (money, offer.price)) && IsFine(isPet
+            () => Affords(buyer.roleAttr.rid, TextId.CurrencyLacking, (money, offer.price)) && IsFine(isPet
                 ? buyer.petInfos.Count < Belongings.MostPets ? 0 : TextId.TooManyPets
                 : buyer.Belongings.WhyNoRoom(offer.goodId, offer.goodNum)),
             () => EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, type));

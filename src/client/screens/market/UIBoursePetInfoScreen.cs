@@ -47,9 +47,9 @@ public class UIBoursePetInfoScreen(ScreenParameter? p)
     {
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);
-        var shown = figures.ShowUIRoleToRawImage(
+        var shown = CloseUp.Of(figures.ShowUIRoleToRawImage(
             Figure, m_Ctrl.raw, pet.ShownImage, 0, 1, (int)ActionEnum.STAND, pet.petUseAruaId, 0, pet.lightEffectId, true,
-            FigureScale, ERenderLayer.NewUiRole);
+            FigureScale, ERenderLayer.NewUiRole));
         Now.Own(() => figures.HideUIRole(Figure));
         m_Ctrl.raw.SetActiveEx(true);
         Now.On(m_Ctrl.raw.Node.Children.FirstOrDefault()?.Get<ButtonBase>()?.Clicked, () => shown.m_UIRole?.ClickRole(false));

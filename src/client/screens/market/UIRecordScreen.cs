@@ -78,7 +78,7 @@ public class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
 {
     protected override void Fill()
     {
-        var (record, money) = (Row.Record, (ECurrecyType)Row.Record.currency);
+        var record = Row.Record;
         m_Ctrl.petCtrl.SetActiveEx(Row.IsPet);
         m_Ctrl.itemCtrl.SetActiveEx(!Row.IsPet);
         if (Row.IsPet)
@@ -87,8 +87,7 @@ public class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(record.goodId, (int)record.goodNum, -1);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().Specify(Row.IsPet ? "" : record.mark);
         BourseGoods.ShowMount(m_Ctrl.raw, Row.IsPet ? null : Common.m_Configs.GetItemByID(record.goodId), Now);
-        m_Ctrl.setCurrecy.Use<UISetCurrecyScreen>().SetCurrecy(money, Row.IsBought ? record.price
-            : Common.m_Configs.GetConfig().AfterTax(money, record.price));
+        m_Ctrl.setCurrecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)record.currency, record.price);
         m_Ctrl.txtData.Text = $"{TimeUtil.ConvertUnixTimeToString(record.time)} <color=#ffffff>{Text(Row.IsBought ? TextId.Buy : TextId.Sold)}</color>";
     }
 }

@@ -45,7 +45,7 @@ public partial class DialogButton
             Note(Text(fault == 0 ? TextId.SomePetsNotWanted : fault));
         else
             Ask(reward, () => role.Belongings.WhyNot(pets!, Aim.Exchange), () => ClientSendProtocolMsg.SendNpcInteract(npc,
-                new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen }, role.roleAttr.rid));
+                new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen }, role.roleAttr.rid), EBoxStyle.Yes);
     }
 
     /// <summary>What one gets for pets; empty if one of them isn't wanted.</summary>

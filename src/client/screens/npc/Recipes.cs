@@ -17,16 +17,21 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
         return recipes;
     }
 
-    /// <summary>Whether a role has the things and the money for an exchange. Whose hasn't hears what is missing.</summary>
-    internal static bool CanPay(ExchangeItemDefine recipe, Role role, IEnumerable<requireInfo>? boosters = null)
+    /// <summary>Whether a role has the things and the money for an exchange. Whose hasn't hears what is missing, after these words.
+    /// </summary>
+    internal static bool CanPay(ExchangeItemDefine recipe, Role role, IEnumerable<requireInfo>? boosters = null,
+        TextId words = TextId.MaterialsLacking)
     {
-        var (rid, needs) = (role.roleAttr.rid, role.Belongings.NeedsOf(recipe));
+        var (rid, needs, begin) = (role.roleAttr.rid, role.Belongings.NeedsOf(recipe), Begin(words));
         return needs.Concat(boosters ?? []).Where(need => need.itemId >= 1).GroupBy(need => need.itemId, need => Math.Max(1L, need.itemNum))
-                .All(thing => CanGive(rid, thing.Key, thing.Sum()))
-            && IsFine(role.Belongings.WhyNot(recipe, boosters))
-            && Affords(rid, [.. needs.Where(need => need.currencyType != currencyEnum.none)
+                .All(thing => WhyNotGive(rid, thing.Key, thing.Sum()) is not { } lack || IsFine(begin + lack))
+            && (Told(role.Belongings.WhyNot(recipe, boosters)) is not { } fault || IsFine(begin + fault))
+            && Affords(rid, begin, [.. needs.Where(need => need.currencyType != currencyEnum.none)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]);
     }
+
+    /// <summary>Some words, and room for what follows them.</summary>
+    internal static string Begin(TextId words) => Told(words) + (words == TextId.MaterialMissing ? "：" : "");
 
     internal static Color ColorOfPrice(requireInfo need, long rid) =>
         DataManager.Instance.GetCurrency((ECurrecyType)need.currencyType, need.currencyValue, rid) ? ColorConst.Enough : ColorConst.Short;
@@ -38,10 +43,12 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
             Singleton<PetLogic>.Instance.GetNamesAndLevels(pets), chance),
             () => IsFine(role.Belongings.WhyNot(pets, Aim.Exchange)) && CanPay(recipe, role, boosters), yes);
 
-    /// <summary>Why nothing has been made. A pet with too few points costs more money.</summary>
+    /// <summary>Why nothing has been made. A pet with too few points costs more money. Another recipe may be chosen by now.</summary>
     internal static void TellFault(Item_NewExchangeItem.response answer, ExchangeItemDefine? recipe, Role role,
         IEnumerable<requireInfo>? boosters = null)
     {
+        if (Common.dispatchRequest is Item_NewExchangeItem.request asked && asked.ID != recipe?.ID)
+            (recipe, boosters) = (Common.m_Configs.GetExchangeItemByID(asked.ID), null);
         const long lacking = 3;
         if (answer.result == lacking && recipe != null && !CanPay(recipe, role, boosters))
             return;
@@ -49,13 +56,14 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
         {
             0 => TextId.MakingFailedMaterialsUsed,
             2 => TextId.ConditionsNotMet,
-            lacking when recipe != null => recipe.petScoreInfo.Count > 0 ? TextId.TooPoor : TextId.MaterialsLacking,
+            lacking when recipe != null => TextId.MaterialsLacking,
             4 => TextId.BagIsFull,
             5 => TextId.NoMoreToday,
             _ => null,
         };
+        // What a pet lacks in points costs money.
         if (fault is { } told)
-            Tip(told);
+            IsFine(Told(told) + (told == TextId.MaterialsLacking && recipe!.petScoreInfo.Count > 0 ? Told(TextId.TooPoor) : ""));
     }
 }
 

@@ -90,7 +90,7 @@ public class UIDuiHuanFangRuScreen(ScreenParameter? p)
         Count();
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            if (CanGive(ShownRid, asked.itemId, asked.num + asked.taken))
+            if (CanGive(ShownRid, asked.itemId, asked.num + asked.taken, TextId.MaterialsLacking))
                 asked.action?.Invoke();
             CloseSelf();
         });

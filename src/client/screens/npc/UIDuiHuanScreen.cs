@@ -184,8 +184,10 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         else
             Recipe.TellFault(answer, curExchange, Shown, Boosters);
 
-        // What was given is gone, also when nothing came of it.
-        if (answer.result is 0 or 1 && curExchange != null)
+        // What was given is gone, also when nothing came of it. What has been put in since stays.
+        if (answer.result is 0 or 1 && curExchange != null && Common.IsAnswerTo<Item_NewExchangeItem.request>(asked =>
+            asked.ID == curExchange.ID
+            && _pets.Values.All(pet => asked.petIndexList.OrEmpty().Exists(given => given.petIndex == pet.petIndex))))
             OnSelectItem(curExchange);
     }
 }

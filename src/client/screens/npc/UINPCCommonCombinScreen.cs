@@ -62,7 +62,7 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
         if (_recipe == null)
             return;
         if (NetDataManager.Instance.CheckCondition(m_Param!.npcId, _recipe.Index) is not Met and var result)
-            UIPetSynthesisScreen.Explain(result, _recipe.Row, Shown);
+            UIPetSynthesisScreen.Explain(result, _recipe.Row, Shown, TextId.MaterialMissing);
         else
             ClientSendProtocolMsg.SendItemCompose(_recipe.Row.ID, ShownRid);
     }

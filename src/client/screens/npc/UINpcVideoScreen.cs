@@ -24,7 +24,7 @@ public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpc
         var npcId = m_Param?.npcId ?? 0;
         _list = Common.m_Configs.GetNpcByID(npcId)?.script is [var first, ..] ? first : 0;
         var rows = new Rows<NpcVideo>(Now, m_Ctrl.reuseLayout, typeof(UINpcVideoItemScreen), row => row.Info.fname);
-        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request) { IsRing = true };
+        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request, of: " / ") { IsRing = true };
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == _list, answer =>
         {

@@ -64,7 +64,8 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
         Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), NameOf(offer),
             StringUtil.CurrecyToString((ECurrecyType)offer.skillCostType, offer.skillCost) ?? ""),
             () => IsFine(owner.Belongings.WhyNot([pet], Aim.Show)) && IsFine(WhyNot(pet, offer, owner))
-                && Affords(rid, ((ECurrecyType)offer.skillCostType, offer.skillCost)), () =>
+                && Affords(rid, LanguageUtil.InBothScripts(TextId.TooPoorForSkill, DataManager.Instance.GetPetNameById(pet.petId),
+                    NameOf(offer)), ((ECurrecyType)offer.skillCostType, offer.skillCost)), () =>
         {
             ClientSendProtocolMsg.SendNewPetStudySkill(pet.petIndex, offer.skillId, offer.skillLevel, teacher, rid);
             done?.Invoke();

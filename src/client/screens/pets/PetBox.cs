@@ -66,9 +66,9 @@ public static class PetBox
                 {
                     isAgreed = true;
                     Send();
-                });
+                }, poor: TextId.CurrencyLacking);
             }
-            else if (Affords(rid, (money, price.currencyValue)))
+            else if (Affords(rid, TextId.CurrencyLacking, (money, price.currencyValue)))
             {
                 Send();
             }

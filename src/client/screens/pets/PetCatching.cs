@@ -62,7 +62,7 @@ public static class PetCatching
         var sum = StringUtil.CurrecyToString(prices, PriceSize);
         AskToPay(Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(item), number, sum), prices, rid,
             () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid),
-            () => role.Belongings.WhyNoRoom(item, number));
+            () => role.Belongings.WhyNoRoom(item, number), poor: TextId.CurrencyLacking);
     }
 
     private static void Catch(MonsterDefine kind, Role role)

@@ -36,8 +36,8 @@ public sealed class PetFigure
             return;
         }
 
-        _shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(_key, _raw, image, 0, 1, (int)ActionEnum.STAND, aura, 0, light, true,
-            _scale, ERenderLayer.NewUiRole);
+        _shown = CloseUp.Of(UIRoleAgenter.Instance.ShowUIRoleToRawImage(_key, _raw, image, 0, 1, (int)ActionEnum.STAND, aura, 0, light,
+            true, _scale, ERenderLayer.NewUiRole));
     }
 
     public void Hide()

@@ -32,6 +32,6 @@ public static class PetGrowthTexts
             pet.trans >= 1 ? $"{value}" : Of(value, Math.Max(value, Pets.isMM(pet.petId) ? MostFed : caps[i])))];
     }
 
-    public static string Of(long value, long cap) =>
-        $"{value}/{cap}  " + (value == cap ? $"<color=#d2361c>{Text(TextId.AtItsMost)}</color>" : "");
+    public static string Of(long value, long cap, string most = "<color=#ff0800>MAX</color>") =>
+        $"{value}/{cap}  {(value == cap ? most : "")}";
 }

@@ -40,7 +40,7 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
         if (m_Param is not { role: var role, Pet: var pet })
             return;
         GetDuiHua();
-        Now.Answer<NewPet_MMWatchSceneFlyOver.response>(_ => CloseSelf());
+        Now.Done<NewPet_MMWatchSceneFlyOver.request, NewPet_MMWatchSceneFlyOver.response>(_ => true, _ => CloseSelf());
         // Somebody may call the role away.
         Now.On(EventManager.OnMapDrawOk, _ => { if (!DataManager.Instance.MMCanChat(pet, role.roleAttr.rid)) CloseSelf(); });
         Now.On(m_Ctrl.btn.Clicked, GoBack);
@@ -64,7 +64,7 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
         m_Ctrl.trans.Active = true;
         m_Ctrl.btn.SetActiveEx(false);
         m_Ctrl.transMM.Active = m_Ctrl.transRole.Active = false;
-        Stand("UIMMSeeRole", m_Ctrl.rawRole, role.imageId, role.ridePetImage, DirEnum.LEFT_UP, role.useAruaId,
+        Stand("UIMMSeeRole", m_Ctrl.rawRole, role.imageId, role.ridePetImage, DirEnum.LEFT_DOWN, role.useAruaId,
             role.useTileId, role.lightEffectId);
         Stand("UIMMSeeMM", m_Ctrl.rawMM, pet.ShownImage, 0, DirEnum.RIGHT_DOWN, 0, 0, pet.lightEffectId);
         _steps.Own(Scheduler.Get(m_Ctrl, -1, Speech, OnMMSee).SetDaley(Breath).StartScheduler());

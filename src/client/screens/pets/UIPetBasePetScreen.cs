@@ -27,6 +27,9 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
     public int PetIndex;
     public Role role;
 
+    /// <summary>What the last press on the lock brings about, until the pet shows it.</summary>
+    private (long Pet, bool IsLocking)? _locking;
+
     private static ConfigDefine Settings => Common.m_Configs.GetConfig();
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
@@ -35,7 +38,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         role = m_Param!.role;
         Now.On(EventManager.OnClickPetHead, ShowInfo);
         Now.On(EventManager.OnShowHuiLu, OnShowHuiLu);
-        Now.Answer<NewPet_MMWatchSceneFly.response>(_ => OnMMWatchSceneFly());
+        Now.Answer<NewPet_MMWatchSceneFly.response>(answer => OnMMWatchSceneFly(answer.petIndex));
         BindStates();
         BindPrices();
         BindWindows();
@@ -64,6 +67,8 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl._name.Text = PetLogic.GetBareName(pet);
         m_Ctrl.txtlevel.Text = Text(TextId.FullLevel, pet.trans, pet.level);
         SetPetStatus((PetStatus)pet.status);
+        if (_locking == (pet.petIndex, pet.petLock == 1))
+            _locking = null;
         m_Ctrl.imgLock1.SetActiveEx(pet.petLock == 1);
         m_Ctrl.imgLock2.SetActiveEx(pet.petLock != 1);
         EventManager.OnShowHuiLu.BroadcastMessage(MayBeReheated(pet) ? MayReheat : MayNotReheat);
@@ -147,10 +152,11 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
             Show<UIHuiLuScreen>(new UIHuiLuScreenParameter(Pet, role));
     }
 
-    private void OnMMWatchSceneFly()
+    /// <summary>Another pet may have been chosen since.</summary>
+    private void OnMMWatchSceneFly(long index)
     {
-        if (Pet != null)
-            Show<UIMMSeeScreen>(new UIMMSeeScreenParameter(role, Pet));
+        if (role.petInfos.GetValueOrDefault(index) is { } pet)
+            Show<UIMMSeeScreen>(new UIMMSeeScreenParameter(role, pet));
     }
 
     /// <summary>Whether some growth lies below its highest value.</summary>

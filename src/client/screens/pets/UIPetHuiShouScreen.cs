@@ -31,11 +31,7 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         role = m_Param!.role;
         _rows = UIPetHuiShouItemScreen.ListIn(Now, m_Ctrl.reuse, typeof(UIPetHuiShouItemScreen));
         Now.Answer<NewPet_GetPetRecycleInfo.request, NewPet_GetPetRecycleInfo.response>(asked => asked.lastIndex == page * PerPage, Show);
-        Now.Answer<NewPet_GetPetFromRecycle.response>(_ =>
-        {
-            _rows.Forget();
-            Request();
-        });
+        Now.Answer<NewPet_GetPetFromRecycle.response>(_ => Request());
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btn.Clicked, () => UIPetHuiShouItemScreen.TakeHome(_rows, role.roleAttr.rid));

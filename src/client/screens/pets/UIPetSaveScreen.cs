@@ -126,6 +126,10 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         return then;
     }
 
+    private static bool IsAs(PetInfo now, PetInfo then) =>
+        (now.level, now.trans, now.petStar, now.Growth, now.Current) == (then.level, then.trans, then.petStar, then.Growth, then.Current)
+        && now.Birth.encode().AsSpan().SequenceEqual(then.Birth.encode());
+
     /// <summary>Stars and strength that the pet has won since don't come back.</summary>
     private static string LossesBy(PetInfo now, PetInfo then) =>
         (then.petStar < now.petStar
@@ -154,6 +158,12 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         if (pet.level < LeastLevel || pet.trans < LeastRebirths)
         {
             Tip(TextId.PetSaveNeedsLevel, LeastRebirths, LeastLevel);
+            return;
+        }
+
+        if (pet.saveInfo.OrEmpty().Exists(saved => saved.level > 0 && IsAs(pet, StateOf(pet, saved))))
+        {
+            Tip(TextId.StateIsKept);
             return;
         }
 

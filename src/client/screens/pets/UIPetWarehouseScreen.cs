@@ -48,10 +48,10 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(EventManager.OnClickPetWarehouse, OnClickPetWarehouse);
         Now.On(EventManager.OnClickRespotiMode, SetMode);
         Now.On(EventManager.OnIsNewRespotiMode, OnIsNewRespotiMode);
-        Now.Answer<NewPet_GetPetFromNewDepot.response>(_ => Leave());
-        Now.Answer<Pet_NewPetDepotGet.response>(_ => Leave());
-        Now.Refused<NewPet_GetPetFromNewDepot.response>(_ => LeaveIfGone());
-        Now.Refused<Pet_NewPetDepotGet.response>(_ => LeaveIfGone());
+        Now.Answer<NewPet_GetPetFromNewDepot.request, NewPet_GetPetFromNewDepot.response>(IsChosen, _ => Leave());
+        Now.Answer<Pet_NewPetDepotGet.request, Pet_NewPetDepotGet.response>(IsChosen, _ => Leave());
+        Now.Refused<NewPet_GetPetFromNewDepot.request, NewPet_GetPetFromNewDepot.response>(IsChosen, _ => LeaveIfGone());
+        Now.Refused<Pet_NewPetDepotGet.request, Pet_NewPetDepotGet.response>(IsChosen, _ => LeaveIfGone());
         Now.On(m_Ctrl.takeOut.Clicked, TakeOut);
         Now.On(m_Ctrl.deposit.Clicked, Deposit);
         ShowInfo(m_Param.Pet, null, m_Param.index);
@@ -102,6 +102,10 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
         else
             ClientSendProtocolMsg.SendNewPetDepotSave(index, DepotPage, IsPublic, role.roleAttr.rid);
     }
+
+    private bool IsChosen(NewPet_GetPetFromNewDepot.request asked) => _isStored && asked.uniqueIndex == Pet?.uniqueIndex;
+    private bool IsChosen(Pet_NewPetDepotGet.request asked) =>
+        _isStored && (asked.depotPetIndex, asked.isPublic) == (petNum, IsPublic);
 
     /// <summary>Another pet may come to lie where the chosen one was.</summary>
     private void Leave()

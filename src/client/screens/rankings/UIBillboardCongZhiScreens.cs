@@ -45,7 +45,8 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
     }
 
     internal static string NameOf(Period period) =>
-        $"{TimeUtil.ConvertUnixTimeToString(period.beginDate, true)} ~ {TimeUtil.ConvertUnixTimeToString(period.overDate, true)}";
+        string.Join('-', new[] { period.beginDate, period.overDate }
+            .Select(day => TimeUtil.ConvertUnixTimeToString(day, noHour: true).Replace('-', '/')));
 
     /// <summary>Only those who look after the game see how much it was.</summary>
     internal static string AmountOf(Payer payer) =>

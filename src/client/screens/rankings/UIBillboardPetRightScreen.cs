@@ -73,8 +73,8 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);
         var aura = AuraOf(pet.petId, index) is > 0 and var won ? won : pet.petUseAruaId;
-        figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, pet.ShownImage, 0, 1, (int)ActionEnum.STAND, aura, 0, pet.lightEffectId, true,
-            FigureScale, ERenderLayer.UIRole);
+        CloseUp.Of(figures.ShowUIRoleToRawImage(Figure, m_Ctrl.raw, pet.ShownImage, 0, 1, (int)ActionEnum.STAND, aura, 0,
+            pet.lightEffectId, true, FigureScale, ERenderLayer.UIRole));
         m_Ctrl.raw.SetActiveEx(true);
         _skills.Show(PetRankSkill.Of(pet));
     }

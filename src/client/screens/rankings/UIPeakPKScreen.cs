@@ -126,7 +126,7 @@ public class UIPeakPKPlayerItemScreen(UISubCtrlBase control, ScreenParameter? p)
         if (rank < Medals)
             m_Ctrl.rankImg.Sprite = UITool.FromAtlas("uispr_billboard", $"paiming{rank + 1}");
         else
-            m_Ctrl.mRankTmp.Text = $"{rank + 1}";
+            m_Ctrl.mRankTmp.Text = $"第{rank + 1}名";
     }
 }
 

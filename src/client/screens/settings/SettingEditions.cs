@@ -47,7 +47,7 @@ public class UISetting_qe : SettingEdition
     {
         base.OnStarted();
         On(btnOut, () => Ask(Text(TextId.AskToLogRoleOut),
-            () => StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false))));
+            () => StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false)), EBoxStyle.Yes));
         Switch(togZD, LocalName.BattleWingFlg, shown => BattleFigures.Each(figure => figure.hideWing(!shown)));
     }
 }

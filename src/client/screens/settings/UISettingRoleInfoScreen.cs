@@ -54,7 +54,7 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
                 ? Text(warning, names) + "\n" : "";
     }
 
-    private static void AskToLeave(TextId question, bool isAll) => Ask(Text(question), () => Leave(isAll));
+    private static void AskToLeave(TextId question, bool isAll) => Ask(Text(question), () => Leave(isAll), EBoxStyle.Yes);
 
     private static void Leave(bool isAll)
     {

@@ -61,10 +61,10 @@ internal sealed class DateChoice<T>
     {
         List<T> latest = [.. dates.OrderByDescending(begin)];
         var busy = latest.CountBy(Day).Where(count => count.Value > 1).Select(count => count.Key).ToHashSet();
-        Offer(latest, date => busy.Contains(Day(date)) ? TimeUtil.ConvertUnixTimeToString(begin(date), MMDD: true)
-            : Day(date), stay);
+        Offer(latest, date => busy.Contains(Day(date)) ? $"{Day(date)} {Begin(date):HH:mm}" : Day(date), stay);
 
-        string Day(T date) => TimeUtil.ConvertUnixTimeToString(begin(date), noHour: true);
+        DateTime Begin(T date) => TimeUtil.UnixTimeToDateTime(begin(date));
+        string Day(T date) => $"{Begin(date):yyyy-M-d}";
     }
 
     private void Pick(int index)

@@ -17,7 +17,8 @@ public static partial class Prompts
         if (!IsOpen())
             return;
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(question, name),
-            answer => answered(answer == EResult.Yes), () => answered(false), EBoxStyle.YesNo, isCanClose: true)
+            answer => answered(answer == EResult.Yes), () => answered(false),
+            question == TextId.AskToSpar ? EBoxStyle.Yes : EBoxStyle.YesNo, isCanClose: true)
         { IsPossible = IsOpen, IsAskedByOther = true }, isAsycLoad: true);
 
         bool IsOpen()
@@ -43,24 +44,30 @@ public static partial class Prompts
         }
     }
 
-    /// <summary>Whether a role has the money. Whose hasn't reads how much it takes.</summary>
-    public static bool Affords(long rid, params (ECurrecyType Money, long Amount)[] price)
-    {
-        if (MultiDataMgr<Role>.GetEx(rid).roleAttr.Lacking(price) is not var (money, amount))
-            return true;
-        Tip(TextId.CurrencyAndItsSource, money.Picture!, amount, money.Source == 0 ? "" : Text(money.Source));
-        return false;
-    }
+    /// <summary>Whether a role has the money. Whose hasn't reads how much it takes, and where to get it.</summary>
+    public static bool Affords(long rid, params (ECurrecyType Money, long Amount)[] price) => Affords(rid, TextId.TooPoor, price);
 
-    /// <summary>Whether a role can give so many of a thing. Whoever can't reads what it takes, and where to get it.</summary>
-    public static bool CanGive(long rid, long item, long number) => IsFine(WhyNotGive(rid, item, number));
+    /// <summary>The same with words of its own before that.</summary>
+    public static bool Affords(long rid, TextId poor, params (ECurrecyType Money, long Amount)[] price) =>
+        poor == TextId.CurrencyLacking ? IsFine(Lack(rid, TextId.CurrencyAndItsSource, price)) : Affords(rid, Told(poor), price);
 
-    public static string? WhyNotGive(long rid, long item, long number)
+    public static bool Affords(long rid, string? poor, params (ECurrecyType Money, long Amount)[] price) =>
+        Lack(rid, TextId.SumAndItsSource, price) is not { } lack || IsFine(poor + lack);
+
+    private static string? Lack(long rid, TextId sum, (ECurrecyType Money, long Amount)[] price) =>
+        MultiDataMgr<Role>.GetEx(rid).roleAttr.Lacking(price) is var (money, amount)
+            ? LanguageUtil.InBothScripts(sum, money.Picture!, amount, Told(money.Source) ?? "") : null;
+
+    /// <summary>Whether a role can give so many of a thing. Whoever can't reads what it takes, and where to get it, perhaps with
+    /// other words before that.</summary>
+    public static bool CanGive(long rid, long item, long number, TextId lacking = 0) => IsFine(WhyNotGive(rid, item, number, lacking));
+
+    public static string? WhyNotGive(long rid, long item, long number, TextId lacking = 0)
     {
         var lack = MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(item, number, Aim.Use);
         var data = DataManager.Instance;
-        return lack != TextId.ItemsMissing ? Told(lack)
-            : LanguageUtil.InBothScripts(TextId.TicketAndItsSource, data.GetItemNameById(item), number, data.GetSource(item));
+        return lack != TextId.ItemsMissing ? Told(lack) : Told(lacking)
+            + LanguageUtil.InBothScripts(TextId.TicketAndItsSource, data.GetItemNameById(item), number, data.GetSource(item));
     }
 
     /// <summary>Asks as long as it can be done, which may end while the player thinks. What finds that out tells him why.</summary>
@@ -74,7 +81,8 @@ public static partial class Prompts
             { IsPossible = isPossible }, isAsycLoad: true);
     }
 
-    public static void Ask(string question, Func<TextId> whyNot, Action yes) => Ask(question, () => IsFine(whyNot()), yes);
+    public static void Ask(string question, Func<TextId> whyNot, Action yes, EBoxStyle style = EBoxStyle.YesNo) =>
+        Ask(question, () => IsFine(whyNot()), yes, style);
 
     /// <summary>Pets that their owner gives away for good.</summary>
     public static void AskToHandIn(Role owner, List<PetInfo> pets, Func<PetInfo, TextId> whyNot, Action yes) =>
@@ -97,10 +105,12 @@ public static partial class Prompts
 
     /// <summary>Whoever lacks the money hears it before he is asked.</summary>
     public static void AskToPay(string question, (ECurrecyType Money, long Amount)[] price, long rid, Action yes,
-        Func<TextId>? whyNot = null) => Ask(question, () => IsFine(whyNot?.Invoke() ?? 0) && Affords(rid, price), yes);
+        Func<TextId>? whyNot = null, EBoxStyle style = EBoxStyle.YesNo, TextId poor = TextId.TooPoor) =>
+        Ask(question, () => IsFine(whyNot?.Invoke() ?? 0) && Affords(rid, poor, price), yes, style);
 
-    public static void AskToPay(string question, ECurrecyType money, long price, long rid, Action yes, Func<TextId>? whyNot = null) =>
-        AskToPay(question, [(money, price)], rid, yes, whyNot);
+    public static void AskToPay(string question, ECurrecyType money, long price, long rid, Action yes, Func<TextId>? whyNot = null,
+        EBoxStyle style = EBoxStyle.YesNo, TextId poor = TextId.TooPoor) =>
+        AskToPay(question, [(money, price)], rid, yes, whyNot, style, poor);
 
     public static partial void AskNumber(Func<long> number, Action<long> typed) =>
         GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { number = number, typed = typed },

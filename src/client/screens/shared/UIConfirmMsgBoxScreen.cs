@@ -88,7 +88,8 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
 
     /// <summary>Enter agrees, but deletes nothing, and says nothing to others: it was meant for the chat.</summary>
     protected override ButtonBase? MainButton => ComesByItself ? null :
-        new[] { m_Ctrl.mBtnYes, m_Ctrl.mBtn }.FirstOrDefault(button => button.Node.ActiveInTree && button.Interactable);
+        new[] { m_Ctrl.mBtnYes, m_Ctrl.mBtn }.FirstOrDefault(button => button.Node.ActiveInTree && button.Interactable
+            && m_Param?.boxStyle != EBoxStyle.Del);
 
     protected override void Open()
     {
@@ -98,8 +99,8 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
         CloseUnless(Now, asked.IsPossible);
         m_Ctrl.mBtnClose.SetActiveEx(asked.isCanClose);
         m_Ctrl.mBtnYes.SetActiveEx(asked.boxStyle == EBoxStyle.YesNo);
-        m_Ctrl.mBtnNo.SetActiveEx(asked.boxStyle != EBoxStyle.Yes);
-        m_Ctrl.mBtn.SetActiveEx(asked.boxStyle == EBoxStyle.Yes);
+        m_Ctrl.mBtnNo.SetActiveEx(asked.boxStyle is EBoxStyle.YesNo or EBoxStyle.DelNo);
+        m_Ctrl.mBtn.SetActiveEx(asked.boxStyle is EBoxStyle.Yes or EBoxStyle.Del);
         m_Ctrl.mDel.SetActiveEx(asked.boxStyle == EBoxStyle.DelNo);
         m_Ctrl.mTxtContent.Text = asked.content;
         // A long question needs a taller box.

@@ -19,11 +19,13 @@ public class UIGetMultItemScreen(ScreenParameter? p) : Screen<UIGetMultItemCtrl,
     {
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);
         m_Ctrl.itemCtrl.SetActiveEx(false);
-        foreach (var item in m_Param?.items.Take(MaxCells) ?? [])
+        foreach (var (i, item) in (m_Param?.items.Take(MaxCells) ?? []).Index())
         {
             var cell = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.gridRoot);
             cell.Use<UICommonItemScreen>().UpdateItemById(item.itemId, (int)item.itemNum, -1);
             cell.SetActiveEx(true);
+            cell.Node.LocalScale = new(0.5f, 0.5f, 1);                     // one after the other comes forward
+            Tween.Scale(cell.Node, Vector3.One, 0.25f).Delay(0.08f * i);
         }
     }
 }

@@ -76,7 +76,7 @@ public class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p)
             DataManager.Instance.GetItemDescriptionById(Row.itemId));
         m_Ctrl.txtTime.Text = Row.limitTime < 1 ? ""
             : Row.limitTime - TimeUtil.Instance.UnifiedStandardTimeSeconds < 1 ? Text(TextId.Expired)
-            : Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(Row.limitTime, noMin: true));
+            : Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(Row.limitTime, noHour: true));
         Now.On(m_Ctrl.btnSelect.Clicked, Pick);
     }
 

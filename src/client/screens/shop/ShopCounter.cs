@@ -66,7 +66,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     private void Choose(long number)
     {
         if (number > MaxNum && MaxNum != MostAtOnce)
-            Tip(TextId.BagIsFull);
+            Tip(Told(TextId.LargestNumberReached) + Told(TextId.BagIsFull), inChat: true);
         wanted = (int)Math.Clamp(number, 1, Math.Max(1, MaxNum));
         Write();
     }
@@ -83,7 +83,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
             return;
         if (buyCount < 1)
         {
-            Tip(TextId.BagIsFull);
+            Tip(Told(TextId.NothingToBuy) + Told(TextId.BagIsFull), inChat: true);
             return;
         }
 
@@ -95,6 +95,6 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
             wanted = 1;
             if (ctrl != null)
                 ShowOwned();
-        }, () => owner.Belongings.WhyNoRoom(good.goodsId, number));
+        }, () => owner.Belongings.WhyNoRoom(good.goodsId, number), EBoxStyle.Yes, TextId.BalanceTooLow);
     }
 }

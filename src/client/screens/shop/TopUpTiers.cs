@@ -57,11 +57,11 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
 
     /// <summary>What has been paid; null until the server has told it.</summary>
     protected abstract long? Amount { get; }
-    protected abstract TextId Period { get; }
+    protected abstract string Period { get; }
 
     protected override void Open()
     {
-        m_Ctrl.txtTime.Text = Text(Period);
+        m_Ctrl.txtTime.Text = Period;
         _tiers = new(Now, m_Ctrl.reuseLayout, typeof(TopUpTierScreen), tier => tier.Id);
         Now.On(m_Ctrl.btnGo.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
         Now.On(EventManager.OnRoleInfo, rid =>
@@ -197,7 +197,7 @@ internal static class TopUpDots
 public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
 {
     protected override long? Amount => Shown.roleAttr.rechargeDenar;
-    protected override TextId Period => TextId.PaymentRewardHelp;
+    protected override string Period => Text(TextId.PaymentRewardHelp);
 
     protected override void Open()
     {
@@ -223,7 +223,7 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
     private List<long> rechargeEveryDayGetList = [];
 
     protected override long? Amount => rechargeMoneryEvery;
-    protected override TextId Period => TextId.CountedAnewDaily;
+    protected override string Period => Text(TextId.CountedAnewDaily);
 
     protected override void Open()
     {
@@ -273,11 +273,12 @@ public class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<T
 {
     protected override void Fill()
     {
-        var state = !Row.IsReached ? Text(TextId.StillMissing, Row.Goal - Row.Reached)
-            : Text(Row.IsClaimed ? TextId.TakenAlready : TextId.CanBeTaken);
-        m_Ctrl.txtNum.Text = m_Ctrl.txtNeed == null ? Text(TextId.NeedsAnd, Row.Goal, state) : $"{Row.Goal}";
-        if (m_Ctrl.txtNeed != null)
-            m_Ctrl.txtNeed.Text = state;
+        var missing = Math.Max(0, Row.Goal - Row.Reached);
+        var state = Row.IsReached ? "\n" + Text(Row.IsClaimed ? TextId.TakenAlready : TextId.CanBeTaken) : "";
+        if (m_Ctrl.txtNeed is { } need)
+            (m_Ctrl.txtNum.Text, need.Text) = ($"{Row.Goal}", Text(TextId.StillMissing, missing) + state);
+        else
+            m_Ctrl.txtNum.Text = Text(TextId.NeedsAndMissing, Row.Goal, missing) + state;
         m_Ctrl.item.SetActiveEx(false);
         foreach (var gift in Row.Gifts)
         {

@@ -85,7 +85,7 @@ public class UINewStonePayBaoJiItemScreen(UISubCtrlBase control, ScreenParameter
         if (info.type == diamonds)
         {
             m_Ctrl.imgTuBiao.Sprite = UITool.GetCurrencyImage((int)ECurrecyType.Diamond);
-            m_Ctrl.txtJiangLi.Text = $"× {info.num}";
+            m_Ctrl.txtJiangLi.Text = $"x{info.num}";
         }
         else if (Common.m_Configs.GetItemByID(info.itemId) is { } item)
         {

@@ -21,7 +21,8 @@ public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIP
             else
                 Tip(TextId.EnterTextFirst);
         });
-        Now.Answer<NewRole_RechargeCard.response>(_ => m_Ctrl.inputField.Text = "");
+        Now.Answer<NewRole_RechargeCard.request, NewRole_RechargeCard.response>(asked => asked.cdkeyStr == m_Ctrl.inputField.Text,
+            _ => m_Ctrl.inputField.Text = "");
         Now.Keeps(UIConst.UIPayCN, () => m_Ctrl.inputField.Text, left => m_Ctrl.inputField.Text = left);
         Now.On(m_Ctrl.btnBuy.Clicked, () =>
         {

@@ -8,7 +8,7 @@ public class UIPayNTScreenParameter(Role role, long missing) : RoleParameter(rol
 /// <summary>Cash points for an amount that the player names.</summary>
 public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPayNTScreenParameter>(UIConst.UIPayNT, p)
 {
-    private const long Least = 200;
+    private const long Least = 200, Largest = 99_999_999;
 
     private long input;
 
@@ -27,7 +27,7 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPa
         base.Open();
         Now.AsksNumber(m_Ctrl.btnInput, () => input, typed =>
         {
-            input = Math.Min(typed, Most);
+            input = Math.Min(typed, Largest);
             m_Ctrl.txtInput.Text = $"{input}";
             ShowPrice();
         });
@@ -43,8 +43,10 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPa
         var isTaiwan = Common.isTaiwanServer();
         if (isTaiwan && !HasBuyer)
             Tip(TextId.FillInBuyerFirst);
-        else if (isTaiwan && input < Least)
+        else if (isTaiwan && (input < Least || input > Most))
             Tip(TextId.PaymentRange);
+        else if (input > Most)
+            Tip(TextId.PaymentTooLarge, Most);
         else
             ClientSendProtocolMsg.SendGetRechargeCashUrl(input, (long)type, CouponIndex, ShownRid);
     }

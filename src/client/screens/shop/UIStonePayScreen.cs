@@ -78,7 +78,11 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UISto
 }
 
 public class UIStoneDayCtrl : TopUpTiersCtrl;
-public class UIStoneDayScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UIStoneDayCtrl>(control, p);
+public class UIStoneDayScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UIStoneDayCtrl>(control, p)
+{
+    protected override string Period => Text(TextId.PaymentRewardHelp) + base.Period;
+}
+
 public class UIStoneTopUpCtrl : TopUpTiersCtrl;
 public class UIStoneTopUpScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UIStoneTopUpCtrl>(control, p);
 public class UIStonePay_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

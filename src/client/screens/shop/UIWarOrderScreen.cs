@@ -105,9 +105,10 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         m_Ctrl.btnLeft.Node.Find("dot")!.Active = waiting.Exists(level => level < m_curPage);
         m_Ctrl.btnrRight.Node.Find("dot")!.Active = waiting.Exists(level => level > m_curPage);
 
-        (m_Ctrl.expSlider.Value, m_Ctrl.warLevelExp.Text) = PassGifts.NextLevel(Shown.roleAttr) is { needExp: > 0 and var needed }
-            ? (Math.Clamp((float)pass.curExp / needed, 0, 1), $"{Math.Min(pass.curExp, needed)}/{needed}")
-            : (1, Text(TextId.HighestLevel));
+        var next = PassGifts.NextLevel(Shown.roleAttr);
+        var needed = (next ?? Levels[^1]).needExp;
+        m_Ctrl.expSlider.Value = needed > 0 ? Math.Clamp((float)pass.curExp / needed, 0, 1) : 1;
+        m_Ctrl.warLevelExp.Text = $"{pass.curExp}/{needed}" + (next == null ? $" {Text(TextId.HighestLevel)}" : "");
         m_Ctrl.MyWarLevel.Text = Text(TextId.WarOrderLevel, pass.level);
         m_Ctrl.warLevel.Text = $"{page.ID}";
         m_Ctrl.availableWarExp.Text =

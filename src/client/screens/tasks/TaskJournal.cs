@@ -54,8 +54,9 @@ public static class TaskJournal
         if (Common.m_Configs.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
             return;
         var (money, sum) = ((ECurrecyType)price.currencyType, price.currencyValue);
-        Ask(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? "", NameOf(group)), () => Affords(rid, (money, sum)),
-            () => ClientSendProtocolMsg.SendTaskReset(group, rid), EBoxStyle.DelNo);
+        Ask(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? "", NameOf(group)),
+            () => Affords(rid, TextId.CurrencyLacking, (money, sum)),
+            () => ClientSendProtocolMsg.SendTaskReset(group, rid), EBoxStyle.Del);
     }
 }
 

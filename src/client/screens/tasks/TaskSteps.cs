@@ -233,7 +233,7 @@ public static class TaskSteps
     private static void SetOut(RoleAttr role, TaskDefine task)
     {
         if (task.IsNavigation && !IsBeside(role, Common.m_Configs.GetNpcByID(task.endNpc)))
-            Ask(Text(TextId.AskToSetOut), () => TaskNavigate(task.ID));
+            Ask(Text(TextId.AskToSetOut), () => TaskNavigate(task.ID), EBoxStyle.Yes);
         else
             TaskNavigate(task.ID);
     }

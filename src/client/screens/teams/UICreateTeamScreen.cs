@@ -125,7 +125,7 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         m_Ctrl.imgBg.SetActiveEx(member == null);
         m_Ctrl.txtName.SetActiveEx(member != null);
         m_Ctrl.txtLv.SetActiveEx(member != null);
-        m_Ctrl.txtMembers.Text = Text(member == null ? TextId.FreePlace : member == first ? TextId.TeamLeader : TextId.TeamMember);
+        m_Ctrl.txtMembers.Text = Text(member == null ? TextId.InTeam : member == first ? TextId.TeamLeader : TextId.TeamMember);
         m_Ctrl.imgRide.SetActiveEx(member?.roleAttr?.battlePetImage > 0 && member.partnerInfo == null);
         m_Ctrl.imgRide.Use<CommonPetScreen>().PetHeadImage((int)(member?.roleAttr?.battlePetImage ?? 0));
         if (member == null)

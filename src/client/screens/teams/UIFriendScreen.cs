@@ -55,8 +55,9 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
             (m_Ctrl.assisToggle, PartnerType.ASSIST),
         })
         {
-            toggle.isOn = true;
-            _types.Add(type);
+            toggle.isOn = type == PartnerType.ASSIST;
+            if (toggle.isOn)
+                _types.Add(type);
             Now.On(toggle.onValueChanged, on => Filter(type, on));
         }
 

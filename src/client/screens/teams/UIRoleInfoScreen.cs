@@ -102,8 +102,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         if (card.tarGetRid != 0 && card.tarGetRid != m_Param?.role.rid)
             return;
         (m_Ctrl.imghead.Sprite, m_Ctrl.txtAllName.Text) = (UITool.GetMail((int)card.headId), StringUtil.TypedName(card.name));
-        // Most players write under the name of their role.
-        m_Ctrl.card.Active = m_Ctrl.txtAllName.Text != m_Ctrl.txtName.Text;
+        m_Ctrl.card.Active = true;
     }
 
     private void Do(ButtonBase button, Action act) => Now.On(button.Clicked, () =>

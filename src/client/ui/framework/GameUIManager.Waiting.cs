@@ -12,7 +12,7 @@ public partial class GameUIManager
     /// window's pictures are still being drawn, which it also says.</summary>
     private void ShowWaiting()
     {
-        var isDrawn = loadingList.Count > 0 && loadingList.Values.Any(UITemplates.IsBeingMade);
+        var isDrawn = loadingList.Count > 0 && loadingList.Values.Any(static screen => screen.IsBeingDrawn);
         _drawnSince = isDrawn ? Math.Min(_drawnSince, Clock.Now) : double.MaxValue;
         isDrawn = Clock.Now - _drawnSince > WaitsUnseen;
         var isAwaited = isDrawn;
@@ -36,7 +36,7 @@ public partial class GameUIManager
         if (_wheel.Alive())
         {
             _wheel.Node.Active = isAwaited;
-            _drawn!.Node.Active = isDrawn;
+            _drawn!.Node.Active = isAwaited && isDrawn;
             if (isDrawn)
                 _drawn.Text = Text(TextId.PicturesBeingDrawn);
             _wheel.Node.LocalAngles = new(0, 0, (float)(-360 * (Clock.Now / SecondsToTurn % 1)));

@@ -3,18 +3,13 @@ namespace Client;
 /// <summary>Arrows that tell whether there is more, beside a page number or at the ends of a list.</summary>
 public static class PageArrows
 {
-    /// <summary>Each is there only while it leads to another page. In a ring the first one follows the last.</summary>
-    public static void Show(ButtonBase back, ButtonBase on, int page, int pages, bool isRing = false)
-    {
-        back.SetActiveEx(isRing ? pages > 1 : page > 1);
-        on.SetActiveEx(isRing ? pages > 1 : page < pages);
-    }
+    /// <summary>Each is grey while it leads to no other page. In a ring the first one follows the last.</summary>
+    public static void Show(ButtonBase back, ButtonBase on, int page, int pages, bool isRing = false) =>
+        (back.Interactable, on.Interactable) = isRing ? (pages > 1, pages > 1) : (page > 1, page < pages);
 
-    /// <summary>The number of an only page says nothing.</summary>
     public static void Show(ButtonBase back, ButtonBase on, Label number, int page, int pages, bool isRing = false)
     {
         number.Text = $"{page}/{pages}";
-        number.SetActiveEx(pages > 1);
         Show(back, on, page, pages, isRing);
     }
 
@@ -39,12 +34,14 @@ public sealed class PageTurner
     private readonly Label _shown;
     private readonly int _size;
     private readonly Action _turned;
+    private readonly string _of;
 
     /// <summary>The size is how many rows make a page: 1 where the server counts pages itself.</summary>
-    public PageTurner(Scope scope, ButtonBase left, ButtonBase right, Label shown, int size, Action turned)
+    public PageTurner(Scope scope, ButtonBase left, ButtonBase right, Label shown, int size, Action turned, string of = "/")
     {
         (_left, _right) = (left, right);
-        (_shown, _size) = (shown, size);
+        (_shown, _of) = (shown, of);
+        _size = size;
         _turned = () => scope.Asks(turned);
         scope.On(left.Clicked, () => Turn(-1));
         scope.On(right.Clicked, () => Turn(1));
@@ -64,9 +61,8 @@ public sealed class PageTurner
     /// <summary>Of rows that are still to be counted.</summary>
     public void Open(int page)
     {
-        Page = page;
-        _shown.Text = "";
-        PageArrows.Show(_left, _right, 1, 1);
+        (Page, Pages) = (page, page + 1);
+        Show();
     }
 
     /// <summary>Turns back to the last page where the one that is open has gone.</summary>
@@ -76,7 +72,7 @@ public sealed class PageTurner
         var isGone = Page > 0 && Page >= Pages;
         if (isGone)
             Page = Math.Max(0, Pages - 1);
-        PageArrows.Show(_left, _right, _shown, Page + 1, Pages, IsRing);
+        Show();
         if (isGone)
             _turned();
     }
@@ -87,6 +83,12 @@ public sealed class PageTurner
         Page = Math.Min(Page, Math.Max(0, (rows.Count - 1) / _size));
         Count(rows.Count);
         return [.. rows.Skip(Page * _size).Take(_size)];
+    }
+
+    private void Show()
+    {
+        _shown.Text = $"{Page + 1}{_of}{Pages}";
+        PageArrows.Show(_left, _right, Page + 1, Pages, IsRing);
     }
 
     private void Turn(int by)

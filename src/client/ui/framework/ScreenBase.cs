@@ -44,6 +44,9 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     public bool isLoadSuccessed { get; internal set; }
     public bool isClosing { get; internal set; }
 
+    /// <summary>It waits for pictures that a first start still draws.</summary>
+    internal bool IsBeingDrawn;
+
     private const double UnreadSeconds = 0.6;
 
     private static bool _isPassedOn;                                      // the click that is dealt with has closed a window already

@@ -20,9 +20,6 @@ public class UITemplates : SingletonTemplate<UITemplates>
         && (AssetsBundleManager.Instance.IsPrefabComing(EAssetsType.NewUI, screen.prefabName)
             || Pictures(AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, screen.prefabName)).Exists(IsComing));
 
-    /// <summary>A window that loads waits for what is drawn at a first start only.</summary>
-    public static bool IsBeingMade(ScreenBase screen) => Device.BundleMaker != null && IsComing(screen);
-
     public static IEnumerator LoadLater(ScreenBase screen, Action<Node?> loaded)
     {
         var template = Instance.FromFolder(screen.prefabName);
@@ -30,7 +27,9 @@ public class UITemplates : SingletonTemplate<UITemplates>
             yield return AssetsBundleManager.Instance.LoadUIPrefabAsyc(EAssetsType.NewUI, screen.prefabName,
                 found => template = found);
         template ??= Instance.Draft(screen);
-        foreach (var atlas in Pictures(template))
+        var pictures = Pictures(template);
+        screen.IsBeingDrawn = Device.BundleMaker != null && pictures.Exists(IsComing);
+        foreach (var atlas in pictures)
         {
             if (atlas.Bundle != UITool.LotteryAtlas)
                 yield return UIAtlasManager.Instance.LoadUISpriteLater(UIAtlasManager.GetABName(atlas.Bundle), atlas.Name);
@@ -38,6 +37,7 @@ public class UITemplates : SingletonTemplate<UITemplates>
                 yield return null;
         }
 
+        screen.IsBeingDrawn = false;
         loaded(template);
     }
 

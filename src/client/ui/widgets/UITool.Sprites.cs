@@ -6,6 +6,8 @@ public static partial class UITool
     private static readonly string[] _grades =
         ["icon_wh_egg", "img_Leavel_D", "img_Leavel_C", "img_Leavel_B", "img_Leavel_A", "img_Leavel_S"];
 
+    private static readonly uint[] _gradeColors = [0xFFE6A0, 0x8FE87A, 0x7FD0FF, 0xC896FF, 0xFFB84A, 0xFF7A5A];
+
     public static Sprite? GetHeadSprite(long headId) => headId is >= 1 and <= 12
         ? AssetsBundleManager.Instance.LoadMainRoleHeadIconAsset(headId.ToString())
         : NpcAtlasManager.Instance.GetHeadSprite(headId);
@@ -39,6 +41,10 @@ public static partial class UITool
         0 when stars < _grades.Length => Public(_grades[Math.Max(stars, 0)]),
         _ => null,
     };
+
+    /// <summary>In which light a pet of that grade stands.</summary>
+    public static Color GetLevelColor(MonsterDefine row, int stars) => Color.Rgb(
+        row.quality > 0 ? 0xFF6FA8 : _gradeColors[Math.Clamp(stars, 0, _gradeColors.Length - 1)]);
 
     public static Sprite? GetPaiNum(string suit, string number) => Card(suit switch
     {

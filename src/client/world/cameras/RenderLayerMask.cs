@@ -20,7 +20,7 @@ public enum ERTLevel { Hight, Mid, Low }
 /// <summary>The picture of the small map.</summary>
 public class MiniMapManager : SingletonTemplate<MiniMapManager>
 {
-    private const float Widest = 20;
+    private const float Widest = 20, Readable = 12;
 
     private readonly List<RawImage> _images = [];
 
@@ -45,6 +45,14 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
         _images.RemoveAll(shown => !shown.Alive() || shown == image);
         _images.Add(image);
         _images.ForEach(shown => shown.Texture = rt);
+    }
+
+    /// <summary>On the large map names can be read, however small its people are.</summary>
+    public void WriteFor(RawImage? large)
+    {
+        if (Camera is { } camera)
+            camera.LeastText = large == null || rt == null ? 0
+                : Readable * rt.Height * large.Uv.Height / (large.Node.Box!.Rect.Height * GameUIManager.Instance.uiCanvas.Factor);
     }
 
     /// <summary>Looks for a few frames only: the first one finds the camera where it was left.</summary>

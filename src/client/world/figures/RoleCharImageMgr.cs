@@ -44,9 +44,20 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
         return sprite;
     }
 
+    /// <summary>Whether somebody's standing pictures were also drawn larger, for windows.</summary>
+    public bool HasNear(long imageId) => ImageIsLoaded(NearBundle(imageId)) || Exists(NearBundle(imageId));
+
+    public Sprite? GetNearSprite(long imageId, long textureId, Node go) =>
+        GetRoleCharSprite(NearBundle(imageId), textureId, RoleImageType.NONE, 0, go);
+
     public void UnLoadAsset(long imageId, RoleImageType type, int action, Node go)
     {
-        imageId = BundleOf(imageId, type, action);
+        GiveBack(NearBundle(imageId), go);
+        GiveBack(BundleOf(imageId, type, action), go);
+    }
+
+    private void GiveBack(long imageId, Node go)
+    {
         if (m_RoleCharImageSpriteList.TryGetValue(imageId, out var open) && open.useGoList.Remove(go) && open.useGoList.Count == 0)
             m_UnloadList[imageId] = (float)Clock.Now + KeptFor;
     }
@@ -104,6 +115,8 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
             return 0;
         return long.Parse($"{(long)MathF.Floor((imageId - 100000) * 0.05f) * 20 + 100002}{first}");
     }
+
+    private static long NearBundle(long imageId) => imageId * 10 + 1;
 
     private static long BundleOf(long imageId, RoleImageType type, int action) => type switch
     {

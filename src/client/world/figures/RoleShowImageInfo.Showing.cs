@@ -4,6 +4,10 @@ namespace Client;
 public partial class RoleShowImageInfo
 {
     private const int HeldFrames = 20;
+
+    /// <summary>Where feet stand, seen from the place of a figure.</summary>
+    internal static readonly Vector3 Feet = new(0, 0.23f, 0);
+
     private static readonly Vector3 _jitter = new(0.02f, 0.01f, 0);
 
     private readonly HashSet<int> m_playSoundSave = [];                    // where the blow has been held in this pass
@@ -39,6 +43,14 @@ public partial class RoleShowImageInfo
 
         if (sprite == null && !m_loadingOk && StandsIn(m_PrivotRolePos))
             return;
+        if (sprite != null && m_IsNear && m_Action == ActionEnum.STAND && !m_IsBaseRidePet && RoleCharImageMgr.Instance.HasNear(m_ImageId))
+        {
+            if (RoleCharImageMgr.Instance.GetNearSprite(m_ImageId, frames[0], m_Go) is { Texture.IsComing: false } near)
+                sprite = near;
+            else
+                m_RoleImageNextPlay = now;                                 // so that it takes the small one's place at once
+        }
+
         m_SpriteRenderer.Enabled = sprite != null || !m_loadingOk;         // what was shown before stays until there is something new
         if (sprite != null)
             Show(sprite, frames[m_RoleFrameIndex], m_PrivotRolePos, wingPos);
@@ -106,6 +118,8 @@ public partial class RoleShowImageInfo
         }
 
         var at = m_ImageType == RoleImageType.WING ? OffsetImage(frame, wingPos) : OffsetImage(frame, pivot) + m_OffsetEx;
+        if (Size != 1)
+            at = Vector3.Lerp(pivot + Feet, at, Size);
         if (m_Action == ActionEnum.DAMAGE)
         {
             at += xshake ? -_jitter : _jitter;

@@ -32,9 +32,22 @@ public partial class RoleShowImageInfo
     public HitBox? m_BoxCollider2D;
     public RoleShowImageInfo? m_RideRoleShow;
     public Vector3 m_OffsetEx;
+
+    /// <summary>How large it is shown, seen from the feet of its figure.</summary>
+    public float Size
+    {
+        get;
+        set
+        {
+            field = value;
+            m_SpriteRenderer.Node.LocalScale = new(value, value, 1);
+        }
+    } = 1;
+
     public long m_ParticalId;
     public Node? m_ParticalGo;
     public bool m_loadingOk;                                               // a frame has been shown
+    public bool m_IsNear;                                                  // seen larger than its frames were drawn
     public bool m_txtFlg;                                                  // the animations are known
     public float m_playComplateOverTime;
 

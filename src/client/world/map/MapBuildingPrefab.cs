@@ -34,9 +34,9 @@ public class MapBuildingPrefab : Component
         return go;
     }
 
-    public bool SetSprite(Sprite? sprite)
+    public bool SetSprite(Sprite? sprite, Sprite? light = null)
     {
-        m_SpriteRender.Sprite = sprite;
+        (m_SpriteRender.Sprite, m_SpriteRender.Light) = (sprite, light);
         if (sprite == null)
         {
             Log.Error("地图建筑缺失id:" + m_MapId);

@@ -12,8 +12,10 @@ public class MapChangeEvent : Component
     public void OnChangeMap()
     {
         m_isShow = Main.IsMapLarge = !m_isShow;
-        if (m_isShow)
-            MiniMapManager.Instance.SetRawImage(m_MiniMapGo.AllDown<RawImage>()[0]);
+        var large = m_isShow ? m_MiniMapGo.AllDown<RawImage>()[0] : null;
+        if (large != null)
+            MiniMapManager.Instance.SetRawImage(large);
+        MiniMapManager.Instance.WriteFor(large);
         CameraMgr.Instance.SwicthMode(Main.isOpenMiniMap ? CameraMode.MiniMap : CameraMode.Main);
         m_MapBorder.Active = !m_isShow;
         m_MiniMapGo.Active = m_isShow;

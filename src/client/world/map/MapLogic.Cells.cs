@@ -77,7 +77,7 @@ public partial class MapLogic
             return;
 
         OffsetMapBuilding(building, id, x, y);
-        var isMissing = !building.SetSprite(MapAtlasManager.Instance.GetMapBuild(id));
+        var isMissing = !building.SetSprite(MapAtlasManager.Instance.GetMapBuild(id), MapAtlasManager.Instance.GetMapLight(id));
         if (isMissing)
             m_CurMapInfo!.Unseen.Add((x, y));
 

@@ -5,6 +5,9 @@ public partial class UIRoleNormalEvent
 {
     private const float NameGap = 20, TitleGap = 0.4f, StatusGap = 0.2f;
 
+    /// <summary>Pixels of the screen for a unit, of which frames have a hundred.</summary>
+    private const float Near = 140;
+
     public void ShowImageInfo(bool force, bool next, bool prev)
     {
         for (var i = m_AllShowImageInfos.Count - 1; i >= 0; i--)
@@ -37,6 +40,8 @@ public partial class UIRoleNormalEvent
     {
         if (info.m_ImageId >= RoleShowImageInfo.FirstAnimated)
         {
+            info.m_IsNear = info.m_ImageType == RoleImageType.ROLE && Node.Up<Camera>() is { Target.Height: var height, Size: var half }
+                && height / (2 * half) > Near;
             info.NewShowImage(m_Role, m_PrivotRolePos, _played ??= Played, false, m_WingPos);
             if (info.m_ImageType == RoleImageType.ROLE)
                 ShowRoleText(info);

@@ -14,40 +14,6 @@ public static partial class Effects
         c.DrawCircle(x, y, r, p);
     }
 
-    /// <summary>Fire burst at time t (0 to 1): three layers of soft clouds, sparks and a glow.</summary>
-    public static void Fire(SKCanvas c, float x, float y, float size, float t)
-    {
-        Glow(c, x, y, size * 1.9f, "#ff8a2e", 0.60f * (1 - t));
-        foreach (var (color, scale, alpha, spread) in new[]
-        {
-            ("#d8331c", 1f, 0.80f, 1f), ("#ff7a22", 0.80f, 0.90f, 0.86f), ("#ffc23a", 0.58f, 0.95f, 0.72f), ("#fff4c0", 0.34f, 1f, 0.55f),
-        })
-        {
-            var rnd = new Random(5);
-            using var p = new SKPaint
-            {
-                IsAntialias = true,
-                Color = A(color, alpha),
-                MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, size * 0.028f),
-            };
-            for (int i = 0; i < 17; i++)
-            {
-                float a = i * 2.39996f, r = size * spread * (0.25f + 0.62f * MathF.Sqrt(i / 17f)) * (0.7f + 0.6f * t),
-                    k = size * scale * (0.20f + 0.20f * (float)rnd.NextDouble());
-                c.DrawCircle(x + MathF.Cos(a) * r, y + MathF.Sin(a) * r * 0.78f - size * 0.30f * (i / 17f), k, p);
-            }
-            c.DrawCircle(x, y, size * scale * 0.62f, p);
-        }
-        var spark = new Random(9);
-        for (int i = 0; i < 26; i++)
-        {
-            float a = (float)spark.NextDouble() * MathF.Tau, r = size * (1.0f + 0.9f * (float)spark.NextDouble()),
-                k = 1.5f + 2.5f * (float)spark.NextDouble(), px = x + MathF.Cos(a) * r, py = y + MathF.Sin(a) * r * 0.8f - size * 0.2f;
-            Glow(c, px, py, k * 3, "#ffb03a", 0.8f);
-            Glow(c, px, py, k, "#fff6c8", 1);
-        }
-    }
-
     public static void Slash(SKCanvas c, float x, float y, float size, float degrees, string color)
     {
         c.Save(); c.Translate(x, y); c.RotateDegrees(degrees); c.Scale(size / 100, size / 100);
@@ -69,23 +35,26 @@ public static partial class Effects
         Glow(c, x, y, size * 0.8f, color, 0.35f);
     }
 
-    public static void Heal(SKCanvas c, float x, float y)
+    /// <summary>Green crosses that rise out of rings of light.</summary>
+    public static void Heal(SKCanvas c, float x, float foot, float t)
     {
-        Glow(c, x, y - 40, 66, "#7dff8a", 0.35f);
-        using (var p = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 3, Color = A("#c8ffb0", 0.9f) })
-        {
-            c.DrawOval(x, y, 40, 17, p);
-            p.StrokeWidth = 1.5f;
-            c.DrawOval(x, y, 50, 22, p);
-        }
+        float a = Fade(t);
+        Pool(c, x, foot, 74, "#7dff8a", 0.8f * a);
+        Glow(c, x, foot - 40, 66, "#7dff8a", 0.35f * a);
+        Ring(c, x, foot, 46 + 8 * t, 19 + 3 * t, 3, "#c8ffb0", 0.9f * a);
+        Ring(c, x, foot, 34 + 28 * t, 14 + 12 * t, 1.5f, "#ffffff", 0.8f * a);
         var rnd = new Random(3);
-        for (int i = 0; i < 14; i++)
+        for (int i = 0; i < 16; i++)
         {
-            float px = x - 42 + 84 * (float)rnd.NextDouble(), py = y - 105 * (float)rnd.NextDouble(), s = 3 + 4 * (float)rnd.NextDouble();
-            Glow(c, px, py, s * 2.4f, "#a8ff9a", 0.7f);
-            using var p = new SKPaint { IsAntialias = true, Color = A("#f4ffe8", 1) };
-            c.DrawRoundRect(px - s, py - s * 0.3f, s * 2, s * 0.6f, 1, 1, p);
-            c.DrawRoundRect(px - s * 0.3f, py - s, s * 0.6f, s * 2, 1, 1, p);
+            float px = x - 46 + 92 * (float)rnd.NextDouble(), own = (t + (float)rnd.NextDouble()) % 1, py = foot - 6 - 108 * own,
+                s = 4 + 5 * (float)rnd.NextDouble(), shown = a * MathF.Sin(own * MathF.PI);
+            Glow(c, px, py, s * 2.4f, "#a8ff9a", 0.7f * shown);
+            using var p = new SKPaint { IsAntialias = true, Color = A("#3fb84a", shown) };
+            c.DrawRoundRect(px - s - 1, py - s * 0.36f - 1, s * 2 + 2, s * 0.72f + 2, 1.5f, 1.5f, p);
+            c.DrawRoundRect(px - s * 0.36f - 1, py - s - 1, s * 0.72f + 2, s * 2 + 2, 1.5f, 1.5f, p);
+            p.Color = A("#f4ffe8", shown);
+            c.DrawRoundRect(px - s, py - s * 0.36f, s * 2, s * 0.72f, 1, 1, p);
+            c.DrawRoundRect(px - s * 0.36f, py - s, s * 0.72f, s * 2, 1, 1, p);
         }
     }
 

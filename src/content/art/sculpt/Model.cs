@@ -30,6 +30,9 @@ public record struct Prim
 /// <summary>A figure made of soft solid shapes. Model space: x right, y away from the viewer, z up, ground z = 0.</summary>
 public sealed class Model
 {
+    private const float Shining = 0.5f;
+    private static readonly Mat _dark = new(Vector3.Zero, 0);
+
     public readonly List<Prim> Prims = [];
     public Matrix4x4 T = Matrix4x4.Identity;
     private readonly Stack<Matrix4x4> _stack = new();
@@ -63,6 +66,14 @@ public sealed class Model
             Y = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitY, t)),
             Z = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, t)),
         });
+    }
+
+    /// <summary>The same in black, except for what shines by itself.</summary>
+    public Model AtNight()
+    {
+        var night = new Model();
+        night.Prims.AddRange(Prims.Select(p => p.M.Glow >= Shining ? p : p with { M = _dark }));
+        return night;
     }
 
     /// <summary>Whether the two differ at most in their colours.</summary>

@@ -35,6 +35,38 @@ public static class HudPainter
         Skin.Fill(c, hole, 3, Skin.C("#3b4d5f"));
     }
 
+    /// <summary>The ground of a stick, with an arrow for each way that it can be pushed.</summary>
+    public static void Stick(SKCanvas c, SKRect r)
+    {
+        Skin.Fill(c, Skin.In(r, 1), r.Width, new SKColor(43, 32, 46, 150));
+        Skin.Stroke(c, Skin.In(r, 2.5f), r.Width, 3, Skin.C(Skin.Gilt));
+        Skin.Stroke(c, Skin.In(r, r.Width * 0.26f), r.Width, 1.5f, new SKColor(255, 236, 190, 110));
+        for (int turn = 0; turn < 360; turn += 90)
+        {
+            c.Save();
+            c.RotateDegrees(turn, r.MidX, r.MidY);
+            using var b = new SKPathBuilder();
+            float top = r.Top + r.Height * 0.09f, w = r.Width * 0.1f, h = r.Height * 0.12f;
+            b.MoveTo(r.MidX, top);
+            b.LineTo(r.MidX + w, top + h);
+            b.LineTo(r.MidX - w, top + h);
+            b.Close();
+            using var arrow = b.Detach();
+            using var p = new SKPaint { IsAntialias = true, Color = Skin.C("#fff3d0"), StrokeJoin = SKStrokeJoin.Round };
+            c.DrawPath(arrow, p);
+            c.Restore();
+        }
+    }
+
+    /// <summary>What of a stick is pushed.</summary>
+    public static void Knob(SKCanvas c, SKRect r)
+    {
+        Skin.Fill(c, Skin.In(r, 2), r.Width, Skin.C("#a3570f"));
+        Skin.Fill(c, Skin.In(r, 6), r.Width, Skin.Down(r, "#ffe79a", "#f9a92c"));
+        var shine = new SKRect(r.Left + r.Width * 0.24f, r.Top + r.Height * 0.14f, r.Right - r.Width * 0.24f, r.Top + r.Height * 0.46f);
+        Skin.Fill(c, shine, r.Width, new SKColor(255, 255, 255, 120));
+    }
+
     /// <summary>Wooden rim with a gilt line round a picture; what lies inside stays to be seen.</summary>
     public static void Rim(SKCanvas c, SKRect r)
     {

@@ -4,7 +4,7 @@ namespace Art;
 
 /// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox
 /// #f58a3c #fff4e2 #5a3426", "wing:leaf #7cc85a #f4f6a0", "on:🎫 🐎" for one thing on another,
-/// "worn:🔔" for a title, "off:50" for a coupon, "place:meadow", "like:btn_33".</summary>
+/// "worn:🔔" for a title, "off:50" for a coupon, "place:meadow", "chart:town", "mine", "smithy", "like:btn_33".</summary>
 public static class IconPainter
 {
     private const int Side = 80;
@@ -19,6 +19,10 @@ public static class IconPainter
             return SpritePainter.Draw(art[5..]);
         if (art.StartsWith("place:", StringComparison.Ordinal))
             return Place(art[6..]);
+        if (art.StartsWith("chart:", StringComparison.Ordinal))
+            return Chart.Draw(art[6..]);
+        if (art is "mine" or "smithy")
+            return art == "mine" ? Vaults.Mine() : Vaults.Smithy();
         var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var c = new SKCanvas(picture);
         var (kind, words) = art.Split(':', 2) is [var k, var rest] ? (k, rest.Split(' ', StringSplitOptions.RemoveEmptyEntries))

@@ -75,7 +75,7 @@ public static partial class Skin
             {
                 using var path = new SKPathBuilder();
                 path.MoveTo(middle);
-                foreach (var angle in new[] { i * MathF.Tau / 12, (i + 0.5f) * MathF.Tau / 12 })
+                foreach (var angle in new[] { (i + 0.25f) * MathF.Tau / 12, (i + 0.75f) * MathF.Tau / 12 })
                     path.LineTo(middle.X + 400 * MathF.Cos(angle), middle.Y + 400 * MathF.Sin(angle));
                 using var beam = path.Detach();
                 c.DrawPath(beam, ray);

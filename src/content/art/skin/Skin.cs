@@ -85,6 +85,20 @@ public static partial class Skin
         float k = Math.Min(r.Width / img.Width, r.Height / img.Height), w = img.Width * k, h = img.Height * k;
         var d = new SKRect(r.MidX - w / 2, r.MidY - h / 2, r.MidX + w / 2, r.MidY + h / 2);
         using var p = new SKPaint { IsAntialias = true };
-        c.DrawImage(img, d, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), p);
+        using var near = Halved(img, w, h);
+        c.DrawImage(near ?? img, d, new SKSamplingOptions(SKCubicResampler.CatmullRom), p);
+    }
+
+    /// <summary>A picture that is more than twice as large as it is drawn, halved until it isn't: that keeps its fine lines.</summary>
+    private static SKImage? Halved(SKImage img, float width, float height)
+    {
+        var halves = (int)MathF.Log2(MathF.Min(img.Width / width, img.Height / height));
+        if (halves < 1)
+            return null;
+        var small = new SKImageInfo(img.Width >> halves, img.Height >> halves, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = SKSurface.Create(small);
+        canvas.Canvas.DrawImage(img, SKRect.Create(small.Width, small.Height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
+        return canvas.Snapshot();
     }
 }

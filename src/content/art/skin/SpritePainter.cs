@@ -50,6 +50,10 @@ public static class SpritePainter
             case "darktab":
                 Skin.Fill(c, r, 10, arg == "on" ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#6d6076", "#453a50"));
                 break;
+            case "rays": Joy.Rays(c, r); break;
+            case "light": Joy.Light(c, r); break;
+            case "medal": Joy.Medal(c, r); break;
+            case "felt": Felt(c, r); break;
             case "veil": Skin.Fill(c, r, 8, Skin.C("#ffe8aa", 46)); break;
             case "tag":
                 Skin.Fill(c, r, 10, Skin.C(arg[2..]));
@@ -66,6 +70,8 @@ public static class SpritePainter
                 Strokes(c, r, "#ffffff", 6.5f, isPlus: n.EndsWith("plus", StringComparison.Ordinal));
                 break;
             case "coin": HudPainter.Coin(c, r); break;
+            case "stick" when arg == "knob": HudPainter.Knob(c, r); break;
+            case "stick": HudPainter.Stick(c, r); break;
             case "bar":
                 var (top, low) = arg switch
                 {
@@ -308,6 +314,18 @@ public static class SpritePainter
         var seal = new SKRect(r.MidX - 18, r.MidY - 18, r.MidX + 18, r.MidY + 18);
         Skin.Fill(c, seal, 18, Skin.C(Skin.Gilt));
         Icon(c, "🐾", Skin.In(seal, 5));
+    }
+
+    /// <summary>A card table from above: cloth in a wooden rim.</summary>
+    private static void Felt(SKCanvas c, SKRect r)
+    {
+        Skin.Fill(c, r, 58, Skin.Down(r, "#7a4a2a", "#5a3420"));
+        Skin.Fill(c, Skin.In(r, 2), 56, Skin.Down(r, "#c88a54", "#8a5632"));
+        Skin.Fill(c, Skin.In(r, 13), 46, Skin.C("#5a3420"));
+        Skin.Fill(c, Skin.In(r, 14.5f), 45, Skin.C(Skin.Gilt));
+        Skin.Fill(c, Skin.In(r, 17), 43, Skin.Down(r, "#2f8a66", "#3fa57a"));
+        Skin.Stroke(c, Skin.In(r, 17), 43, 6, Skin.C("#0e4a38", 70));
+        Skin.Stroke(c, Skin.In(r, 30), 32, 1.8f, Skin.C("#fff3cf", 110));
     }
 
     /// <summary>Every second lamp in the rim of a board.</summary>

@@ -26,7 +26,7 @@ public static class Backdrop
     public static SKBitmap Draw(string place) => place switch
     {
         "meadow" => Scene(Soil.Grass, Soil.Meadow, Woods, Garden),
-        "autumn" => Scene(Soil.Grass, Soil.Path,
+        "autumn" => Scene(Soil.Grass, Soil.Leaves,
             (k, _) => (k % 4) switch
             {
                 0 => World.Tree("#b8562a", "#f0a848", k, 1.5f),
@@ -40,7 +40,7 @@ public static class Backdrop
         "cave" => Scene(Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k),
             (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
         "beach" => Scene(Soil.Water, Soil.Sand, Shore, Strand),
-        "snow" => Scene(Soil.Snow, Soil.Path, Winter, (kind, x) => kind == 1 ? World.Crystal("#7ae8ff", x, 0.7f) : World.Rock(x, 1.1f)),
+        "snow" => Scene(Soil.Snow, Soil.Ice, Winter, (kind, x) => kind == 1 ? World.Crystal("#7ae8ff", x, 0.7f) : World.Rock(x, 1.1f)),
         "stars" => Scene(Soil.Cave, Soil.Moss, Heavens, (kind, x) => kind == 1 ? World.Mushrooms(x) : World.Crystal("#fff0a0", x, 0.8f)),
         "sea" => Plain(Soil.Water),
         "depth" => Plain(Soil.Abyss),

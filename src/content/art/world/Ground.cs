@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Art;
 
-public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow, Cave, Moss, Abyss }
+public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow, Cave, Moss, Abyss, Ice, Leaves }
 
 /// <summary>Ground pictures: a texture that repeats every four cells, cut into diamonds
 /// of 64 x 46, with a second soil let in by corners.</summary>
@@ -48,6 +48,26 @@ public static class Ground
         return c;
     }
 
+    /// <summary>Leaves of maples on the ground, each with its own colour and turn.</summary>
+    private static Vector3 Fallen(float x, float y, Vector3 ground)
+    {
+        for (int layer = 0; layer < 2; layer++)
+        {
+            int k = 4 - layer;
+            var (_, _, id, to) = Noise.Cells(x * k, y * k, Repeat * k, 120 + layer * 5, 0.95f);
+            if (id < 0.8f) continue;
+            float dx = (to.X + to.Y) * 32 / k, dy = (to.Y - to.X) * 23 / k, turn = id * 40;
+            var (s, c) = MathF.SinCos(turn);
+            float u = (dx * c + dy * s) / 3.6f, v = (dy * c - dx * s) / 2.1f, far = u * u + v * v;
+            if (far < 1)
+                ground = Vector3.Lerp(H(((int)(id * 1000) % 3) switch { 0 => "#d9542a", 1 => "#f0a436", _ => "#b8402c" }), H("#ffd27a"),
+                    MathF.Abs(v) < 0.22f ? 0.5f : 0.15f * u + 0.1f);
+            else if (far < 1.7f && dy > 0)
+                ground *= 0.86f;
+        }
+        return ground;
+    }
+
     private static Vector3 Cobble(float x, float y, int k, Vector3 a, Vector3 b, Vector3 joint)
     {
         var (n, n2, id, to) = Noise.Cells(x * k, y * k, Repeat * k, 40, 0.62f);
@@ -90,6 +110,15 @@ public static class Ground
         {
             case Soil.Grass: return Grass(x, y, H("#7dba4c"), H("#97cf5c"), H("#b7e474"));
             case Soil.Moss: return Grass(x, y, H("#3a6f6a"), H("#4f9680"), H("#7fd0a8"));
+            case Soil.Leaves: return Fallen(x, y, Grass(x, y, H("#a2ac4a"), H("#bfc05c"), H("#dcd67c")));
+            case Soil.Ice:
+                {
+                    var (near, second, id, _) = Noise.Cells(x * 1.25f, y * 1.25f, 5, 110, 0.95f);
+                    var c = Vector3.Lerp(H("#9fcbe6"), H("#cfeaf8"), 0.75f * Fbm(x, y, 111) + 0.25f * id);
+                    float crack = Math.Clamp(1 - (second - near) * 26, 0, 1)
+                        * Math.Clamp(2.4f * Noise.Tiled(x * 3, y * 3, Repeat * 3, 112) - 0.8f, 0, 1);
+                    return Vector3.Lerp(c, H("#f4fcff"), 0.8f * crack);
+                }
             case Soil.Abyss: return Vector3.Lerp(H("#1a1626"), H("#2a2438"), Fbm(x, y, 95));
             case Soil.Cave:
                 {
@@ -165,7 +194,7 @@ public static class Ground
         if (b == Soil.Moss)
             return Vector3.Lerp(ca, Color(b, spot),
                 0.85f * Math.Clamp((w - 0.25f) * 1.7f + 0.9f * (Noise.Tiled(x * 5, y * 5, Repeat * 5, 102) - 0.5f), 0, 1));
-        if (b == Soil.Meadow) return Vector3.Lerp(ca, Color(b, spot), Math.Clamp(t / 9 + 0.5f, 0, 1));
+        if (b is Soil.Meadow or Soil.Leaves or Soil.Ice) return Vector3.Lerp(ca, Color(b, spot), Math.Clamp(t / 9 + 0.5f, 0, 1));
         if (t < -0.6f) return ca;
         var cb = Color(b, spot);
         if (t < 0.6f) return ca * 0.74f;

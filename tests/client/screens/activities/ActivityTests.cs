@@ -208,7 +208,7 @@ public sealed class ActivityTests : IDisposable
     {
         _game.Open<UIActivityScreen>();
         AcceptErrandFor(2);
-        _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(Me.randTaskId![0])!, Me.randTaskId[1]);
+        _game.World.Pets.GiveFree(_game.Player, Me.randTaskId![0], Me.randTaskId[1]);
         _game.Frames(3);
         _game.Click("btnJoin");
         _game.Click("togClick");

@@ -363,6 +363,19 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal(box.input.Text, ((UIWaiGua)_game.Open<UIWaiGuaScreen>().ctrl).input.Text);
     }
 
+    /// <summary>The switches beside the plan send the same message.</summary>
+    [Fact]
+    public void ThePlanStaysOpenUntilItIsTaken()
+    {
+        var role = Singleton<Role>.Instance;
+        _game.Open<UIZiDongJiaDianScreen>(new UIZiDongJiaDianScreenParameter(null, role));
+        ClientSendProtocolMsg.SendAutoRolePointSet(null, -1, true, role.roleAttr.rid);
+        _game.Frames(5);
+        Assert.True(GameUIManager.Instance.IsHasUI<UIZiDongJiaDianScreen>());
+        _game.Click("UIZiDongJiaDian/btnOK");
+        Assert.False(GameUIManager.Instance.IsHasUI<UIZiDongJiaDianScreen>());
+    }
+
     [Fact]
     public void AnEmptyLogOffersNoOtherPageAndNothingToClear()
     {
@@ -370,7 +383,7 @@ public sealed class HelperWindowTests : IDisposable
         _game.Click("rightAtcCtrl/tog3");
         _game.Frames(5);
         var log = _game.Find("zhuoChongZuoChongCtrl").Get<UIModifierRightAtcZhuoChongZuoChongCtrl>()!;
-        Assert.DoesNotContain(true, new[] { log.btnJian, log.btnAdd, log.btnDel }.Select(button => button.GetActiveEx()));
+        Assert.Equal((false, false, false), (log.btnJian.Interactable, log.btnAdd.Interactable, log.btnDel.GetActiveEx()));
     }
 
     [Theory]

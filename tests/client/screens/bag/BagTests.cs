@@ -26,6 +26,18 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void MarksTheGiftsThatTheDotOnTheWayStandsFor()
+    {
+        var gift = _game.World.Tables.Item.Find(item => item.scripts.Contains(Belongings.OpenBox))!.ID;
+        foreach (var item in new[] { Meal, gift })
+            _game.World.Bag.Give(_game.Player, item, 1);
+        Open(EUIBagMode.Bag);
+        Assert.Equal((false, true), (IsMarked(1), IsMarked(2)));
+
+        static bool IsMarked(int place) => ((UIBagBaseItemCtrl)At<UIBagBoxCtrl>(place).ctrl!).imgGift.GetActiveEx();
+    }
+
+    [Fact]
     public void NobodyEatsMoreThanHeNeeds()
     {
         const long worth = 100;
@@ -316,7 +328,7 @@ public sealed class BagTests : IDisposable
         _game.Click("btnDel");
         Assert.Equal(Text(TextId.AskToDiscard, $"{DataManager.Instance.GetItemNameById(Bread)} × 1"),
             _game.Find("mTxtContent").Get<Label>()!.Text);
-        _game.Click("mDel");
+        _game.Click("mBtn");
         Assert.Equal([Meal, 2002, needed], Held.Values.Select(item => item.itemId).Order());
     }
 
@@ -329,7 +341,7 @@ public sealed class BagTests : IDisposable
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, bagNum = 12 } });
         Open(EUIBagMode.Bag);
         Click<UIBagBoxCtrl>(13);
-        _game.Click("mBtnYes");
+        _game.Click("mBtn");
         Assert.Equal((12 + step.num, 1), (role.bagNum, role.denar));
         Assert.False(At<UIBagBoxCtrl>(13).Row.IsLocked);
 

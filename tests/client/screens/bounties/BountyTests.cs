@@ -60,7 +60,7 @@ public sealed class BountyTests : IDisposable
             [1] = new() { uniqueIndex = 1, needList = [new() { type = 2, id = 1016, trans = 3, level = 140 }] },
         }));
         _game.Frames(3);
-        var words = _game.Find("reuseLayout/needs/txtNum").Get<Label>()!;
+        var words = _game.Find("reuseLayout/needs/txtLevel").Get<Label>()!;
         Assert.InRange(words.Preferred.X, 1, words.Node.Box!.Rect.Width);
     }
 
@@ -77,7 +77,7 @@ public sealed class BountyTests : IDisposable
             return _game.Find("mTxtContent").Get<Label>()!.Text.Split("<sprite name=stone>");
         }
 
-        var wanted = string.Concat(Question()[1].TakeWhile(char.IsDigit));
+        var wanted = string.Concat(Question()[^1].TakeWhile(char.IsDigit));
         _game.Click("mBtnNo");
         _game.Click("btnInputJG");
         foreach (var digit in wanted)

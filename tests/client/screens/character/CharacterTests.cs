@@ -252,7 +252,7 @@ public sealed class CharacterTests : IDisposable
         var place = _game.Until(() =>
             GameUIManager.Instance.uiRoot.AllDown<UIRoleShowAttrPlanCtrl>().FirstOrDefault(p => p.imgLock.GetActiveEx()));
         _game.Window.Click(place.btn.Node);
-        _game.Click("mBtnYes");
+        _game.Click("mBtn");
         _game.Sent<Role_RolePointSave.request>();
         _game.Frames(5);
         Assert.True(place.imgLock.GetActiveEx());

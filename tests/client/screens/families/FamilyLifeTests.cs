@@ -130,7 +130,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Frames(3);
         Assert.Equal(painted, Edit());
         _game.Click("UIFamlyBadge/btnClose");
-        _game.Click("mBtnYes");
+        _game.Click("mBtn");
         GameUIManager.Instance.CloseUI<UIFamilyPanelScreen>();
         Assert.Equal(before, Edit());
 
@@ -516,7 +516,7 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Null(button.Material);
         _game.Click("UIFamilyGift/btnMake");
         Assert.NotNull(button.Material);
-        Assert.Equal(Text(TextId.ManorGiftMadeToday), _game.Find("UIFamilyGift/condition").Get<Label>()!.Text);
+        Assert.Equal(Text(TextId.ManorGiftHelp) + Text(TextId.ManorGiftMadeToday), _game.Find("UIFamilyGift/condition").Get<Label>()!.Text);
     }
 
     [Fact]
@@ -549,7 +549,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Frames(3);
         var shown = (UIClanWarsCtrl)countdown.ctrl;
         Assert.Contains(Text(TextId.ManorWarInPreparation), shown.txtTitle.Text);
-        Assert.InRange(int.Parse(shown.txtTime.Text.Split(' ')[0], null) - _game.World.Wars.Current!.SecondsLeft, -1.5, 1.5);
+        Assert.InRange(int.Parse(shown.txtTime.Text.TrimEnd('s'), null) - _game.World.Wars.Current!.SecondsLeft, -1.5, 1.5);
 
         // Nobody commands the role: others may win.
         Me.isAuto = _game.Player.Role.isAuto = 1;
@@ -721,7 +721,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Find("dropdown/txtContent");
         TwoRoles.Push(new Other_GetManorFightVideos.response { getTimeList = true, timeList = [new() { year = 2026, month = 5, day = 4 }] },
             Me.rid);
-        Assert.Equal("2026-05-04", _game.Find("dropdown/txtContent").Get<Label>()!.Text);
+        Assert.Equal("2026-5-4", _game.Find("dropdown/txtContent").Get<Label>()!.Text);
     }
 
     [Fact]

@@ -338,7 +338,7 @@ public sealed class GrowthTests : IDisposable
         var caps = Singleton<PetLogic>.Instance.GetGrowthCaps(pet)!;
         (pet.vitArg, pet.atkArg) = (caps[0], caps[1] - 1);
         var texts = PetGrowthTexts.Arguments(pet);
-        Assert.Equal(($"{caps[0]}/{caps[0]}  <color=#d2361c>已滿</color>", $"{caps[1] - 1}/{caps[1]}  "), (texts[0], texts[1]));
+        Assert.Equal(($"{caps[0]}/{caps[0]}  <color=#ff0800>MAX</color>", $"{caps[1] - 1}/{caps[1]}  "), (texts[0], texts[1]));
     }
 
     [Fact]
@@ -662,7 +662,7 @@ public sealed class GrowthTests : IDisposable
         var fed = PetMaker.Make(_game.World.Tables.GetMonsterByID(1001)!, 1);
         _game.World.Furnace.Remake(fed, fed.Growth + 20);
         GrowsAsSaid(fed);
-        Assert.All(PetGrowthTexts.Arguments(fed), text => Assert.Contains("已滿", text));
+        Assert.All(PetGrowthTexts.Arguments(fed), text => Assert.Contains("MAX", text));
 
         var drawn = PetMaker.Make(_game.World.Tables.GetMonsterByID(1008)!, new PetValues(new()).TopLevel);
         drawn.hpMax = drawn.hpMax * 85 / 100;
@@ -1056,6 +1056,7 @@ public sealed class GrowthTests : IDisposable
         _game.Click("btnRebirth");
         _game.Until(() => GameUIManager.Instance.GetUI<UIPetSuicideScreen>());
         _game.Click("btnOk");
+        Yes();
         pet = _game.Until(() => Role.petInfos.GetValueOrDefault(pet.petIndex) is { trans: 1 } born ? born : null);
         Assert.Equal((1, false), (pet.level, Role.petInfos.ContainsKey(helper.petIndex)));
         Assert.True(pet.atkArg > growth);

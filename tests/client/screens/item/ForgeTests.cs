@@ -380,7 +380,7 @@ public sealed class ForgeTests : IDisposable
         _game.Open<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)chest, true, MultiDataMgr<Role>.Get(), 0));
         _game.Click(button);
         if (button == "btnkey")
-            _game.Click("mBtnYes");
+            _game.Click("mBtn");
         _game.Until(() => Owned(chest) == 1 ? "made" : null);
         Assert.Equal((woodLeft, stoneLeft), (Owned(wood), Me.roleAttr.stone));
     }

@@ -305,7 +305,7 @@ public sealed class WayInTests : IDisposable
         _player.Click("UIOneKeyLogin/btnClose");
         _player.Click("UISelectRole/btnBack");
         while (Role.hadLoginRid.Count > 0)
-            _player.Click("UIConfirmMsgBox/mBtnYes");                       // the first may miss while the question comes in
+            _player.Click("UIConfirmMsgBox/mBtn");                          // the first may miss while the question comes in
         _player.Until("his leave", () => world.Players.Values.All(player => !player.Online));
 
         _player.Click("SvrPanel/btnEnter");

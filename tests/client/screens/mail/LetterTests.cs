@@ -233,11 +233,11 @@ public class LetterTests
         game.Open<UIFriendInfoScreen>(new UIFriendInfoScreenParameter(new() { uid = ben, name = "Ben", headId = 1 }));
         game.Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(new() { rid = ben, name = "Ben" }, default, true));
         game.Frames(10);
-        Assert.Equal(5, Named("Ben"));
+        Assert.Equal(6, Named("Ben"));
 
         game.World.Receive(friend, new Role_NewChangeRoleName.request { newName = "Evelyn" }, null);
         game.Frames(20);
-        Assert.Equal((0, 5, "Evelyn"), (Named("Ben"), Named("Evelyn"), seen.roleAttr.name));
+        Assert.Equal((0, 6, "Evelyn"), (Named("Ben"), Named("Evelyn"), seen.roleAttr.name));
 
         game.World.Receive(friend, new NewEmail_ChangeNewFriendRoleInfo.request { headId = 2, name = "Kim" }, null);
         game.Frames(20);
@@ -599,14 +599,14 @@ public class LetterTests
         var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
         game.Click("reuseLayout/btn");
         game.Frames(10);
-        Assert.Equal((TextId.SomeLettersHoldGifts, true), Told());
+        Assert.Equal((Text(TextId.AllLettersRead) + Text(TextId.SomeLettersHoldGifts), true), Told());
         Assert.True(game.Find("mailPoint").Active);
         game.Click("btnGet");
         game.Frames(10);
-        Assert.Equal((TextId.AllLettersRead, false), Told());
+        Assert.Equal((Text(TextId.AllLettersRead), false), Told());
         Assert.Null(GameUIManager.Instance.uiRoot.Find("UIChatPanel")!.AllDown<Image>(hidden: false).Find(dot => dot.Node.Name == "mailPoint"));
 
-        (TextId, bool) Told() => (new[] { TextId.SomeLettersHoldGifts, TextId.AllLettersRead }.Single(id => Text(id) == window.tips.Text),
+        (string, bool) Told() => (window.tips.Text,
             game.Find("UIMail").AllDown<UIMailItemCtrl>(hidden: false).First(cell => cell.Node.ActiveInTree).goods.ActiveInTree);
     }
 
@@ -681,7 +681,7 @@ public class LetterTests
         game.Click("reuseLayout/btn");
         game.Click("right");
         game.Click("btnDel");
-        Assert.Equal(Text(TextId.AskToDeleteGifts), game.Find("mTxtContent").Get<Label>()!.Text);
+        Assert.Equal(Text(TextId.AskToDeleteLetters) + Text(TextId.GiftsGoWithLetter), game.Find("mTxtContent").Get<Label>()!.Text);
         game.Click("mBtnYes");
         game.Frames(10);
         game.Click("right");

@@ -534,7 +534,7 @@ public sealed class DialogueTests : IDisposable
         Choose("1,2,3", Text(TextId.SomePetsNotWanted), "mBtn");
         Assert.Equal(3, _game.Player.Pets.Count);
 
-        Choose("1,3", Text(TextId.RecyclingGives, Names(1, 3), $"{NameOf(2022)} × 2\n{NameOf(2023)} × 1-3\n"), "mBtnYes");
+        Choose("1,3", Text(TextId.RecyclingGives, Names(1, 3), $"{NameOf(2022)} × 2\n{NameOf(2023)} × 1-3\n"), "mBtn");
         Assert.Equal([2L], Singleton<Role>.Instance.petInfos.Keys);
         Assert.Equal(2, Singleton<ItemLogic>.Instance.GetItemCount(2022, 0));
         answer.DestroyScreen();

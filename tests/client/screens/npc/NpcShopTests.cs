@@ -206,7 +206,7 @@ public sealed class NpcShopTests : IDisposable
         _game.Frames(40);
         Assert.Contains("100", ctrl.txtBuFen.Text);
         _game.Click("btnCombin");
-        Assert.Contains(_game.Log, line => line.Contains("不足，需要 100。" + Text(TextId.StonesAreWon)));
+        Assert.Contains(_game.Log, line => line.Contains("需要 <sprite name=stone>100。" + Text(TextId.StonesAreWon)));
 
         Rich(101);
         _game.Frames(40);
@@ -277,7 +277,7 @@ public sealed class NpcShopTests : IDisposable
         Rich(0, (3011, 1));
         _game.Frames(40);
         _game.Click("btnCombin");
-        Assert.Contains(_game.Log, line => line.Contains("<sprite name=stone>不足"));
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.MaterialMissing) + "：需要 <sprite name=stone>"));
         Assert.Empty(_game.Player.Requests.OfType<Item_Compose.request>());
 
         Choose(list, 1);

@@ -34,6 +34,21 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal("水滴團子", LanguageUtil.InOwnScript(Window<UIPetBasePetScreen>().Pet!.name));
     }
 
+    /// <summary>The server is slow to tell of the first press.</summary>
+    [Fact]
+    public void TheSecondPressOnTheLockOpensIt()
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.IsAnswerLate = true;
+        _game.Click("UIPetPanel/btnLock");
+        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.PetUnlocked)));
+        _game.Click("UIPetPanel/btnLock");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.PetUnlocked)));
+        _game.IsAnswerLate = false;
+        _game.Frames(5);
+        Assert.Equal(0, Window<UIPetBasePetScreen>().Pet!.petLock);
+    }
+
     [Fact]
     public void TheHeadOfTheFightingPetLeadsToThatPet()
     {
@@ -100,9 +115,9 @@ public sealed class PetWindowTests : IDisposable
         Assert.Contains(Text(TextId.ScoreFalls, former, Mine[2].score), question, StringComparison.Ordinal);
     }
 
-    /// <summary>The same state isn't kept twice. The place that was chosen for it stays in view, empty.</summary>
+    /// <summary>Nobody is asked to pay for it a second time.</summary>
     [Fact]
-    public void ThePlaceInViewIsTheOneThatIsForgotten()
+    public void TheSameStateIsNotKeptTwice()
     {
         var pet = _game.Player.Pets[2];
         pet.trans = 1;
@@ -112,11 +127,12 @@ public sealed class PetWindowTests : IDisposable
         _game.Frames(5);
         var window = (UIPetSaveCtrl)_game.Open<UIPetSaveScreen>(new UIPetSaveScreenParameter(Mine[2], 2, 1)).ctrl;
         Keep(0);
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Frames(30);
         Assert.True(window.del.Node.ActiveInTree);
         Keep(1);
-        Assert.Equal((true, false), (window.tab2.isOn, window.del.Node.ActiveInTree));
-        window.tab1.isOn = true;
-        _game.Frames(2);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.StateIsKept)));
         _game.Click("UIPetSave/del");
         _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Until(() => Mine[2].saveInfo is [{ level: 0 }, ..] ? pet : null);
@@ -125,8 +141,6 @@ public sealed class PetWindowTests : IDisposable
         {
             Pointer.Click(window.btnTabs[place].Node);
             _game.Frames(5);
-            _game.Click("UIConfirmMsgBox/mBtnYes");
-            _game.Frames(30);
         }
     }
 

@@ -231,7 +231,7 @@ public sealed class MeleeTests : IDisposable
         _game.World.Melees.Over.AddRange([new() { Begin = noon - 86400 }, new() { Begin = noon }, new() { Begin = noon + 3600 }]);
         ((UIMeleeCtrl)_game.Open<UIMeleeScreen>().ctrl).toggles[1].NewIsOn = true;
         _game.Click("NewspaperCtrl/dropdown/btn");
-        Assert.Equal(["03-08 13:00", "03-08 12:00", "2027-03-07"], _game.Find("dropdown/content").Children.Where(entry => entry.Active)
+        Assert.Equal(["2027-3-8 13:00", "2027-3-8 12:00", "2027-3-7"], _game.Find("dropdown/content").Children.Where(entry => entry.Active)
             .Select(entry => entry.Down<Label>()!.Text));
     }
 
@@ -248,18 +248,18 @@ public sealed class MeleeTests : IDisposable
         Assert.Equal(1, Ranked());
         ((UIMeleeCtrl)_game.Open<UIMeleeScreen>().ctrl).toggles[1].NewIsOn = true;
         _game.Frames(5);
-        Assert.Equal("2027-03-08", Report());
+        Assert.Equal("2027-3-8", Report());
 
         HoldOne();
-        Assert.Equal("2027-03-09", Report());
+        Assert.Equal("2027-3-9", Report());
         Assert.Equal(2, Ranked());
 
         _game.Click("NewspaperCtrl/dropdown/btn");
         _game.Window.Click(_game.Find("NewspaperCtrl/dropdown/content").Children.Where(entry => entry.Active).ElementAt(1));
         _game.Frames(3);
-        Assert.Equal("2027-03-08", Report());
+        Assert.Equal("2027-3-8", Report());
         HoldOne();
-        Assert.Equal("2027-03-08", Report());
+        Assert.Equal("2027-3-8", Report());
 
         string Report() => _game.Find("NewspaperCtrl/dropdown/txtContent").Get<Label>()!.Text;
         int Ranked() => _game.Find("luanDouDownCtrl/reuseLayout").AllDown<CreateFamilyItemCtrl>(hidden: false).Count();
@@ -307,7 +307,7 @@ public sealed class MeleeTests : IDisposable
         Fight(_now);
         Pass(700);
         _game.Frames(10);
-        Assert.Equal(["2027-03-09", "2027-03-08", "2027-03-07"], Days().Select(day => day.txtTime.Text));
+        Assert.Equal(["2027-3-9", "2027-3-8", "2027-3-7"], Days().Select(day => day.txtTime.Text));
         Assert.Equal(seen, Seen());
         _game.Window.Click(Days().First().btn.Node);
         _game.Frames(5);
@@ -338,7 +338,7 @@ public sealed class MeleeTests : IDisposable
         _game.Click("UIVideo/btnRight");
         _game.Frames(5);
         var page = _game.Find("UIVideo/page").Get<Label>()!;
-        Assert.Equal("2/2", page.Text);
+        Assert.Equal("2 / 2", page.Text);
 
         Fight(10);
         if (mode == EVideoMode.Famly)
@@ -346,7 +346,7 @@ public sealed class MeleeTests : IDisposable
         else
             TwoRoles.Push(new RandomPkRec_RandomPkSendStatus.request(), Me.rid);
         _game.Frames(5);
-        Assert.Equal("2/3", page.Text);
+        Assert.Equal("2 / 3", page.Text);
         Assert.Contains("Ben5", GameUIManager.Instance.uiRoot.AllDown<UIVideoItemCtrl>(hidden: false)
             .Select(cell => cell.txtLeftName.Text));
 
@@ -448,10 +448,10 @@ public sealed class MeleeTests : IDisposable
         _game.Window.Click(((UIBillboardCtrl)_game.Open<UIBillboardScreen>().ctrl).toggles[4].Node);
         _game.Frames(10);
         var (title, newest) = (_game.Find("txtTilel").Get<Label>()!.Text, _game.Find("reuseTime/cellClone0/txtTime").Get<Label>()!);
-        Assert.StartsWith("2027-03-01", newest.Text, StringComparison.Ordinal);
+        Assert.StartsWith("2027/03/01-", newest.Text, StringComparison.Ordinal);
         Pass(5);
         _game.Frames(10);
-        Assert.Equal((true, title), (newest.Text.StartsWith("2027-04-01", StringComparison.Ordinal), _game.Find("txtTilel").Get<Label>()!.Text));
+        Assert.Equal((true, title), (newest.Text.StartsWith("2027/04/01-", StringComparison.Ordinal), _game.Find("txtTilel").Get<Label>()!.Text));
     }
 
     private void Pass(long seconds)

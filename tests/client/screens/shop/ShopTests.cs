@@ -29,7 +29,7 @@ public sealed class ShopTests : IDisposable
         var good = Common.m_Configs.ShopMall.First(row => row.group == 1);
         _game.Click("ctrlBase/btnAdd");
         _game.Click("ctrlBase/btnOk");
-        _game.Click("mBtnYes");
+        _game.Click("mBtn");
         _game.Frames(5);
         Assert.Equal((2L, 100 - 2L * good.priceDefaultInit, "1"), (Owned(good.goodsId), Me.denar, shop.ctrlBase.txtNum.Text));
 
@@ -52,7 +52,7 @@ public sealed class ShopTests : IDisposable
         _game.Open<UIStoreScreen>();
         _game.Frames(20);
         _game.Click("ctrlBase/btnOk");
-        _game.LoseTheAnswer("mBtnYes");
+        _game.LoseTheAnswer("mBtn");
         _game.Frames(20, 0.1);
         Buy();
         Assert.Equal((1, 0), (Bought(), answers));
@@ -69,7 +69,7 @@ public sealed class ShopTests : IDisposable
         void Buy()
         {
             _game.Click("ctrlBase/btnOk");
-            _game.Click("mBtnYes");
+            _game.Click("mBtn");
             _game.Frames(5);
         }
     }
@@ -198,7 +198,8 @@ public sealed class ShopTests : IDisposable
         var highest = Common.m_Configs.WarOrder[^1].ID;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, warOrder = new() { level = highest, curExp = 30 } } });
         _game.Frames(3);
-        Assert.Equal((Text(TextId.HighestLevel), 1), (page.warLevelExp.Text, page.expSlider.Value));
+        var needed = Common.m_Configs.WarOrder[^1].needExp;
+        Assert.Equal(($"30/{needed} {Text(TextId.HighestLevel)}", 30f / needed), (page.warLevelExp.Text, page.expSlider.Value));
         _game.Click("scrollRectTask/btn_yijianFihish");
         var question = _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl.Node;
         Assert.Contains(question.AllDown<Label>(), line => line.Text.EndsWith(Text(TextId.WarOrderIsHighest), StringComparison.Ordinal));

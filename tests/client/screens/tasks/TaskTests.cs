@@ -439,7 +439,7 @@ public sealed class TaskTests : IDisposable
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, stone = 150 } });
         _game.Frames(5);
         _game.Click("UITaskInfo/btnChongZhi");
-        _game.Click("UIConfirmMsgBox/mDel");
+        _game.Click("UIConfirmMsgBox/mBtn");
         _game.Frames(5);
 
         Assert.Equal((50, -1), (_game.Player.Role.stone, Me.taskInfos[Sparring].taskStatus));

@@ -238,17 +238,18 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void AllCompanionsAreShownUntilAKindIsLeftOut()
+    public void TheCompanionsBeginWithThoseWhoSupport()
     {
         _game.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Friend));
         var page = _game.Find("friendLayout").Up<UIFriendCtrl>()!;
         int Shown() => page.friendLayout.Node.AllDown<FriendItemCtrl>(hidden: false).Count();
-        Assert.Equal(Me.partnerInfos.Count, Shown());
+        int Of(params PartnerType[] kinds) =>
+            Me.partnerInfos.Keys.Count(id => kinds.Contains((PartnerType)Common.m_Configs.GetPartnerByID(id)!.partnerType));
+        Assert.Equal(Of(PartnerType.ASSIST), Shown());
 
-        page.atkToggle.isOn = false;
+        page.atkToggle.isOn = true;
         _game.Frames(2);
-        Assert.Equal(Me.partnerInfos.Keys.Count(id => Common.m_Configs.GetPartnerByID(id)!.partnerType != (int)PartnerType.ATTACK),
-            Shown());
+        Assert.Equal(Of(PartnerType.ASSIST, PartnerType.ATTACK), Shown());
     }
 
     /// <summary>They are his again once he leads, or goes his own way.</summary>

@@ -137,8 +137,14 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
             GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(true,
                 (int)exchangeItemDefine.targetId), true);
 
-        // What was given is gone, also when nothing came of it.
-        if (answer.result is 0 or 1)
+        // What was given is gone, also when nothing came of it. What has been put in since stays.
+        if (answer.result is 0 or 1 && Common.IsAnswerTo<Item_NewExchangeItem.request>(asked => asked.ID == exchangeItemDefine?.ID
+            && _materials.TrueForAll(material => material.Chosen switch
+            {
+                PetInfo pet => asked.petIndexList.OrEmpty().Exists(given => given.petIndex == pet.petIndex),
+                ItemInfo item => asked.itemIndexList.OrEmpty().Exists(given => given.itemIndex == item.itemIndex),
+                _ => true,
+            })))
             ShowMaterials();
     }
 }
@@ -217,7 +223,8 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.txtName.Text = Row.PetName;
         var isShort = Row.Chosen is PetInfo pet && pet.score < need.petPoint;
         m_Ctrl.txtCut.SetActiveEx(Row.Chosen == null || isShort);
-        m_Ctrl.txtCut.Text = isShort ? Text(TextId.ScoreTooLow) : StringUtil.PetTerms(need.terms!, TextId.ScoreNeeded);
+        m_Ctrl.txtCut.Text = isShort ? Text(TextId.ScoreTooLow)
+            : StringUtil.PetTerms(need.terms!, TextId.ScoreNeeded).Replace('\n', '，');
         m_Ctrl.txtCut.Node.Get<RichTextConfig>()?.SetConfig(isShort ? m_Ctrl.red : m_Ctrl.greed);
     }
 

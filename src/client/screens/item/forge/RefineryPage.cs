@@ -191,7 +191,10 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     {
         GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(answer.success,
             answer.success ? (int)answer.targetId : -1), true);
-        if (newItemMakeDefine != null)
+        // What has been put in since stays.
+        if (newItemMakeDefine != null && Common.IsAnswerTo<Other_NewItemMake.request>(asked => asked.targetId == newItemMakeDefine.ID
+            && Array.TrueForAll(_equipment,
+                item => item == null || item.itemIndex == asked.itemIndexA || item.itemIndex == asked.itemIndexB)))
             UpdateRightPanel();
     }
 }

@@ -72,8 +72,12 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
         Now.On(EventManager.OnClickItemCombin, OnClickItemCombin);
         Now.On(EventManager.OnClickRightPetItem, OnClickRightPetItem);
         Now.On(m_Ctrl.sacrifice.Clicked, Sacrifice);
-        Now.Answer<Other_KillItem.response>(_ => BeginAnew());
-        Now.Answer<Other_KillPet.response>(_ => BeginAnew());
+        // What has been put in since stays.
+        Now.Answer<Other_KillItem.request, Other_KillItem.response>(asked => asked.targetId == itemDefine?.ID && itemPets.Values.All(
+            held => asked.itemIndexList.OrEmpty().Exists(given => given.index == held.itemInfo.itemIndex)), _ => BeginAnew());
+        Now.Answer<Other_KillPet.request, Other_KillPet.response>(asked => asked.targetId == petDefine?.ID && petInfos.Values.All(
+            held => asked.petIndexList.OrEmpty().Exists(given => given.index == (held.petInfo?.petIndex ?? held.depotInfo!.uniqueIndex))),
+            _ => BeginAnew());
     }
 
     private void Begin(KillItemDefine? item, KillPetDefine? pet)

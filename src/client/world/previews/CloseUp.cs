@@ -1,0 +1,56 @@
+namespace Client;
+
+/// <summary>Brings a figure so near that it fills its picture, however small it is, and sets it on the ground of the stage.</summary>
+public sealed class CloseUp : Component
+{
+    /// <summary>Parts of the picture: where the ground lies, and how much of it a figure takes at most.</summary>
+    private const float Ground = 0.14f, Height = 0.76f, Width = 0.9f;
+
+    /// <summary>How far the rings of an aura go to each side.</summary>
+    private const float AuraReach = 0.62f;
+
+    /// <summary>Figures stand so far above their nodes.</summary>
+    private const float Feet = 0.23f;
+
+    private UIRoleNormalEvent _figure = null!;
+    private bool _leaps;
+    private float _half;
+
+    /// <param name="shown">Who stands in a raw image.</param>
+    /// <param name="leaps">Comes in with a leap instead of being there.</param>
+    public static UIRoleResult Of(UIRoleResult shown, bool leaps = false)
+    {
+        var near = shown.m_Module!.camera.Node.Add<CloseUp>();
+        (near._figure, near._leaps) = (shown.m_UIRole!, leaps);
+        return shown;
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (!_figure.Alive() || Node.Get<Camera>() is not { Target: { } picture } camera
+            || _figure.GetRoleShowImageByType(RoleImageType.ROLE) is not { m_loadingOk: true } body
+            || body.m_SpriteRenderer is not { Sprite: { } sprite } view)
+            return;
+        var aspect = picture.Width / (float)picture.Height;
+        var corner = view.Node.Position - _figure.Node.Position - new Vector3(0, Feet, 0);
+        var aura = _figure.m_Role.roleAttr.useAruaId > 0 ? AuraReach : 0;
+        var side = MathF.Max(MathF.Max(-corner.X, corner.X + sprite.Bounds.Width), aura);
+        var half = MathF.Max(corner.Y / Height / 2, side / Width / aspect);
+        if (half <= _half)                                                 // who turns may be broader, and stays as small then
+            return;
+        _half = camera.Size = half;
+        var place = new Vector3(0, half * (2 * Ground - 1) - Feet, 0);
+        _figure.Node.LocalPosition = place;
+        if (_leaps)
+            LeapTo(_figure.Node.Position, half, aspect);
+        _leaps = false;
+    }
+
+    /// <summary>From beyond the picture, the way it looks, and on with a small hop.</summary>
+    private void LeapTo(Vector3 place, float half, float aspect)
+    {
+        var figure = _figure.Node;
+        figure.Position = place + new Vector3(2 * half * aspect, 0, 0);
+        Tween.Jump(figure, place, half * 0.9f, 1, 0.5f).OnDone(() => Tween.Jump(figure, place, half * 0.22f, 1, 0.28f));
+    }
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Art;
+
+/// <summary>Vaulted rooms behind the parts of a window: walls of stone, props of wood, and what people work with there.</summary>
+internal static class Vaults
+{
+    /// <summary>The gallery where the lottery's miner digs, with rails on its floor.</summary>
+    public static SKBitmap Mine() => Room(720, 596, 420, ["#6f5468", "#4a3850"], ["#a57e5c", "#7c5a46"], c =>
+    {
+        const int width = 720, height = 596;
+        for (var x = 8; x < width; x += 44)
+            Skin.Fill(c, new SKRect(x, height - 44, x + 20, height - 8), 4, Skin.C("#6a432c"));
+        foreach (var y in new[] { height - 40, height - 20 })
+        {
+            Skin.Fill(c, new SKRect(0, y, width, y + 8), 0, Skin.C("#4a4458"));
+            Skin.Fill(c, new SKRect(0, y, width, y + 3), 0, Skin.C("#b8b4c8"));
+        }
+
+        Lantern(c, 100);
+        Lantern(c, width - 100);
+        Put(c, 690, 436, 1, World.Crystal("#7ae8ff", 2, 1.2f));
+        Put(c, 30, 440, 0.9f, World.Crystal("#c89aff", 5, 1.1f));
+        Put(c, 588, 446, 0.9f, World.Mushrooms(3));
+        Put(c, 684, 568, 1.25f, World.Cart("#7ae8ff"));
+    });
+
+    /// <summary>Where equipment is strengthened: a blade glows on the anvil, others hang on the wall.</summary>
+    public static SKBitmap Smithy() => Room(952, 476, 284, ["#8a6250", "#5c4040"], ["#b08a68", "#84634c"], c =>
+    {
+        Lantern(c, 330);
+        Lantern(c, 622);
+        Effects.Glow(c, 476, 284, 260, "#ff9a3a", 0.5f);
+        foreach (var (icon, x, y, side) in new[]
+        {
+            ("🛡️", 690f, 104f, 78f), ("🏹", 776f, 96f, 74f), ("🗡️", 860f, 104f, 74f), ("👑", 734f, 192f, 54f), ("💍", 822f, 192f, 46f),
+        })
+            Skin.Picture(c, Library.Icon(icon), SKRect.Create(x - side / 2, y - side / 2, side, side));
+        Put(c, 476, 404, 2.7f, Anvil());
+        Put(c, 680, 390, 1.3f, World.Barrels());
+        Put(c, 286, 396, 1.7f, World.Campfire());
+        Skin.Picture(c, Library.Icon("⚒️"), SKRect.Create(572, 336, 80, 80));
+        Sparks(c, 476, 284);
+    });
+
+    private static SKBitmap Room(int width, int height, int floor, string[] wall, string[] ground, Action<SKCanvas> furnish)
+    {
+        var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(picture);
+        SKRect all = new(0, 0, width, height), high = new(0, 0, width, floor), low = new(0, floor, width, height);
+        c.Save();
+        using (var frame = new SKRoundRect(all, 16))
+            c.ClipRoundRect(frame, antialias: true);
+        Skin.Fill(c, high, 0, Skin.Down(high, wall));
+        Stones(c, high);
+        Skin.Fill(c, low, 0, Skin.Down(low, ground));
+        Stones(c, new(0, floor + 12, width, height));
+        foreach (var beam in new[] { new SKRect(0, 0, 17, floor + 18), new(width - 17, 0, width, floor + 18), new(0, 0, width, 15) })
+        {
+            Skin.Fill(c, beam, 4, Skin.C("#5a3822"));
+            Skin.Fill(c, Skin.In(beam, 2), 3, Skin.Down(beam, "#b07a4c", "#8a5a34"));
+        }
+        furnish(c);
+        c.Restore();
+        Skin.Stroke(c, all, 16, 3, Skin.C("#70452a"));
+        return picture;
+    }
+
+    /// <summary>Rounded blocks in rows, each lit from above.</summary>
+    private static void Stones(SKCanvas c, SKRect r)
+    {
+        var chance = new Random(7);
+        c.Save();
+        c.ClipRect(r);
+        for (var y = r.Top - 10; y < r.Bottom; y += 46)
+            for (var x = r.Left - chance.Next(50); x < r.Right;)
+            {
+                var wide = 52 + chance.Next(56);
+                var stone = SKRect.Create(x + 2, y + 2, wide - 4, 42);
+                using var p = new SKPaint
+                {
+                    IsAntialias = true,
+                    Shader = SKShader.CreateLinearGradient(new(0, stone.Top), new(0, stone.Bottom),
+                        [Skin.C("#ffe6d0", (byte)(26 + chance.Next(30))), Skin.C("#ffe6d0", 4)], null, SKShaderTileMode.Clamp),
+                };
+                c.DrawRoundRect(stone, 13, 13, p);
+                x += wide;
+            }
+        c.Restore();
+    }
+
+    private static void Lantern(SKCanvas c, float x)
+    {
+        Effects.Glow(c, x, 26, 110, "#ffc860", 0.55f);
+        Skin.Picture(c, Library.Icon("🏮"), SKRect.Create(x - 17, 8, 34, 34));
+    }
+
+    private static void Put(SKCanvas c, float x, float y, float size, Model shape)
+    {
+        var pic = Sculptor.Render(shape, new Camera { Pitch = World.View.Pitch, Scale = World.View.Scale * size, SS = 3, Line = 0.42f });
+        c.DrawImage(pic.Image, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
+    }
+
+    private static Model Anvil()
+    {
+        var m = new Model();
+        Mat iron = new(Mat.Hex("#6a6c80"), 0.8f), wood = new(Mat.Hex("#8a5a36"), 0.1f), hot = new(Mat.Hex("#ffb04a"), 0.4f) { Glow = 1 };
+        m.Push(Vector3.Zero, yaw: 0.5f);
+        m.Cone(new(0, 0, 0), new(0, 0, 0.34f), 0.50f, 0.46f, 0.03f, wood);
+        m.Box(new(0, 0, 0.42f), new(0.36f, 0.25f, 0.08f), 0.04f, iron);
+        m.Box(new(0, 0, 0.56f), new(0.20f, 0.15f, 0.10f), 0.04f, iron, 0.05f);
+        m.Box(new(0.06f, 0, 0.75f), new(0.42f, 0.20f, 0.11f), 0.04f, iron, 0.05f);
+        m.Cone(new(-0.34f, 0, 0.78f), new(-0.86f, 0, 0.82f), 0.15f, 0.02f, 0.01f, iron, 0.04f);
+        m.Box(new(0.02f, -0.02f, 0.885f), new(0.52f, 0.055f, 0.018f), 0.01f, hot, 0, new(0, 0, 0.35f));
+        m.Box(new(0.50f, 0.17f, 0.885f), new(0.03f, 0.13f, 0.025f), 0.01f, "#ffd45e", 0, new(0, 0, 0.35f));
+        m.Limb(new(0.52f, 0.18f, 0.885f), new(0.70f, 0.245f, 0.885f), 0.035f, 0.035f, wood);
+        m.Pop();
+        return m;
+    }
+
+    private static void Sparks(SKCanvas c, float x, float y)
+    {
+        var chance = new Random(3);
+        for (var i = 0; i < 34; i++)
+        {
+            var (angle, way) = ((float)chance.NextDouble() * -MathF.PI, 30 + 90 * (float)chance.NextDouble());
+            var to = new SKPoint(x + way * 1.3f * MathF.Cos(angle), y + way * MathF.Sin(angle));
+            var size = 1.5f + 2 * (float)chance.NextDouble();
+            Effects.Glow(c, to.X, to.Y, size * 3.5f, "#ffb03a", 0.8f);
+            Effects.Glow(c, to.X, to.Y, size, "#fff6c8");
+        }
+    }
+}
