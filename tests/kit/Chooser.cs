@@ -11,12 +11,16 @@ public sealed class Chooser : IDisposable
     private const long Friend = 60;
     private const int Opening = 30;
 
+    /// <summary>The name is typed as it was.</summary>
+    private static readonly string[] _same = [nameof(Pet_ChangePetName)];
+
     public readonly Rig Game = new();
     public readonly Presser Presser;
+    public readonly Afterwards Afterwards;
     private readonly Player _friend;
     private readonly Scope _now = new();
     private readonly List<string> _told = [], _refused = [];
-    private readonly HashSet<string> _usual = [], _idle = [], _busy = [];
+    private readonly HashSet<string> _usual = [], _idle = [], _busy = [], _visible = [], _unseen = [];
     private readonly Dictionary<string, HashSet<string>> _faults = [];
     private readonly int _least;
     private (string Name, Action Make) _state;
@@ -29,7 +33,7 @@ public sealed class Chooser : IDisposable
     public Chooser(int least, params TextId[] fine)
     {
         _least = least;
-        Presser = new(Game);
+        (Presser, Afterwards) = (new(Game), new(Game));
         _now.Answer<Other_SystemTip.request>(tip =>
         {
             _isExplained = true;
@@ -76,7 +80,8 @@ public sealed class Chooser : IDisposable
         }
 
         Windows.CloseAllUI();
-        Assert.True(_faults.Count == 0, string.Join('\n', _faults.Select(fault => $"{fault.Key}: {string.Join(' ', fault.Value)}")));
+        Assert.True(_faults.Count + Afterwards.Faults.Count + _unseen.Except(_visible).Count() == 0,
+            string.Join('\n', _faults.Select(fault => $"{fault.Key}: {string.Join(' ', fault.Value)}").Concat(Afterwards.Faults).Concat(_unseen.Except(_visible))));
     }
 
     public void PressAll(Type screen)
@@ -105,6 +110,7 @@ public sealed class Chooser : IDisposable
             _told.Clear();
             _refused.Clear();
             _isExplained = false;
+            var (before, page) = (_isUsual ? Look(where) : null, PageOf(where));
             press();
             var (rows, take) = Choice();
             if (row < rows.Count)
@@ -120,8 +126,15 @@ public sealed class Chooser : IDisposable
                     Note($"{where}, {requests[^1].GetType().DeclaringType!.Name}: {text}");
                 foreach (var answer in _refused.Where(_ => !_isExplained))
                     Note($"{where}, {answer}: refused without a word");
+                var deed = requests.FindLast(IsDeed)?.GetType().DeclaringType!.Name;
+                if (before != null && deed != null && !_isExplained && _refused.Count == 0 && _seen() == _made && !_same.Contains(deed))
+                    (LooksAs(before, where) ? _unseen : _visible).Add($"{where} {page} looks after {deed} as before");
                 if (_seen() != _made)
+                {
+                    if (_isUsual && deed != null)
+                        Afterwards.Look(Window(where), deed);
                     Make();
+                }
             }
 
             if (row + 1 >= rows.Count)
@@ -130,6 +143,30 @@ public sealed class Chooser : IDisposable
                 Windows.CloseUI(window);
         }
     }
+
+    private static ScreenBase? Window(string name) => Windows.uiContainer.Values.FirstOrDefault(open => open.GetType().Name == name);
+
+    /// <summary>What lies where in a window.</summary>
+    private static HashSet<string> Look(string name) =>
+    [
+        .. (Window(name)?.ctrl.Node.AllDown<Component>(hidden: false) ?? []).Select(part => part switch
+        {
+            Label label => label.Text,
+            Image { Enabled: true } image => image.Sprite?.Name,
+            _ => null,
+        } is { Length: > 0 } seen ? $"{part.Node.Up<ReuseLayout>()?.Node.Name} {seen}" : "").CountBy(seen => seen).Select(seen => $"{seen}"),
+    ];
+
+    private bool LooksAs(HashSet<string> before, string name)
+    {
+        if (!before.SetEquals(Look(name)))
+            return false;
+        Game.Frames(Opening);                                              // rows come one after another
+        return before.SetEquals(Look(name));
+    }
+
+    private static string PageOf(string name) => string.Join(' ', (Window(name)?.ctrl.Node.AllDown<Toggle>(hidden: false) ?? [])
+        .Where(tab => tab.IsOn && tab.Node.Up<ReuseLayout>() == null).Select(tab => tab.Node.Name));
 
     /// <summary>Grey says no beforehand. What does nothing while all is as usual is left alone afterwards, but for tabs.</summary>
     private void Press(string where, Component? row, Component widget)

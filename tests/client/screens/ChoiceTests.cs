@@ -38,7 +38,7 @@ public sealed class ChoiceTests : IDisposable
         typeof(UIPetSkillStoreScreen), typeof(UIBillboardScreen), typeof(UIActivityScreen), typeof(UIPetPanelScreen),
         typeof(UIPetGemScreen), typeof(UIBourseScreen), typeof(UITradingScreen), typeof(UIMailEnclosureScreen), typeof(UIWarOrderScreen),
         typeof(UIMeiRiWeiTuoScreen), typeof(UIPetRiseScreen), typeof(UINourishScreen), typeof(UIXiShuiScreen), typeof(UIPetZhuFuScreen),
-        typeof(UIHuiShouPetScreen),
+        typeof(UIHuiShouPetScreen), typeof(UIMeiRiRenWuScreen),
     ];
 
     /// <summary>Those that no egg opens.</summary>
@@ -48,7 +48,7 @@ public sealed class ChoiceTests : IDisposable
     ];
 
     private readonly Chooser _chooser = new(least: 15, TextId.PetWears, TextId.PetHasLook,
-        TextId.PetHasNewElements, TextId.LifeIsFull, TextId.NoSuchPet);
+        TextId.PetHasNewElements, TextId.LifeIsFull, TextId.NoSuchPet, TextId.TooLittleForTownsfolk);
 
     public ChoiceTests()
     {
@@ -161,6 +161,13 @@ public sealed class ChoiceTests : IDisposable
         Me.Send(new Pet_PetInfo.request { petInfo = Me.Pets });
         (Me.Role.randTaskType, Me.Role.randTaskId) = (2, [Fox, 1]);
         Me.Role.allRideTime = long.MaxValue;
+        Me.DayTasks.Clear();
+        Me.DayTasks[1] = new()
+        {
+            uniqueIndex = 1,
+            needList = [new() { type = 2, id = Fox, num = 1, level = 20 }],
+            overDate = Game.World.Now() + 10_000,
+        };
         Me.Role.warOrderTaskList =
             [.. Tables.WarOrderTask.Where(row => row.type is 2 or 3).Select(row => new WarOrderTaskData { taskID = row.ID })];
         Me.Send(new Role_RoleInfo.request

@@ -38,6 +38,8 @@ public sealed class PeopleChoiceTests : IDisposable
     public void WhatIsOfferedWithSomebodyIsDone() => _chooser.Try(
         States().Select(state => (state.Name, (Action)(() => Meet(state.Make)))), Seen, () =>
         {
+            if (Me.Asked.Count > 0)
+                _chooser.Afterwards.Look(GameUIManager.Instance.GetUI<ChatPanelScreen>(), "a question");
             foreach (var screen in Screens().ToList())
                 _chooser.PressAll(screen);
         });
