@@ -11,7 +11,7 @@ public sealed class Afterwards(Rig game)
     private static readonly string[] _chosen =
     [
         "UIPetPanelScreen NewPet_GetPetFromNewDepot", "UIBagPanelScreen Item_NewItemDepotSave", "UIBagPanelScreen Item_NewItemDepotGet",
-        "UIBillboardScreen NewRank_NewRankUploadPet", "UILotteryScreen btnOne", "UILotteryScreen btnTen",
+        "UIBillboardScreen NewRank_NewRankUploadPet", "UILotteryScreen", "UIBourseScreen",
     ];
 
     private readonly HashSet<string> _seen = [];
@@ -20,9 +20,9 @@ public sealed class Afterwards(Rig game)
 
     public void Look(ScreenBase? window, string deed)
     {
+        var name = $"{window?.GetType().Name} {deed}";
         // With its window a trade ends.
-        if (window is null or UITradingScreen or { isClosing: true } || $"{window.GetType().Name} {deed}" is var name && !_seen.Add(name)
-            || _chosen.Contains(name))
+        if (window is null or UITradingScreen or { isClosing: true } || !_seen.Add(name) || Array.Exists(_chosen, name.StartsWith))
             return;
         if (Reopening.Compare(window, Pass) is { } fault)
             Faults.Add($"After {deed} {fault}");

@@ -226,6 +226,8 @@ public sealed partial class AnswerTests : IDisposable
         .. Windows.uiRoot.AllDown<Component>(hidden: false).Select(part => part switch
         {
             Label label => $"{part.Node.Name} says={label.Text} {label.Color} {part.Node.Position}",
+            // It clears away behind whatever was closed last.
+            Image { Node.Name: "Veil" } => null,
             Image { Enabled: true } image => $"{part.Node.Name} shows={image.Sprite?.Name} {image.Color} {part.Node.Position}",
             Toggle toggle => $"{part.Node.Name} is on={toggle.IsOn}",
             _ => null,

@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Windows that let the player choose a pet, against what the server then says of it.</summary>
 public sealed class ChoiceTests : IDisposable
 {
-    private const int MostTaught = 8, Old = 100, Journey = 60;
+    private const int MostTaught = 8, Old = 100, Journey = 60, Score = 500;
     private const long Teacher = 7007, SkillBook = 2024, Fox = 1001;
 
     private static readonly (string Name, Action<PetInfo> Make)[] _states =
@@ -150,6 +150,7 @@ public sealed class ChoiceTests : IDisposable
         {
             var pet = Game.World.Pets.Give(Me, Tables.GetMonsterByID(kind)!, 30);
             (pet.status, pet.level) = ((long)PetStatus.REST, kind == 1008 ? Old : pet.level);
+            pet.score = Score;
             make(pet);
         }
 

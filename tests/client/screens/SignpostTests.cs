@@ -102,7 +102,6 @@ public sealed partial class SignpostTests : IDisposable
     private void Judge(int least)
     {
         Assert.True(_tried >= least, $"Only {_tried} have a namesake.");
-        Console.WriteLine($"TRIED {_tried}");
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
 
