@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Runtime.InteropServices;
 
 namespace Benchmarks;
 
@@ -19,10 +18,8 @@ public interface IBenchmark
     IEnumerable<Figure> Measure();
 }
 
-public static partial class Program
+public static class Program
 {
-    private const int ThisThread = 3;
-
     /// <summary>What dice begin with: always the same, but for a number on the command line.</summary>
     public static int Seed { get; private set; } = 7;
 
@@ -79,9 +76,9 @@ public static partial class Program
     /// other programs don't count where the system tells them apart.</summary>
     public static double Busy(Action run)
     {
-        var start = Worked();
+        var start = Server.WorkClock.Now;
         run();
-        return Worked() - start;
+        return 1000 * (Server.WorkClock.Now - start);
     }
 
     /// <summary>The whole program as a player starts it.</summary>
@@ -97,16 +94,4 @@ public static partial class Program
         game.BeginErrorReadLine();
         return game;
     }
-
-    private static unsafe double Worked()
-    {
-        if (!OperatingSystem.IsLinux())
-            return Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
-        var time = stackalloc long[2];                                     // seconds and billionths
-        _ = ClockTime(ThisThread, time);
-        return time[0] * 1000.0 + time[1] / 1e6;
-    }
-
-    [LibraryImport("libc", EntryPoint = "clock_gettime")]
-    private static unsafe partial int ClockTime(int clock, long* time);
 }

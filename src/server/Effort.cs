@@ -6,7 +6,7 @@ namespace Server;
 /// keeps others waiting.</summary>
 internal sealed class Effort(Limits limits, double share)
 {
-    /// <summary>No request takes longer by itself. The machine may be busy with something else.</summary>
+    /// <summary>No request takes longer by itself, unless it is the first of its kind.</summary>
     private const double LongestPiece = 0.05;
 
     /// <summary>After this much work there is no hurry any more. Coming in takes far less, also on a machine that is busy.</summary>
@@ -24,11 +24,12 @@ internal sealed class Effort(Limits limits, double share)
     /// <summary>Seconds until the server has time for him again.</summary>
     public double Wait => Math.Max(0, (Add(0) - limits.FreeSeconds) / share);
 
-    /// <summary>How long something has taken that began then.</summary>
-    public static double Since(long begin) => Math.Min(Stopwatch.GetElapsedTime(begin).TotalSeconds, LongestPiece);
+    /// <summary>How long the thread has worked since then.</summary>
+    public static double Since(double begin) => Math.Min(WorkClock.Now - begin, LongestPiece);
 
     /// <summary>Lets work be done that tells how many seconds it took. What everybody needs who plays, each account has for itself; what
-    /// is more counts for all of the address together. Those who have had much of it wait for each other: then the answer is yes.</summary>
+    /// is more counts for all of the address together. Those who have had much of it wait for each other: then the answer is yes. Whoever
+    /// isn't served for too long, as others have had less, is given up.</summary>
     public async Task<bool> Do(Lane lane, Effort address, Func<double> work, CancellationToken end)
     {
         Add(0);
@@ -46,12 +47,15 @@ internal sealed class Effort(Limits limits, double share)
             return false;
         }
 
-        await lane.Enter(_own, end).ConfigureAwait(false);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(end);
+        patience.CancelAfter(TimeSpan.FromSeconds(limits.LongestWait));
+        await lane.Enter(_own, patience.Token).ConfigureAwait(false);
         try
         {
-            var seconds = work();
-            Add(seconds);
-            var rest = TimeSpan.FromSeconds(Rest * seconds);
+            // A machine with much else to do takes longer for it, and so do those who have waited meanwhile.
+            var begin = Stopwatch.GetTimestamp();
+            Add(work());
+            var rest = Rest * TimeSpan.FromSeconds(Math.Min(Stopwatch.GetElapsedTime(begin).TotalSeconds, LongestPiece));
             await Task.Delay(rest > _shortest ? rest : _shortest, end).ConfigureAwait(false);
         }
         finally

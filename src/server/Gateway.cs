@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net.Sockets;
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
@@ -131,7 +130,7 @@ internal sealed class Gateway(World world, double patience)
     /// <summary>How many seconds of work it was. What everybody there hears of it costs as much as it takes to tell them.</summary>
     private double Receive(Visit visit, byte[] packet)
     {
-        var begin = Stopwatch.GetTimestamp();
+        var begin = WorkClock.Now;
         var requests = Decode(visit, packet);
         var (seconds, told) = (Effort.Since(begin), 0L);
         foreach (var ((request, session), excess) in requests)
@@ -142,7 +141,7 @@ internal sealed class Gateway(World world, double patience)
                 // Whoever was sent away is heard no more, even if his connection takes its time to end.
                 if (visit.Account.Era != visit.Era || visit.Player != null && visit.Player.Wire != visit.Send)
                     break;
-                (begin, told) = (Stopwatch.GetTimestamp(), told - world.Told);
+                (begin, told) = (WorkClock.Now, told - world.Told);
                 if (request is Role_RoleLogin.request login)
                 {
                     if (login.loginRid != visit.Player?.Role.rid)
@@ -261,7 +260,7 @@ internal sealed class Gateway(World world, double patience)
                 await Task.Delay(TimeSpan.FromSeconds(wait), end).ConfigureAwait(false);
             await effort.Do(_lane, guest.Effort, () =>
             {
-                var begin = Stopwatch.GetTimestamp();
+                var begin = WorkClock.Now;
                 knows = account.Knows(password);
                 return knows ? Effort.Since(begin) : 0;
             }, end).ConfigureAwait(false);

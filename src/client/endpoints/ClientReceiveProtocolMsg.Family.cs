@@ -49,6 +49,7 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void SendManorFightIsOpen(Other_SendManorFightIsOpen.request fight, long rid)
     {
+        MultiDataMgr<Role>.GetEx(rid).IsManorFought = fight.manorId > 0;
         if (IsCurrent(rid))
             EventManager.SendManorFightIsOpen.BroadcastMessage(fight.manorId > 0);
     }

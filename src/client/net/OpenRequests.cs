@@ -123,9 +123,12 @@ public sealed class OpenRequests
         Request request = default;
         lock (_gate)
         {
-            if (session is { } number && !_open.Remove(number, out request)
-                && !(_lost.Remove(number, out request) && request.IsWanted == null))
-                return;
+            if (session is { } number && !_open.Remove(number, out request))
+            {
+                if (!_lost.TryGetValue(number, out request) || request.IsWanted != null)
+                    return;
+                _lost.Remove(number);
+            }
         }
 
         Ask(request.IsWanted, () => take(request.Message, request.At));

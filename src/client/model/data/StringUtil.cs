@@ -25,9 +25,9 @@ public partial class StringUtil
 
     public static string Hours(long seconds) => Text(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
 
-    /// <summary>The points asked of a pet, and what else is besides its kind.</summary>
+    /// <summary>The points asked of a pet, and on the next line what else is besides its kind.</summary>
     public static string PetTerms(requireInfo need, TextId points) =>
-        $"{Text(points, need.petPoint)} {PetTerms(need.petTrans, need.petLevel, 0)}".Trim();
+        $"{Text(points, need.petPoint)}\n{PetTerms(need.petTrans, need.petLevel, 0)}".Trim();
 
     public static string PetTerms(int trans, int level, int points, int reheats = 0)
     {

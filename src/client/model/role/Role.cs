@@ -19,6 +19,9 @@ public partial class Role : MultiSingleton
     /// <summary>How it stood when its line broke, until it hears what has changed since.</summary>
     public BeforeLoss? AtLoss;
 
+    /// <summary>Whether families fight for a manor now; none until the server has said.</summary>
+    public bool? IsManorFought;
+
     public Dictionary<long, PartnerInfo> partnerInfos = [];
     public Dictionary<long, TaskInfo> taskInfos = [];
 

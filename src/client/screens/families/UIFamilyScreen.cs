@@ -52,7 +52,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         m_Ctrl.page.Text = "0 / 0";
         m_Ctrl.noClick.Active = true;
         m_Ctrl.clickInfo.Active = false;
-        ShowFight(m_Param?.zhuZhan == true);
+        ShowFight(Shown.IsManorFought ?? m_Param?.zhuZhan == true);
         Now.Answer<NewGuild_NewGuildList.response>(OnList);
         Now.Answer<NewGuild_NewCreateGuild.response>(_ => GoHome());
         Now.Answer<NewGuild_NewGuildJoinGuild.response>(_ => OnJoined());

@@ -201,6 +201,17 @@ public sealed class TeamTests : IDisposable
         Assert.NotEmpty(GameUIManager.Instance.uiRoot.AllDown<UINewFindTeamItemCtrl>(hidden: false));
     }
 
+    /// <summary>The server repeats it, and windows ask anew.</summary>
+    [Fact]
+    public void TheTeamsOfAPlaceAreShownAlsoWhenOnlyTheAnswerWasLost()
+    {
+        _game.Open<UINewTeamScreen>(new UINewTeamParam(ETeamMode.Find));
+        _game.Frames(20);
+        _game.LoseTheAnswer(() => EventManager.OnSelectAddress.BroadcastMessage(Meadow));
+        _game.LoseTheLine();
+        Assert.NotEmpty(GameUIManager.Instance.uiRoot.AllDown<UINewFindTeamItemCtrl>(hidden: false));
+    }
+
     [Fact]
     public void PlacesOfOneMapHaveTeamsOfTheirOwn()
     {

@@ -223,7 +223,8 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.txtName.Text = Row.PetName;
         var isShort = Row.Chosen is PetInfo pet && pet.score < need.petPoint;
         m_Ctrl.txtCut.SetActiveEx(Row.Chosen == null || isShort);
-        m_Ctrl.txtCut.Text = isShort ? Text(TextId.ScoreTooLow) : StringUtil.PetTerms(need.terms!, TextId.ScoreNeeded);
+        m_Ctrl.txtCut.Text = isShort ? Text(TextId.ScoreTooLow)
+            : StringUtil.PetTerms(need.terms!, TextId.ScoreNeeded).Replace('\n', '，');
         m_Ctrl.txtCut.Node.Get<RichTextConfig>()?.SetConfig(isShort ? m_Ctrl.red : m_Ctrl.greed);
     }
 
