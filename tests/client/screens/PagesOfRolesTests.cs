@@ -90,7 +90,8 @@ public sealed class PagesOfRolesTests : IDisposable
         return [.. Reopening.Seen(Windows.GetUI(screen)!)];
     }
 
-    private static List<UIMessageHeadCtrl> Heads() => Windows.GetUI<UIWuKaiScreen>()?.ctrl.Node.AllDown<UIMessageHeadCtrl>(hidden: false) ?? [];
+    private static List<UIMessageHeadCtrl> Heads() =>
+        Windows.GetUI<UIWuKaiScreen>()?.ctrl.Node.AllDown<UIMessageHeadCtrl>(hidden: false) ?? [];
 
     private static List<Tab> Tabs(Type screen) => [.. (Windows.GetUI(screen)?.ctrl.Node.AllDown<Tab>(hidden: false) ?? [])
         .Where(tab => tab.Node.Up<UIMessageHeadCtrl>() == null && tab.Node.Up<ReuseLayout>() == null)];
