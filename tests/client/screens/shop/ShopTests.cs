@@ -552,7 +552,7 @@ public sealed class ShopTests : IDisposable
         Assert.False(GameUIManager.Instance.IsHasUI<UIPayLoadingScreen>());
         _game.World.Payments.Pay(Assert.Single(_game.Window.Opened).AbsoluteUri);
         _game.Frames(3);
-        Assert.Equal((60L, 60L, 300L), (Me.denar, Me.rechargeDenar, Me.vip.exp - before));
+        Assert.Equal((60L, 60L, 1500L), (Me.denar, Me.rechargeDenar, Me.vip.exp - before));
         Assert.False(GameUIManager.Instance.IsHasUI<UIPayChooseScreen>());
         Assert.Equal((true, true), (window.tishiDay.Active, window.tishiAll.Active));
 
