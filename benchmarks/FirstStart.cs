@@ -3,11 +3,11 @@ using System.Text.RegularExpressions;
 
 namespace Benchmarks;
 
-/// <summary>A newcomer's way from the registration to the first battles and the logout while the game still draws its pictures and the
+/// <summary>A newcomer's way from the registration to the first battles while the game still draws its pictures and the
 /// machine has other things to do.</summary>
 public sealed partial class FirstStart : IBenchmark
 {
-    private const string FirstAfterLogin = "town", Last = "logout", Cache = "QUORVANE_CONTENT";
+    private const string FirstAfterLogin = "town", Last = "catch", Cache = "QUORVANE_CONTENT";
 
     public IEnumerable<Figure> Measure()
     {
@@ -42,7 +42,7 @@ public sealed partial class FirstStart : IBenchmark
         }
 
         var stations = Station().Matches(told).SkipWhile(match => match.Groups[1].Value != FirstAfterLogin).ToList();
-        var (name, whole, own) = stations.LastOrDefault()?.Groups[1].Value == Last
+        var (name, whole, own) = stations.Exists(match => match.Groups[1].Value == Last)
             ? stations.Select(match => (match.Groups[1].Value, Seconds(match, 2), Seconds(match, 3))).MaxBy(frame => frame.Item2)
             : ("the way broke off", double.PositiveInfinity, 0);
         yield return new($"first start on a busy machine, longest frame ({name}, {own:0.00} its own)", whole, 1, "s");

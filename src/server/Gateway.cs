@@ -85,7 +85,7 @@ internal sealed class Gateway(World world, double patience)
                 // The last four bytes only count the frames. Nobody who plays goes on to ask for so much while he waits.
                 if (frame.Length > 4 && await visit.Tenant.Effort.Do(_lane, guest.Effort,
                         () => Receive(visit, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4))), wire.End).ConfigureAwait(false)
-                    && visit.PerByte * socket.Available > 2 * world.Limits.FreeSeconds)
+                    && visit.PerByte * socket.Available > world.Limits.FreeSeconds)
                     visit.Tenant.Effort.Exhaust();
                 if (visit.Player != null)
                     visit.Tenant.Idle.Leave(end);

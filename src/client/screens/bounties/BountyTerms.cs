@@ -46,8 +46,11 @@ internal sealed class BountyPrice
 
     public string Money(long amount) => StringUtil.CurrecyToString(Kind, amount) ?? "";
 
-    /// <summary>Follows the question whether to publish, where nobody of the town would do it for the price.</summary>
-    public string Warning(long fair) => Price < fair ? "\n" + Text(TextId.TownsfolkWantMore, Money(fair)) : "";
+    /// <summary>Follows the question whether to publish: what several cost, and that nobody of the town would do it for the price.
+    /// </summary>
+    public string Remarks(int number, long fair) =>
+        (number > 1 ? "\n" + Text(TextId.BountiesTogether, number, Money(number * Price)) : "")
+        + (Price < fair ? "\n" + Text(TextId.TownsfolkWantMore, Money(fair)) : "");
 
     public void Begin() => _ctrl.tog1.NewIsOn = true;
 
@@ -154,9 +157,8 @@ internal sealed class BountyTerms
 
         var (deposit, price, fair) = (_price.Deposit, _price.Price, _tasks.FairPrice(_price.Kind));
         var question = Text(TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit), _price.Money(price),
-            $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>")
-            + (ticked > 1 ? "\n" + Text(TextId.BountiesTogether, ticked, _price.Money(ticked * price)) : "");
-        Ask(question + _price.Warning(fair),
+            $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>");
+        Ask(question + _price.Remarks(ticked, fair),
             () => IsFine(chosen.SequenceEqual(_tasks.Chosen) ? 0 : TextId.WarOrderTaskIsOver) && _price.IsCovered(ticked),
             () => _tasks.Publish(_price, minutes));
     }

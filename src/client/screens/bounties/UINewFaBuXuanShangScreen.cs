@@ -121,8 +121,7 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
         List<long> chosen = [.. _rows.Chosen];
         if (chosen.Count == 0)
             return;
-        var question = Text(TextId.AskToPostAllBounties, chosen.Count, _price.Money(chosen.Count * _price.Price));
-        Ask(question + _price.Warning(fair),
+        Ask(Text(TextId.AskToPostErrands, _price.Money(_price.Price)) + _price.Remarks(chosen.Count, fair),
             () => _price.IsCovered(chosen.Count), () =>
         {
             chosen.ForEach(task =>

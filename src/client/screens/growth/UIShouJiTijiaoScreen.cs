@@ -148,7 +148,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _picks++;
         var pet = CollectedPet.Of(smallPetInfos.GetValueOrDefault(id));
         _figure.End();
-        m_Ctrl.Show(_figure, "PetTiJiao", id, pet, "—");
+        m_Ctrl.Show(_figure, "PetTiJiao", id, pet, "");
         m_Ctrl.txtPoint.Text = pet == null ? "" : $"{Text(TextId.Score)}:{pet.Score}";
         m_Ctrl.txtHuiLu.Text = $"{pet?.Reheated ?? 0}";
         ShowButtons();

@@ -103,7 +103,7 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)good.currency, good.price);
         m_Ctrl.timeData.Text = (good.overTime > Role.serverTime
             ? Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(good.overTime)) : Text(TextId.SaleIsOver))
-            + (good.isBuyed ? "\n" + Text(TextId.HasBeenSold) : "") + (good.content?.Length > 0 ? "\n" + good.content : "");
+            + (good.isBuyed ? "\n" + Text(TextId.HasBeenSold) : good.content?.Length > 0 ? "\n" + good.content : "");
         m_Ctrl.txtQianghua.SetActiveEx(good.itemLevel > 0);
         m_Ctrl.txtQianghua.Text = $"+{good.itemLevel}";
         m_Ctrl.CommonItemCtrl.SetActiveEx(!Row.IsPet);

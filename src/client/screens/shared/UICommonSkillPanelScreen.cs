@@ -51,7 +51,7 @@ public class UICommonSkillPanelScreen(ScreenParameter? p)
         m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(battle);
         ShowCost(battle);
         if (battle.limitTime?.num is { } most)
-            m_Ctrl.txtTime.Text = $"{Text(TextId.SkillUses, most)}　{Text(TextId.UsesPerBattle, most)}";
+            m_Ctrl.txtTime.Text = $"{Text(TextId.SkillUses, most)} {Text(TextId.TimesPerBattle)}";
     }
 
     private void ShowCost(SkillBattleDefine battle)
