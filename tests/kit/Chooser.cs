@@ -11,17 +11,22 @@ public sealed class Chooser : IDisposable
     private const long Friend = 60;
     private const int Opening = 30;
 
+    /// <summary>A name is typed as it was, a role carried to where its task is, and an exchange may have been refused.</summary>
+    private static readonly string[] _same =
+        [nameof(Pet_ChangePetName), nameof(WarOrder_HandleWarOrderTask), nameof(Item_NewExchangeItem)];
+
     public readonly Rig Game = new();
     public readonly Presser Presser;
+    public readonly Afterwards Afterwards;
     private readonly Player _friend;
     private readonly Scope _now = new();
     private readonly List<string> _told = [], _refused = [];
-    private readonly HashSet<string> _usual = [], _idle = [], _busy = [];
+    private readonly HashSet<string> _usual = [], _idle = [], _busy = [], _visible = [], _unseen = [];
     private readonly Dictionary<string, HashSet<string>> _faults = [];
     private readonly int _least;
     private (string Name, Action Make) _state;
     private Func<string> _seen = () => "";
-    private string _made = "";
+    private string _made = "", _list = "";
     private bool _isUsual, _isExplained;
 
     /// <param name="least">In so many windows something must be done while all is as usual.</param>
@@ -29,7 +34,7 @@ public sealed class Chooser : IDisposable
     public Chooser(int least, params TextId[] fine)
     {
         _least = least;
-        Presser = new(Game);
+        (Presser, Afterwards) = (new(Game), new(Game));
         _now.Answer<Other_SystemTip.request>(tip =>
         {
             _isExplained = true;
@@ -59,7 +64,10 @@ public sealed class Chooser : IDisposable
         Game.Dispose();
     }
 
-    /// <summary>The first state is the usual one. Each is made anew when what is seen of it has changed.</summary>
+    /// <summary>
+    /// The first state is the usual one. Each is made anew when what is seen of it has changed. What a deed changes is to be seen in its
+    /// window, and what it leaves to the player as it is, such as a thing laid down, at least somewhere else.
+    /// </summary>
     public void Try(IEnumerable<(string Name, Action Make)> states, Func<string> seen, Action press)
     {
         _seen = seen;
@@ -76,7 +84,11 @@ public sealed class Chooser : IDisposable
         }
 
         Windows.CloseAllUI();
-        Assert.True(_faults.Count == 0, string.Join('\n', _faults.Select(fault => $"{fault.Key}: {string.Join(' ', fault.Value)}")));
+        List<string> faults =
+        [
+            .. _faults.Select(fault => $"{fault.Key}: {string.Join(' ', fault.Value)}"), .. Afterwards.Faults, .. _unseen.Except(_visible),
+        ];
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     public void PressAll(Type screen)
@@ -105,6 +117,7 @@ public sealed class Chooser : IDisposable
             _told.Clear();
             _refused.Clear();
             _isExplained = false;
+            var (before, page, owned) = (_isUsual ? Look(where) : null, PageOf(where), Owned());
             press();
             var (rows, take) = Choice();
             if (row < rows.Count)
@@ -120,8 +133,21 @@ public sealed class Chooser : IDisposable
                     Note($"{where}, {requests[^1].GetType().DeclaringType!.Name}: {text}");
                 foreach (var answer in _refused.Where(_ => !_isExplained))
                     Note($"{where}, {answer}: refused without a word");
+                var deed = requests.FindLast(IsDeed);
+                var name = deed?.GetType().DeclaringType!.Name;
+                if (before != null && deed != null && !_isExplained && _refused.Count == 0 && !_same.Contains(name)
+                    && owned == Owned() && _seen() == _made)
+                {
+                    (LooksAs(before, where) ? _unseen : _visible)
+                        .Add($"{where} {page} looks after {name} {Convert.ToHexString(deed.encode())} as before");
+                }
+
                 if (_seen() != _made)
+                {
+                    if (_isUsual && deed != null)
+                        Afterwards.Look(Window(where), $"{name} {_list}");
                     Make();
+                }
             }
 
             if (row + 1 >= rows.Count)
@@ -131,6 +157,36 @@ public sealed class Chooser : IDisposable
         }
     }
 
+    private static ScreenBase? Window(string name) => Windows.uiContainer.Values.FirstOrDefault(open => open.GetType().Name == name);
+
+    /// <summary>What lies where in a window, whether it is chosen or not.</summary>
+    private static HashSet<string> Look(string name) =>
+    [
+        .. (Window(name)?.ctrl.Node.AllDown<Component>(hidden: false) ?? []).Select(part => part switch
+        {
+            Label label => label.Text,
+            Image { Enabled: true, Sprite.Name: var picture } when char.IsAsciiDigit(picture[0]) => picture,
+            _ => null,
+        } is { Length: > 0 } seen ? $"{part.Node.Up<ReuseLayout>()?.GetHashCode()} {seen}" : "").CountBy(seen => seen).Select(seen => $"{seen}"),
+    ];
+
+    private bool LooksAs(HashSet<string> before, string name)
+    {
+        if (!before.SetEquals(Look(name)))
+            return false;
+        Game.Frames(Opening);                                              // rows come one after another
+        return before.SetEquals(Look(name));
+    }
+
+    private (long Pets, long Things, long Money) Owned()
+    {
+        var me = Game.Player;
+        return (me.Pets.Keys.Sum(), me.Items.Values.Sum(item => item.overlay), me.Role.gold + me.Role.denar + me.Role.stone);
+    }
+
+    private static string PageOf(string name) => string.Join(' ', (Window(name)?.ctrl.Node.AllDown<Toggle>(hidden: false) ?? [])
+        .Where(tab => tab.IsOn && tab.Node.Up<ReuseLayout>() == null).Select(tab => tab.Node.Name));
+
     /// <summary>Grey says no beforehand. What does nothing while all is as usual is left alone afterwards, but for tabs.</summary>
     private void Press(string where, Component? row, Component widget)
     {
@@ -138,10 +194,11 @@ public sealed class Chooser : IDisposable
         if (widget.Node.Get<UIGrey>()?.isHui == true || widget is ButtonBase && _idle.Contains(way))
             return;
         var asked = Game.Player.Requests.Count;
+        _list = PathOf(row?.Node.Up<ReuseLayout>());
         Press(where, () =>
         {
             if (row != null)
-                Game.Window.Click(row.Node);
+                PressThrough(row);
             PressThrough(widget);
         });
         if (!_isUsual)
@@ -173,7 +230,7 @@ public sealed class Chooser : IDisposable
 
     /// <summary>By its name: most others only want to know something.</summary>
     private static bool IsDeed(SprotoTypeBase request) => request.GetType().DeclaringType!.Name is var name
-        && (!name.Contains("_Get") || name.Contains("From")) && !name.Contains("List") && !name.EndsWith("Info");
+        && (!name.Contains("Get") || name.Contains("From")) && !name.Contains("List") && !name.EndsWith("Info");
 
     private static string PathOf(Component? widget)
     {

@@ -124,7 +124,7 @@ public sealed class GiftTests : IDisposable
     [Fact]
     public void BringsPetsAndExperienceOfSponsors()
     {
-        Assert.True(_world.Gifts.GiveAll(_me, [new(Pet: 1001), new(VipExp: 300)]));
+        Assert.True(_world.Gifts.GiveAll(_me, [new(Pet: 1001), new(VipExp: 1500)]));
         Assert.Equal((1001, 2), (_me.Pets.Values.Single().petId, _me.Role.vip.level));
     }
 

@@ -94,7 +94,7 @@ public sealed class LedgerTests
     public void SponsorsAreRewardedOnTheSameDayOfTheNextMonth()
     {
         var player = Enter("安");
-        _world.Payments.AddExperience(player, 300);
+        _world.Payments.AddExperience(player, 1500);
         foreach (var now in new[] { At(2026, 12, 24), At(2027, 1, 24) })
         {
             _now = now;

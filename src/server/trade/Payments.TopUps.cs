@@ -347,7 +347,8 @@ public sealed partial class Payments
             return;
         var vip = player.Role.vip ??= new();
         vip.exp += gained;
-        vip.level = Tables.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max();
+        // Nobody falls back because levels ask for more than they did.
+        vip.level = Math.Max(vip.level, Tables.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max());
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, vip = vip } });
         World.Equipment.TellStrength(player);
     }

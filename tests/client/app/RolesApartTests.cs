@@ -316,6 +316,8 @@ public sealed class RolesApartTests : IDisposable
     public void VisitorsLookForOneOfThePlayersRolesAtATime()
     {
         _game.World.Accounts.Add(new() { Name = "ann", Roles = [First, Second] });
+        foreach (var rid in new[] { First, Second })
+            _game.World.Levels.Set(_game.World.Players[rid], 20);          // beginners are left alone
         _game.World.Pass(60);
         Assert.Single(new[] { First, Second }.SelectMany(rid => _game.World.Players[rid].Asked));
     }

@@ -16,10 +16,11 @@ public sealed partial class AnswerTests : IDisposable
     private static readonly string[] _unasked =
     [
         "UIMeleeTimeScreen: frame/btnClose", "UINeedConfirmMsgBoxScreen: row/btnOk", "UINewTeamScreen: pages/btnShuax",
-        "UIPeakGroupInfoScreen: UIPeakGroupInfo/btn16jin8", "UISacrificePetScreen: UISacrificePet/putIn",
+        "UIFamilyPanelScreen: baseCtrl/btnSort", "UIXuanShangScreen: guangChangCtrl/btnSX", "UIRoleShowScreen: valueStamina/input",
+        "UIPetPanelScreen: Item/btn", "UIPeakGroupInfoScreen: UIPeakGroupInfo/btn16jin8", "UISacrificePetScreen: UISacrificePet/putIn",
     ];
 
-    private readonly HashSet<string> _faults = [], _restless = [];
+    private readonly HashSet<string> _faults = [], _restless = [], _pressed = [];
     private Rig _game = new();
     private Presser _presser;
 
@@ -50,6 +51,8 @@ public sealed partial class AnswerTests : IDisposable
                 Press(screen, widget);
                 Read(screen, foreign);
             });
+            if (state == nameof(Lead))
+                PressOnEachPage(screen);
             if (StateMachine.Instance.CurrentState is Gaming && Me.Fight == null)
                 continue;
 
@@ -127,21 +130,51 @@ public sealed partial class AnswerTests : IDisposable
         }
     }
 
+    /// <summary>Buttons that the tab pressed last has hidden, before they were pressed themselves.</summary>
+    private void PressOnEachPage(Type screen)
+    {
+        for (var page = 0; StateMachine.Instance.CurrentState is Gaming && Me.Fight == null; page++)
+        {
+            if (All<Tab>().Count < 2 || !_presser.Opens(screen) || All<Tab>().ElementAtOrDefault(page) is not { } tab)
+                return;
+            _game.Window.Click(tab.Node);
+            Rest();
+            foreach (var button in All<ButtonBase>().Where(button => !_pressed.Contains(PlaceOf(screen, button))))
+            {
+                if (!button.Alive())
+                    continue;
+                Press(screen, button);
+                CloseOthers(screen);
+            }
+        }
+
+        List<T> All<T>() where T : Component => Windows.GetUI(screen)?.ctrl.Node.AllDown<T>(hidden: false) ?? [];
+    }
+
+    private static string PlaceOf(Type screen, Component widget) => $"{screen.Name}: {widget.Node.Parent?.Name}/{widget.Node.Name}";
+
+    private static void CloseOthers(Type screen)
+    {
+        foreach (var other in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
+            Windows.CloseUI(other);
+    }
+
     private void Press(Type screen, Component widget)
     {
+        if (MayBePressed(widget))
+            _pressed.Add(PlaceOf(screen, widget));
         if (LaterRow().IsMatch($"{widget.Node}") || IsEmptyPlace(widget.Node) || !MayBePressed(widget) || Answers(widget)
             || Windows.GetUI(screen)?.ctrl.Node is not { } window)
             return;
         // What is chosen already, or as low as it gets, answers once something else has been pressed.
-        var name = $"{screen.Name}: {widget.Node.Parent?.Name}/{widget.Node.Name}";
+        var name = PlaceOf(screen, widget);
         foreach (var other in window.AllDown<IPointerClick>(hidden: false).Cast<Component>()
             .Where(other => other != widget && other is not ButtonCloseBase
                 && (other.Node.Parent == widget.Node.Parent || other.Node.Name == widget.Node.Name)).Take(3).ToList())
         {
             if (other.Alive() && MayBePressed(other))
                 Answers(other);
-            foreach (var more in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
-                Windows.CloseUI(more);
+            CloseOthers(screen);
             _game.Frames(1, seconds: SecondsOfTip);                      // the same refusal may still be read
             if (!widget.Alive() || !MayBePressed(widget) || Answers(widget))
                 return;
@@ -193,6 +226,8 @@ public sealed partial class AnswerTests : IDisposable
         .. Windows.uiRoot.AllDown<Component>(hidden: false).Select(part => part switch
         {
             Label label => $"{part.Node.Name} says={label.Text} {label.Color} {part.Node.Position}",
+            // It clears away behind whatever was closed last.
+            Image { Node.Name: "Veil" } => null,
             Image { Enabled: true } image => $"{part.Node.Name} shows={image.Sprite?.Name} {image.Color} {part.Node.Position}",
             Toggle toggle => $"{part.Node.Name} is on={toggle.IsOn}",
             _ => null,
@@ -201,7 +236,7 @@ public sealed partial class AnswerTests : IDisposable
 
     /// <summary>The ends of numbers and pages, the only row of a list, figures that turn round, pictures of what the window is about,
     /// effects that end by themselves, and fights that the web has yet to bring.</summary>
-    [GeneratedRegex(@"btn(Left|Right|Sub|Add|ChageRole|Open)$|cellClone\d+/btn$|raw/|petCtrl/btnBg$|/Mask$")]
+    [GeneratedRegex(@"btn(Left|Right|Sub|Add|ChageRole|Open)$|cellClone\d+/btn$|raw(Image)?/|commonEquips/|petCtrl/btnBg$|/Mask$")]
     private static partial Regex Quiet();
 
     /// <summary>What two rows of a list do, the others do as well.</summary>

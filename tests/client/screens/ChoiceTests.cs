@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Windows that let the player choose a pet, against what the server then says of it.</summary>
 public sealed class ChoiceTests : IDisposable
 {
-    private const int MostTaught = 8, Old = 100, Journey = 60;
+    private const int MostTaught = 8, Old = 100, Journey = 60, Score = 500;
     private const long Teacher = 7007, SkillBook = 2024, Fox = 1001;
 
     private static readonly (string Name, Action<PetInfo> Make)[] _states =
@@ -38,7 +38,7 @@ public sealed class ChoiceTests : IDisposable
         typeof(UIPetSkillStoreScreen), typeof(UIBillboardScreen), typeof(UIActivityScreen), typeof(UIPetPanelScreen),
         typeof(UIPetGemScreen), typeof(UIBourseScreen), typeof(UITradingScreen), typeof(UIMailEnclosureScreen), typeof(UIWarOrderScreen),
         typeof(UIMeiRiWeiTuoScreen), typeof(UIPetRiseScreen), typeof(UINourishScreen), typeof(UIXiShuiScreen), typeof(UIPetZhuFuScreen),
-        typeof(UIHuiShouPetScreen),
+        typeof(UIHuiShouPetScreen), typeof(UIMeiRiRenWuScreen),
     ];
 
     /// <summary>Those that no egg opens.</summary>
@@ -48,7 +48,7 @@ public sealed class ChoiceTests : IDisposable
     ];
 
     private readonly Chooser _chooser = new(least: 15, TextId.PetWears, TextId.PetHasLook,
-        TextId.PetHasNewElements, TextId.LifeIsFull, TextId.NoSuchPet);
+        TextId.PetHasNewElements, TextId.LifeIsFull, TextId.NoSuchPet, TextId.TooLittleForTownsfolk);
 
     public ChoiceTests()
     {
@@ -150,6 +150,7 @@ public sealed class ChoiceTests : IDisposable
         {
             var pet = Game.World.Pets.Give(Me, Tables.GetMonsterByID(kind)!, 30);
             (pet.status, pet.level) = ((long)PetStatus.REST, kind == 1008 ? Old : pet.level);
+            pet.score = Score;
             make(pet);
         }
 
@@ -161,6 +162,13 @@ public sealed class ChoiceTests : IDisposable
         Me.Send(new Pet_PetInfo.request { petInfo = Me.Pets });
         (Me.Role.randTaskType, Me.Role.randTaskId) = (2, [Fox, 1]);
         Me.Role.allRideTime = long.MaxValue;
+        Me.DayTasks.Clear();
+        Me.DayTasks[1] = new()
+        {
+            uniqueIndex = 1,
+            needList = [new() { type = 2, id = Fox, num = 1, level = 20 }],
+            overDate = Game.World.Now() + 10_000,
+        };
         Me.Role.warOrderTaskList =
             [.. Tables.WarOrderTask.Where(row => row.type is 2 or 3).Select(row => new WarOrderTaskData { taskID = row.ID })];
         Me.Send(new Role_RoleInfo.request

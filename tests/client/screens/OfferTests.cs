@@ -12,6 +12,7 @@ public sealed class OfferTests : IDisposable
         [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Medal, ECurrecyType.Stone];
 
     private readonly Rig _game = new();
+    private readonly Afterwards _afterwards;
     private readonly List<string> _faults = [];
     private readonly List<string> _texts = [];
     private readonly HashSet<string> _pictures = [];
@@ -20,6 +21,7 @@ public sealed class OfferTests : IDisposable
     /// <summary>Every thing has a picture.</summary>
     public OfferTests()
     {
+        _afterwards = new(_game);
         var png = new Bitmap(1, 1).ToPng();
         Write("itemaltlist", ("ItemAltList.txt", System.Text.Encoding.UTF8.GetBytes("0,999999999,1\n")));
         Write("itemalt_1", [.. Tables.Item.Select(item => item.imageId).Distinct().Select(image => ($"{image}.png", png))]);
@@ -292,7 +294,9 @@ public sealed class OfferTests : IDisposable
     {
         var (things, money, pets, said) = (Things(), Money(), Me.Pets.ToDictionary(), _game.Log.Count);
         Read();
-        _game.Window.Click(_game.Find(button));
+        var pressed = _game.Find(button);
+        var window = pressed.Up<UICtrlBase>()?.screenBase;
+        _game.Window.Click(pressed);
         _game.Frames(6);
         if (Windows.GetUI<UISelectPetMsgBoxScreen>()?.ctrl is UISelectPetMsgBoxCtrl { reuseLayout.cellCount: > 0 } choice)
             PickPet(choice);
@@ -331,6 +335,11 @@ public sealed class OfferTests : IDisposable
             if (!_texts.Exists(text => text.Contains(pet.name)))
                 _faults.Add($"{where}: took {pet.name}, whom nobody chose");
         }
+
+        if (changes.Count > 0)
+            _afterwards.Look(window, button);
+        _faults.AddRange(_afterwards.Faults);
+        _afterwards.Faults.Clear();
     }
 
     /// <summary>The last one on offer: what is taken unasked is the first.</summary>

@@ -38,6 +38,7 @@ public sealed class PeopleChoiceTests : IDisposable
     public void WhatIsOfferedWithSomebodyIsDone() => _chooser.Try(
         States().Select(state => (state.Name, (Action)(() => Meet(state.Make)))), Seen, () =>
         {
+            Assert.True(Me.Asked.Count == 0 || RedPointManager.Instance.GetRedPoint("Message") is { pointNum: > 0 }, "The bell is silent.");
             foreach (var screen in Screens().ToList())
                 _chooser.PressAll(screen);
         });
@@ -202,6 +203,8 @@ public sealed class PeopleChoiceTests : IDisposable
 
     private void Ask()
     {
+        _chooser.Game.Open<ChatPanelScreen>();
+        _chooser.Game.Frames(10);
         foreach (var wish in new SprotoTypeBase[]
         {
             new Team_TeamInvite.request { memberRid = Me.Role.rid }, new NewEmail_SendNewFrendRequest.request { targetRid = Me.Role.rid },

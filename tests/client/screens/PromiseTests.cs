@@ -17,9 +17,10 @@ public sealed partial class PromiseTests : IDisposable
 
     private readonly Rig _game = new();
     private readonly Presser _presser;
+    private readonly Afterwards _afterwards;
     private readonly List<string> _faults = [];
 
-    public PromiseTests() => _presser = new(_game);
+    public PromiseTests() => (_presser, _afterwards) = (new(_game), new(_game));
 
     private Player Me => _game.Player;
     private static GameUIManager Windows => GameUIManager.Instance;
@@ -43,7 +44,7 @@ public sealed partial class PromiseTests : IDisposable
         }
 
         Windows.CloseAllUI();
-        Assert.True(_faults.Count == 0, string.Join('\n', _faults.Distinct()));
+        Assert.True(_faults.Count + _afterwards.Faults.Count == 0, string.Join('\n', _faults.Distinct().Concat(_afterwards.Faults)));
     }
 
     private void PressAll(Belonging state, Type screen)
@@ -60,7 +61,11 @@ public sealed partial class PromiseTests : IDisposable
         var refusal = Array.Find(_refusals, text => _game.Log.Skip(said).Any(line => IsSaid(text, line)));
         var lost = Owned().Where(item => item.Value < before.GetValueOrDefault(item.Key)).Select(item => item.Key).ToList();
         if (lost.Count > 0)
+        {
+            _afterwards.Look(Windows.GetUI(screen), widget.Node.Name);
             Own(state);
+        }
+
         var where = $"{state} {screen.Name}/{widget.Node.Name}";
         if (promised.Count > 0 && promised.TrueForAll(part => part.Enough) && refusal != 0)
             _faults.Add($"{where}: shows {string.Join(' ', promised)}, then {refusal}");

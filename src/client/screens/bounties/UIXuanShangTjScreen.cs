@@ -100,7 +100,7 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.petCtrl.SetActiveEx(isPet);
         m_Ctrl.itemCtrl.SetActiveEx(!isPet);
         m_Ctrl.btn.SetActiveEx(isPet);
-        m_Ctrl.txtLevel.Text = isPet ? Text(TextId.PetOfAtLeast, 0, need.level) : "";
+        m_Ctrl.txtLevel.Text = isPet ? $"{Text(TextId.Level)}>={need.level}" : "";
         MarkPet(isPet);
         if (isPet)
         {

@@ -87,7 +87,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
 
     private long SecondsLeft => m_Param!.petInfo.fusionNextEatTime - Role.serverTime;
 
-    private void ShowTime() => m_Ctrl.txtTime.Text = $"{Text(TextId.NextFeeding)}：{TimeUtil.getLeftTime(timeN, true)}";
+    private void ShowTime() => m_Ctrl.txtTime.Text = $"{Text(TextId.NextFeeding)}:{TimeUtil.getLeftTime(timeN, true)}";
 
     private void Allow(bool feeding)
     {

@@ -88,6 +88,6 @@ public class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().Specify(Row.IsPet ? "" : record.mark);
         BourseGoods.ShowMount(m_Ctrl.raw, Row.IsPet ? null : Common.m_Configs.GetItemByID(record.goodId), Now);
         m_Ctrl.setCurrecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)record.currency, record.price);
-        m_Ctrl.txtData.Text = $"{TimeUtil.ConvertUnixTimeToString(record.time)} <color=#ffffff>{Text(Row.IsBought ? TextId.Buy : TextId.Sold)}</color>";
+        m_Ctrl.txtData.Text = $"{TimeUtil.ConvertUnixTimeToString(record.time)}<color=#ffffff>{Text(Row.IsBought ? TextId.Buy : TextId.Sold)}</color>";
     }
 }

@@ -26,7 +26,7 @@ public static class CashPoints
     }
 
     /// <summary>Whoever has too few hears how many it takes.</summary>
-    public static bool Affords(Role role, float price)
+    private static bool Affords(Role role, float price)
     {
         if (role.roleAttr.cashPoint < price)
             Tip(TextId.TooFewPoints, price);

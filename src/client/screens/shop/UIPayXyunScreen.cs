@@ -114,7 +114,8 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
             return;
         var (of, date, price) = (Shown, _days.Chosen, cash);
         Ask(Text(TextId.AskToBuyDailyGift, price),
-            () => IsFine(_days.Chosen == date ? 0 : TextId.NotForSaleNow) && CashPoints.Affords(of, price),
+            () => IsFine(_days.Chosen == date ? 0 : TextId.NotForSaleNow) && IsFine(of.roleAttr.cashPoint >= price ? null
+                : Told(TextId.TooPoor) + LanguageUtil.InBothScripts(TextId.PointsAndTheirSource, price)),
             () => ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, of.roleAttr.rid));
     }
 }

@@ -71,6 +71,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UISto
         UIStonePayShowMode.Power => m_Ctrl.togPower,
         UIStonePayShowMode.Frist => m_Ctrl.togFrist,
         UIStonePayShowMode.TopUp => m_Ctrl.togTopUp,
+        UIStonePayShowMode.Day => m_Ctrl.togDay,
         _ => m_Ctrl.togPay,
     }).NewIsOn = true;
 

@@ -293,9 +293,9 @@ public sealed class ShopTests : IDisposable
     }
 
     [Theory]
-    [InlineData(95, "0", "95/100", 1, 1)]
-    [InlineData(150, "1", "150/300", 15, 2)]
-    [InlineData(300_000, "13", "300000/300000", null, 0)]
+    [InlineData(475, "0", "475/500", 1, 1)]
+    [InlineData(750, "1", "750/1500", 15, 2)]
+    [InlineData(1_500_000, "13", "1500000/1500000", null, 0)]
     public void TellsHowFarTheNextVipLevelIs(long experience, string level, string progress, int? missing, int next)
     {
         var window = (UIVIPCtrl)_game.Open<UIVIPScreen>().ctrl;
@@ -310,12 +310,12 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void OffersTheVipRewardsOfTheOwnLevelOnly()
     {
-        _game.World.Payments.AddExperience(_game.Player, 150 - Me.vip.exp);
+        _game.World.Payments.AddExperience(_game.Player, 750 - Me.vip.exp);
         var window = (UIVIPCtrl)_game.Open<UIVIPScreen>().ctrl;
         _game.Click("nextVIP");
-        _game.World.Payments.AddExperience(_game.Player, 10);
+        _game.World.Payments.AddExperience(_game.Player, 50);
         _game.Frames(3);
-        Assert.Equal((false, true, "160/300"), (window.get.GetActiveEx(), window.noGet.Active, window.progress.Text));
+        Assert.Equal((false, true, "800/1500"), (window.get.GetActiveEx(), window.noGet.Active, window.progress.Text));
         _game.Click("UPVIP");
         _game.Click("get");
         Assert.Equal((false, false), (window.noGet.Active, window.get.Interactable));
@@ -552,7 +552,7 @@ public sealed class ShopTests : IDisposable
         Assert.False(GameUIManager.Instance.IsHasUI<UIPayLoadingScreen>());
         _game.World.Payments.Pay(Assert.Single(_game.Window.Opened).AbsoluteUri);
         _game.Frames(3);
-        Assert.Equal((60L, 60L, 300L), (Me.denar, Me.rechargeDenar, Me.vip.exp - before));
+        Assert.Equal((60L, 60L, 1500L), (Me.denar, Me.rechargeDenar, Me.vip.exp - before));
         Assert.False(GameUIManager.Instance.IsHasUI<UIPayChooseScreen>());
         Assert.Equal((true, true), (window.tishiDay.Active, window.tishiAll.Active));
 
