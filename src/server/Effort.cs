@@ -47,9 +47,20 @@ internal sealed class Effort(Limits limits, double share)
             return false;
         }
 
+        // What he has for himself comes back meanwhile, and then he needs no turn.
+        var wait = Math.Max(0, (_own - limits.OwnSeconds) / limits.OwnShare);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(end);
-        patience.CancelAfter(TimeSpan.FromSeconds(limits.LongestWait));
-        await lane.Enter(_own, patience.Token).ConfigureAwait(false);
+        patience.CancelAfter(TimeSpan.FromSeconds(Math.Min(wait, limits.LongestWait)));
+        try
+        {
+            await lane.Enter(_own, patience.Token).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException) when (wait < limits.LongestWait && !end.IsCancellationRequested)
+        {
+            Add(work());
+            return true;
+        }
+
         try
         {
             // A machine with much else to do takes longer for it, and so do those who have waited meanwhile.

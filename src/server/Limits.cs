@@ -24,10 +24,10 @@ public sealed class Limits
     public double ShareOfTime = 0.1, FreeSeconds = 1;
 
     /// <summary>The same for all accounts of an address together. Those who want more wait for each other.</summary>
-    public double ShareOfAddress = 0.5;
+    public double ShareOfAddress = 0.1;
 
     /// <summary>What each account has for itself, whatever its neighbours do: a house full of players seldom needs more.</summary>
-    public double OwnShare = 0.01, OwnSeconds = 0.02;
+    public double OwnShare = 0.007, OwnSeconds = 0.025;
 
     /// <summary>Whoever would have to wait longer until the server has time for him again is sent away.</summary>
     public double LongestWait = 10;

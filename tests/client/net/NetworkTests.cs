@@ -132,6 +132,27 @@ public class NetworkTests
         Assert.False(await new Server.Effort(limits, limits.ShareOfTime).Do(lane, house, () => piece, stop));
     }
 
+    /// <summary>Beside neighbours who are always busy he only waits until he has some of the server's time for himself again.</summary>
+    [Fact]
+    public async System.Threading.Tasks.Task WhoeverAsksForLittleIsServedBesideBusyNeighbours()
+    {
+        var stop = TestContext.Current.CancellationToken;
+        var (limits, lane, times) = (new Server.Limits { OwnShare = 0.1 }, new Server.Lane(), 0);
+        var (house, one) = (new Server.Effort(limits, limits.ShareOfAddress), new Server.Effort(limits, limits.ShareOfTime));
+        house.Exhaust();
+        await lane.Enter(0, stop);
+        for (var i = 0; i < 3; i++)
+        {
+            await one.Do(lane, house, () =>
+            {
+                times++;
+                return limits.OwnSeconds;
+            }, stop);
+        }
+
+        Assert.Equal(3, times);
+    }
+
     [Fact]
     public void ConnectionsThatPlayNoRoleMakeRoomForNewOnes()
     {
