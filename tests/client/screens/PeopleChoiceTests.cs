@@ -38,7 +38,8 @@ public sealed class PeopleChoiceTests : IDisposable
     public void WhatIsOfferedWithSomebodyIsDone() => _chooser.Try(
         States().Select(state => (state.Name, (Action)(() => Meet(state.Make)))), Seen, () =>
         {
-            Assert.True(Me.Asked.Count == 0 || RedPointManager.Instance.GetRedPoint("Message") is { pointNum: > 0 }, "The bell is silent.");
+            if (Me.Asked.Count > 0)
+                HearTheBell();
             foreach (var screen in Screens().ToList())
                 _chooser.PressAll(screen);
         });
@@ -152,6 +153,18 @@ public sealed class PeopleChoiceTests : IDisposable
             _him.Leave();
         }),
     ];
+
+    /// <summary>When somebody asks, and when the chat comes back while he waits.</summary>
+    private void HearTheBell()
+    {
+        Assert.True(Rings(), "The bell is silent.");
+        GameUIManager.Instance.CloseUI<ChatPanelScreen>();
+        _chooser.Game.Open<ChatPanelScreen>();
+        _chooser.Game.Frames(10);
+        Assert.True(Rings(), "The bell is silent when the chat comes back.");
+
+        static bool Rings() => RedPointManager.Instance.GetRedPoint("Message") is { pointNum: > 0 };
+    }
 
     private IEnumerable<Type> Screens()
     {
