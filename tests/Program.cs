@@ -10,11 +10,11 @@ internal static class Program
     /// <summary>They begin first, so that nobody waits for them at the end.</summary>
     private static readonly Type[] _longest =
     [
-        typeof(MapleAndShoreTests), typeof(FallenStarsTests), typeof(FrozenLandTests), typeof(OfferTests), typeof(CardDrawTests),
-        typeof(StoryTests), typeof(PromiseTests), typeof(ReturnTests), typeof(TourTests), typeof(BattleTests), typeof(WindowTests),
-        typeof(PeopleTests), typeof(HelperHourTests), typeof(ScriptTests), typeof(ChoiceTests), typeof(PeopleChoiceTests),
-        typeof(AnswerTests),
-        typeof(ThingChoiceTests),
+        typeof(TourTests), typeof(CardDrawTests), typeof(ReturnTests), typeof(MapleAndShoreTests), typeof(BattleTests),
+        typeof(StoryTests), typeof(AnswerTests), typeof(OfferTests), typeof(EveningBellTests), typeof(PromiseTests),
+        typeof(PeopleTests), typeof(FallenStarsTests), typeof(NetworkTests), typeof(FrozenLandTests), typeof(WindowTests),
+        typeof(HelperHourTests), typeof(ChoiceTests), typeof(QuestionTests), typeof(ThingChoiceTests), typeof(PeopleChoiceTests),
+        typeof(LateAnswerTests), typeof(PagesOfRolesTests), typeof(ScriptTests),
     ];
 
     public static async System.Threading.Tasks.Task<int> Main(string[] args)
