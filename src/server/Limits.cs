@@ -27,7 +27,7 @@ public sealed class Limits
     public double ShareOfAddress = 0.1;
 
     /// <summary>What each account has for itself, whatever its neighbours do: a house full of players seldom needs more.</summary>
-    public double OwnShare = 0.007, OwnSeconds = 0.025;
+    public double OwnShare = 0.01, OwnSeconds = 0.025;
 
     /// <summary>Whoever would have to wait longer until the server has time for him again is sent away.</summary>
     public double LongestWait = 10;
