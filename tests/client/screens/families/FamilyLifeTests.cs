@@ -639,6 +639,24 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.IsType<Gaming>(StateMachine.Instance.CurrentState);
     }
 
+    /// <summary>The list asks again every few seconds, and its figures stand still meanwhile.</summary>
+    [Fact]
+    public void FiguresOfFormerWarsDontBlink()
+    {
+        _game.Open<UIFamilyVideoScreen>();
+        var cell = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoRerunItemCtrl>(hidden: false).FirstOrDefault());
+        _game.Frames(10);
+        var (figure, asked) = (cell.leftRaw.Texture, _game.Player.Requests.OfType<Other_GetManorFightVideos.request>().Count());
+        Assert.NotNull(figure);
+        for (var i = 0; i < 500; i++)
+        {
+            _game.Frames(1, seconds: 0.05);
+            Assert.Same(figure, cell.leftRaw.Texture);
+        }
+
+        Assert.True(_game.Player.Requests.OfType<Other_GetManorFightVideos.request>().Count() > asked);
+    }
+
     [Fact]
     public void WhoHasWatchedAReplayIsBackAtItsDay()
     {
