@@ -177,6 +177,6 @@ public class UINewspaperRightItemScreen(UISubCtrlBase control, ScreenParameter? 
     {
         UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.raw, Row.guildDiyIcon);
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.guildName);
-        m_Ctrl.txtNum.Text = Text(TextId.People, Row.guildAllRoleNum);
+        m_Ctrl.txtNum.Text = $"{Row.guildAllRoleNum}";
     }
 }
