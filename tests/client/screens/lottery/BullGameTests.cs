@@ -68,8 +68,9 @@ public sealed class BullGameTests
         game.Click("btnLiangPai");
         Pass(game, () => ctrl.btnNext.GetActiveEx());
         Assert.Equal(Seats * Coins, Owned());
-        Assert.Equal(ctrl.niuPlayerCtrls.Zip(before, (seat, coins) => CoinsOf(seat) - coins - ((UINiuNiuPlayerScreen)seat.screenBase!).XiaZhu),
-            ctrl.niuPlayerCtrls.Select(seat => int.Parse(Regex.Replace(seat.txtHuoDe.Text, "<.*?>", ""), CultureInfo.InvariantCulture)));
+        foreach (var (seat, coins) in ctrl.niuPlayerCtrls.Zip(before))
+            Assert.Equal($"{CoinsOf(seat) - coins - ((UINiuNiuPlayerScreen)seat.screenBase!).XiaZhu}",
+                Regex.Replace(seat.txtHuoDe.Text, @"<.*?>|\+", ""));
         game.Click("btnNext");
         Assert.Equal((NiuNiuType.ZhunBei, 0), (table.niuType, table.Dichi));
     }
