@@ -1,6 +1,6 @@
 namespace Client;
 
-public class HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParameter
+public record HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParameter
 {
     public RoleBattleEvent battleEvent = battleEvent;
 }

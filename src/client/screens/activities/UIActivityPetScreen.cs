@@ -146,7 +146,7 @@ public class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIGetActivityPetScreenParameter(int petId) : ScreenParameter { public int petId = petId; }
+public record UIGetActivityPetScreenParameter(int petId) : ScreenParameter;
 public class UIGetActivityPetCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOk, btnCancel;

@@ -3,10 +3,8 @@ namespace Client;
 public enum UIActivityShowMode { Pet, Stage, Signin, Entrust, Active, Question, PK }
 
 /// <summary>Which page it opens at.</summary>
-public class UIActivityScreenParameter(UIActivityShowMode page) : ScreenParameter
+public record UIActivityScreenParameter(UIActivityShowMode page) : ScreenParameter
 {
-    public UIActivityShowMode page = page;
-
     /// <summary>Where something can be taken, or else the errands.</summary>
     internal static UIActivityScreenParameter ForDue(Role role) => new(SigninState.Of(role.roleAttr).IsDue ? UIActivityShowMode.Signin
         : new ActivePoints(role).IsDue ? UIActivityShowMode.Active : UIActivityShowMode.Entrust);

@@ -123,10 +123,7 @@ public class UIModifierRightBianJieTeSeJiaDianScreen(UISubCtrlBase control, Scre
     }
 }
 
-public class UIZiDongJiaDianScreenParameter(Dictionary<long, diyPointListInfo>? diyPointListInfos, Role role) : RoleParameter(role)
-{
-    public Dictionary<long, diyPointListInfo>? diyPointListInfos = diyPointListInfos;
-}
+public record UIZiDongJiaDianScreenParameter(Dictionary<long, diyPointListInfo>? diyPointListInfos, Role role) : RoleParameter(role);
 
 public class UIZiDongJiaDianCtrl : UICtrlBase
 {

@@ -3,12 +3,8 @@ namespace Client;
 /// <summary>Whom a command of the helper is for.</summary>
 public enum CmdArgTargetRule { NONE, SELF_ROLE, SELF_PET, RANDOM_ENEMY, RANDOM_TEAMER }
 
-public abstract class TargetParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : ScreenParameter
+public abstract record TargetParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : ScreenParameter
 {
-    public string title = title;
-    public CmdArgTargetRule duiXiang = duiXiang;
-    public Action<CmdArgTargetRule>? action = action;
-
     /// <summary>Those that a command can be for, besides nobody in particular.</summary>
     public CmdArgTargetRule[] fitting = [.. Friends, CmdArgTargetRule.RANDOM_ENEMY];
 
@@ -68,7 +64,7 @@ public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : 
     }
 }
 
-public class UIModifierduixiangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
+public record UIModifierduixiangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
     : TargetParameter(title, duiXiang, action);
 public class UIModifierduixiangCtrl : TargetCtrl { public ButtonBase btnMR; public Image imgMR; }
 
@@ -79,7 +75,7 @@ public class UIModifierduixiangScreen(ScreenParameter? p)
         [(m_Ctrl.btnMR, m_Ctrl.imgMR, CmdArgTargetRule.NONE), .. base.Rules];
 }
 
-public class UIModifierTanChuangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
+public record UIModifierTanChuangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
     : TargetParameter(title, duiXiang, action);
 
 public class UIModifierTanChuangCtrl : TargetCtrl

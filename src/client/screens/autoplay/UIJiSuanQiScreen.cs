@@ -2,13 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-public class UIJiSuanQiScreenParameter(int max, long nowNum, Node? trans, Action<long>? action) : ScreenParameter
-{
-    public int max = max;
-    public long nowNum = nowNum;
-    public Node? trans = trans;
-    public Action<long>? action = action;
-}
+public record UIJiSuanQiScreenParameter(int max, long nowNum, Node? trans, Action<long>? action) : ScreenParameter;
 
 public class UIJiSuanQiCtrl : UICtrlBase
 {

@@ -137,11 +137,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         SendNomalSettingHandleHeal(isOn, skill?.skillId ?? 0, skill?.skillLevel ?? 0, -1, -1, null, -1, null, -1, Rid);
 }
 
-public class UIZhiHuiDouScreenParameter(Role role, List<long>? eatTypeList, Action<List<long>>? action) : RoleParameter(role)
-{
-    public List<long>? eatTypeList = eatTypeList;
-    public Action<List<long>>? action = action;
-}
+public record UIZhiHuiDouScreenParameter(Role role, List<long>? eatTypeList, Action<List<long>>? action) : RoleParameter(role);
 
 public class UIZhiHuiDouCtrl : UICtrlBase
 {

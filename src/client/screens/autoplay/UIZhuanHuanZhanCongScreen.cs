@@ -3,12 +3,8 @@ using Wanted = SprotoType.WaiGua_NomalSettingHandlePet.request.autoChangeFightPe
 
 namespace Client;
 
-public class UIZhuanHuanZhanCongScreenParameter(Role role, Dictionary<long, RoleAttr.autoChangeFightPetSetInfo>? autoChangeFightPetSet,
-    Action<Dictionary<long, Wanted>>? action) : RoleParameter(role)
-{
-    public Dictionary<long, RoleAttr.autoChangeFightPetSetInfo>? autoChangeFightPetSet = autoChangeFightPetSet;
-    public Action<Dictionary<long, Wanted>>? action = action;
-}
+public record UIZhuanHuanZhanCongScreenParameter(Role role, Dictionary<long, RoleAttr.autoChangeFightPetSetInfo>? autoChangeFightPetSet,
+    Action<Dictionary<long, Wanted>>? action) : RoleParameter(role);
 
 public class UIZhuanHuanZhanCongCtrl : UICtrlBase
 {

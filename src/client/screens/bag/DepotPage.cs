@@ -2,10 +2,7 @@ namespace Client;
 
 public enum EUIBagRespotiMode { Private, Public, Traing }
 
-public class UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : RoleParameter(role)
-{
-    public EUIBagRespotiMode mode = mode;
-}
+public record UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : RoleParameter(role);
 
 public abstract class DepotCtrl : UISubCtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBagMapScreenParameter(Role role) : RoleParameter(role);
+public record UIBagMapScreenParameter(Role role) : RoleParameter(role);
 
 public class UIBagMapCtrl : UISubCtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBagOldRespotiScreenParam(EUIBagRespotiMode mode, Role role) : UIBagRespotiScreenParam(mode, role);
+public record UIBagOldRespotiScreenParam(EUIBagRespotiMode mode, Role role) : UIBagRespotiScreenParam(mode, role);
 public class UIBagOldRespotiCtrl : DepotCtrl { public Label txtTips; }
 
 /// <summary>The depot as it was: its things stand one behind the other.</summary>

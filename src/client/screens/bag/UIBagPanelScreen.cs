@@ -1,7 +1,7 @@
 namespace Client;
 
 public enum EUIBagMode { Bag, Repository, ItemMap, OldRepository }
-public class UIBagPanelScreenParam(EUIBagMode mode) : ScreenParameter { public EUIBagMode mode = mode; }
+public record UIBagPanelScreenParam(EUIBagMode mode) : ScreenParameter;
 
 public class UIBagPanelCtrl : UICtrlBase
 {

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UICustomMMScreenParameter(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UICustomMMScreenParameter(int itemIndex, Role role) : RoleParameter(role);
 
 public class UICustomMMCtrl : UICtrlBase
 {

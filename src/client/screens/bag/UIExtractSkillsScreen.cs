@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIExtractSkillsScreenParam(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UIExtractSkillsScreenParam(int itemIndex, Role role) : RoleParameter(role);
 
 public class UIExtractSkillsCtrl : UICtrlBase
 {

@@ -1,11 +1,7 @@
 namespace Client;
 
-public class UIPropertyConvertScreenParameter(List<long> petId, int petIndex, long ItemIndex, long funcId, Role role) : RoleParameter(role)
-{
-    public List<long> petId = petId;
-    public int petIndex = petIndex;
-    public long ItemIndex = ItemIndex, funcId = funcId;
-}
+public record UIPropertyConvertScreenParameter(List<long> petId, int petIndex, long ItemIndex, long funcId, Role role)
+    : RoleParameter(role);
 
 public class UIPropertyConvertCtrl : UICtrlBase
 {

@@ -2,15 +2,12 @@ namespace Client;
 
 public enum UISelectItemType { Item, Equip, All, Other }
 
-public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid)
+public record UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid)
     : SelecterParameter(rid)
 {
-    public UISelectItemType mode = mode;
-
     /// <summary>With All: only these, if there are any.</summary>
     public List<long>? itemIds = itemIds;
 
-    public Action<int>? cb = cb;
 
     /// <summary>Whether it also fits what the role wears. That comes first.</summary>
     public bool TakesWorn;

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UISelectRidingScreenParameter(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UISelectRidingScreenParameter(int itemIndex, Role role) : RoleParameter(role);
 
 public class UISelectRidingCtrl : UICtrlBase
 {

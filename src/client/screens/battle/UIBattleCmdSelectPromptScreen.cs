@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter
-{
-    public EBattleCmdType button = button;
-    public string name = name;
-}
+public record UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter;
 public class UIBattleCmdSelectPromptCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Label txtTip; public ButtonBase btnCancel; }
 
 /// <summary>Asks for a click on a fighter.</summary>

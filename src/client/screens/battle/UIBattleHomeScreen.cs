@@ -1,7 +1,7 @@
 namespace Client;
 
 public enum EUIBattleMode { Battle, Watch, OnLineWatch }
-public class UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenParameter { public EUIBattleMode battleMode = battleMode; }
+public record UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenParameter;
 
 public class UIBattleHomeCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBattleRoleInfoScreenParam(long battlePos) : ScreenParameter { public long battlePos = battlePos; }
+public record UIBattleRoleInfoScreenParam(long battlePos) : ScreenParameter;
 
 public class UIBattleRoleInfoCtrl : UICtrlBase
 {

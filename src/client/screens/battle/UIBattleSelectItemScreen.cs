@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBattleSelectItemScreenParam(long rid) : RoleParameter(rid);
+public record UIBattleSelectItemScreenParam(long rid) : RoleParameter(rid);
 
 public class UIBattleSelectItemCtrl : UICtrlBase
 {

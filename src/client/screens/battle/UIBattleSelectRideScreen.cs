@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBattleSelectRideScreenParam(long rid) : RoleParameter(rid);
+public record UIBattleSelectRideScreenParam(long rid) : RoleParameter(rid);
 public class UIBattleSelectRideCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;

@@ -1,13 +1,7 @@
 namespace Client;
 
-public class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skills, List<SkillLimitInfoEx> limits,
-    bool showLastSkill, long rid) : RoleParameter(rid)
-{
-    public RoleType type = type;
-    public List<SkillInfo> skills = skills;
-    public List<SkillLimitInfoEx> limits = limits;
-    public bool showLastSkill = showLastSkill;
-}
+public record UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skills, List<SkillLimitInfoEx> limits,
+    bool showLastSkill, long rid) : RoleParameter(rid);
 
 public class UIBattleSelectSkllCtrl : UICtrlBase
 {

@@ -4,7 +4,7 @@ using LiveInfo = SprotoType.Guild_GetFamilyBattleList.response.FamilyBattleList;
 namespace Client;
 
 public enum EVideoMode { Famly = 1, Turbulence, Live }
-public class UIVideoScreenParam(EVideoMode videoMode) : ScreenParameter { public EVideoMode videoMode = videoMode; }
+public record UIVideoScreenParam(EVideoMode videoMode) : ScreenParameter;
 
 public class UIVideoCtrl : UICtrlBase
 {

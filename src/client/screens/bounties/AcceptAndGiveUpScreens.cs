@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIJieShouWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter
-{
-    public WtaskMarketInfo marketInfo = marketInfo;
-}
+public record UIJieShouWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter;
 
 public class UIJieShouWeiTuoCtrl : UICtrlBase
 {
@@ -53,7 +50,7 @@ public class UIJieShouWeiTuoScreen(ScreenParameter? p)
     }
 }
 
-public class UIFangQiWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
+public record UIFangQiWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter;
 public class UIFangQiWeiTuoCtrl : UICtrlBase
 {
     public ButtonBase btnClose;

@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter
+public record UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter
 {
-    public Dictionary<long, newWtTaskInfo> wtLists = wtLists;
-
     /// <summary>The one that the player wants to leave to others; 0 if that is still to be chosen.</summary>
     public long Task { get; init; }
 }

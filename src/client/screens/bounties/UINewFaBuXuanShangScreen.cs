@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Of which kind the player wants to publish something.</summary>
-public class UINewFaBuXuanShangScreenParameter(long kind) : ScreenParameter { public long kind = kind; }
+public record UINewFaBuXuanShangScreenParameter(long kind) : ScreenParameter;
 
 public class UINewFaBuXuanShangCtrl : UICtrlBase
 {

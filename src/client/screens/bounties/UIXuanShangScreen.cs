@@ -10,7 +10,7 @@ public class UIXuanShangCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public class UIXuanShangScreenParameter(int num) : ScreenParameter { public int num = num; }
+public record UIXuanShangScreenParameter(int num) : ScreenParameter;
 
 /// <summary>The bounty market: all bounties, one's own, and what became of them.</summary>
 public class UIXuanShangScreen(ScreenParameter? p) : Screen<UIXuanShangCtrl, UIXuanShangScreenParameter>(UIConst.UIXuanShang, p)

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : ScreenParameter
-{
-    public roleTaskMarketInfo marketInfo = marketInfo;
-}
+public record UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : ScreenParameter;
 
 public class UIXuanShangTjCtrl : UICtrlBase
 {

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIBuJiScreenParameter(long skillId, long skillLevel, Role role, long mp) : RoleParameter(role)
-{
-    public long skillId = skillId, skillLevel = skillLevel, mp = mp;
-}
+public record UIBuJiScreenParameter(long skillId, long skillLevel, Role role, long mp) : RoleParameter(role);
 
 public class UIBuJiCtrl : UICtrlBase
 {

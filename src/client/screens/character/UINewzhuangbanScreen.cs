@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UINewzhuangbanScreenParameter(Role role) : RoleParameter(role);
+public record UINewzhuangbanScreenParameter(Role role) : RoleParameter(role);
 
 public class UINewzhuangbanCtrl : UICtrlBase
 {

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIPiFuScreenParameter(int num, Role role) : RoleParameter(role)
-{
-    public int num = num;
-}
+public record UIPiFuScreenParameter(int num, Role role) : RoleParameter(role);
 
 public class UIPiFuCtrl : UISubCtrlBase
 {

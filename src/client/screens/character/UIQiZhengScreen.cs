@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIQiZhengScreenParameter(Role role) : RoleParameter(role);
+public record UIQiZhengScreenParameter(Role role) : RoleParameter(role);
 
 public class UIQiZhengCtrl : RidesCtrl
 {

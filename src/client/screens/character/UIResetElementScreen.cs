@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIResetElementScreenParameter(Role role) : RoleParameter(role);
+public record UIResetElementScreenParameter(Role role) : RoleParameter(role);
 
 public class UIResetElementCtrl : UICtrlBase
 {

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum UIRoleAttributeOrPointPlanType { Point, Attribute }
 
-public class UIRoleAttrImportScreenParam : RoleParameter
+public record UIRoleAttrImportScreenParam : RoleParameter
 {
     public UIRoleAttributeOrPointPlanType type;
     public int index;

@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role role, UIRoleResult? uiRoleResult) : RoleParameter(role)
+public record UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role role, UIRoleResult? uiRoleResult) : RoleParameter(role)
 {
-    public EUIRoleShowDressMode showMode = showMode;
-
     /// <summary>The opener's figure, which is shown again at the end.</summary>
     public UIRoleResult? uiRoleResult = uiRoleResult;
 }

@@ -2,14 +2,11 @@ namespace Client;
 
 public enum EUIRoleShowAttrPlanMode { Lock, Add, Used, Del }
 
-public class UIRoleShowAttrPlanScreenParam(
+public record UIRoleShowAttrPlanScreenParam(
     UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode, RoleAttr.pointSaveInfo? pointSaveInfo, int index, Role role)
         : RoleParameter(role)
 {
-    public UIRoleAttributeOrPointPlanType type = type;
     public EUIRoleShowAttrPlanMode mode = mode;
-    public RoleAttr.pointSaveInfo? pointSaveInfo = pointSaveInfo;
-    public int index = index;
 
     /// <summary>Whether the player has moved points that he hasn't confirmed.</summary>
     public Func<bool>? IsPending { get; init; }

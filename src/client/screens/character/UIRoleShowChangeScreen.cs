@@ -1,6 +1,6 @@
 namespace Client;
 
-public class SelectMenuScreenParam(List<string> contents) : ScreenParameter { public List<string> contents = contents; }
+public record SelectMenuScreenParam(List<string> contents) : ScreenParameter;
 public class SelectMenuCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight; public Label txtContent; }
 
 /// <summary>One of several words between two arrows.</summary>

@@ -1,7 +1,7 @@
 namespace Client;
 
 public enum ERoleInfoMode { newBase, Base, Skill, Ride, Change }
-public class UIRoleShowScreenParam(ERoleInfoMode roleInfoMode) : ScreenParameter { public ERoleInfoMode roleInfoMode = roleInfoMode; }
+public record UIRoleShowScreenParam(ERoleInfoMode roleInfoMode) : ScreenParameter;
 
 public class UIRoleShowCtrl : UICtrlBase
 {

@@ -1,8 +1,7 @@
 namespace Client;
 
-public class ChatDetailsPanelScreenParameter(ChatMode chatMode) : ScreenParameter
+public record ChatDetailsPanelScreenParameter(ChatMode chatMode) : ScreenParameter
 {
-    public ChatMode chatMode = chatMode;
     public bool isTyping;
 }
 

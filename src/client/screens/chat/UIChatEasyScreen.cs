@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIChatEasyScreenParameter(Node _trans, string _biaozhi) : ScreenParameter
+public record UIChatEasyScreenParameter(Node _trans, string _biaozhi) : ScreenParameter
 {
     public Node trans = _trans;
     public string biaozhi = _biaozhi;

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum EUIChatInputMode { Emoji, Item, Pet }
 
-public class UIChatInputParam(Vector3 _pos, string _biaozhi) : ScreenParameter
+public record UIChatInputParam(Vector3 _pos, string _biaozhi) : ScreenParameter
 {
     public Vector3 pos = _pos;
     public string biaozhi = _biaozhi;

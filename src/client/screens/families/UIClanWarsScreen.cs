@@ -1,10 +1,7 @@
 namespace Client;
 
-public class UIClanWarsScreenParameter(int stage, long time) : ScreenParameter
+public record UIClanWarsScreenParameter(int stage, long time) : ScreenParameter
 {
-    public int stage = stage;
-    public long time = time;
-
     /// <summary>Maps take their time, and the window stands only when they do.</summary>
     internal readonly double Ends = Clock.Now + time;
 }

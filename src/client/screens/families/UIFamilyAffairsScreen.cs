@@ -108,7 +108,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public class UIFamilyManifestoParameter(string current) : ScreenParameter { public string Current = current; }
+public record UIFamilyManifestoParameter(string current) : ScreenParameter { public string Current = current; }
 
 public class UIFamilyManifestoCtrl : UICtrlBase
 {

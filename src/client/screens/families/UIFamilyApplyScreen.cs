@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIFamilyApplyScreenParameter(bool guildAutoRecive, int manorPost) : ScreenParameter
-{
-    public bool guildAutoRecive = guildAutoRecive;
-    public int manorPost = manorPost;
-}
+public record UIFamilyApplyScreenParameter(bool guildAutoRecive, int manorPost) : ScreenParameter;
 
 public class UIFamilyApplyCtrl : UICtrlBase
 {

@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIFamilyFunctionScreenParameter(NewGuildMemberInfo info, Node game) : ScreenParameter
+public record UIFamilyFunctionScreenParameter(NewGuildMemberInfo info, Node game) : ScreenParameter
 {
-    public NewGuildMemberInfo info = info;
-
     /// <summary>The row of the member, beside which the menu opens.</summary>
     public Node game = game;
 }

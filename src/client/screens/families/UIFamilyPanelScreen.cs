@@ -2,7 +2,7 @@ namespace Client;
 
 public enum UIFamilyPanelType { Affairs, ClanWars, Manor }
 
-public class UIFamilyPanelScreenParameter(bool b) : ScreenParameter
+public record UIFamilyPanelScreenParameter(bool b) : ScreenParameter
 {
     /// <summary>Whether somebody waits to be taken in.</summary>
     public bool b = b;

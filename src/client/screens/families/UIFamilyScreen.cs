@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : ScreenParameter
+public record UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : ScreenParameter
 {
     /// <summary>Whether the player may found a family here, or ask one for a place.</summary>
     public bool noFamily = noFamily;

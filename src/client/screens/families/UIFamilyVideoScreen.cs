@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIFamilyVideoScreenParameter(int num, bool isPlain = false) : ScreenParameter
-{
-    public int num = num;
-    public bool isPlain = isPlain;
-}
+public record UIFamilyVideoScreenParameter(int num, bool isPlain = false) : ScreenParameter;
 
 public class UIFamilyVideoCtrl : UICtrlBase
 {

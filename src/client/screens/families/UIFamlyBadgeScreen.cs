@@ -1,11 +1,9 @@
 namespace Client;
 
-public class UIFamlyBadgeScreenParameter(bool create, Action<string>? action) : ScreenParameter
+public record UIFamlyBadgeScreenParameter(bool create, Action<string>? action) : ScreenParameter
 {
     /// <summary>For a family still to be founded: the badge goes to the action and costs nothing.</summary>
     public bool create = create;
-
-    public Action<string>? action = action;
 }
 
 public class UIFamlyBadgeCtrl : UICtrlBase

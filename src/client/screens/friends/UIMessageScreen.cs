@@ -47,10 +47,8 @@ internal static class WaitingKinds
 }
 
 /// <summary>Which roles have notices of which kinds. The window keeps the opener's own list up to date.</summary>
-public class UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter
+public record UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter
 {
-    public Dictionary<long, TipInfo> roleMessageTips = roleMessageTips;
-
     /// <summary>The latest notice, if one has come since the last look.</summary>
     public Other_SendRoleMessageToClient.request? latest;
 }

@@ -197,11 +197,8 @@ public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParamete
     public override void Announce() => EventManager.OnShouJiTiJIao.BroadcastMessage(Row.Pet, Row.Pet.petIndex, Row.IsStored, m_Ctrl.imgGou);
 }
 
-public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter
+public record UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter
 {
-    public long petId = petId;
-    public PetDataDefine petDataDefine = petDataDefine;
-
     /// <summary>Whether the series gives no pet back any more.</summary>
     public bool IsClaimed { get; init; }
 
@@ -263,7 +260,7 @@ public class UIShouJiBiChuTiJiaoCKuItemCtrl : PickablePetCtrl;
 public class UIShouJiBiChuTiJiaoCKuItemScreen(UISubCtrlBase control, ScreenParameter? p)
     : PickablePetScreen<UIShouJiBiChuTiJiaoCKuItemCtrl>(control, p);
 
-public class UIShouJiMyTiJiaoScreenParameter(long index) : ScreenParameter { public long index = index; }
+public record UIShouJiMyTiJiaoScreenParameter(long index) : ScreenParameter;
 public class UIShouJiMyTiJiaoCtrl : CollectionPickerCtrl { public Label txtLevel; }
 
 /// <summary>Which pet to photograph for a place of the album. The role keeps it.</summary>

@@ -1,10 +1,6 @@
 namespace Client;
 
-public abstract class ReheatParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role)
-{
-    public PetInfo pet = pet;
-    public int petIndex = petIndex;
-}
+public abstract record ReheatParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role);
 
 public abstract class ReheatCtrl : UICtrlBase
 {
@@ -153,7 +149,7 @@ public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public class UIPetNewHuiLuScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
+public record UIPetNewHuiLuScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
 public class UIPetNewHuiLuCtrl : ReheatCtrl;
 
 public class UIPetNewHuiLuScreen(ScreenParameter? p)
@@ -165,7 +161,7 @@ public class UIPetNewHuiLuScreen(ScreenParameter? p)
 public class UIPetNewHuiLuItemCtrl : ReheatItemCtrl;
 public class UIPetNewHuiLuItemScreen(UISubCtrlBase control, ScreenParameter? p) : ReheatItemScreen<UIPetNewHuiLuItemCtrl>(control, p);
 
-public class UIPetMeltedScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
+public record UIPetMeltedScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
 public class UIPetMeltedCtrl : ReheatCtrl;
 
 public partial class UIPetMeltedScreen(ScreenParameter? p)

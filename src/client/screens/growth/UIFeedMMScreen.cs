@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIFeedMMScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
+public record UIFeedMMScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role);
 
 public class UIFeedMMCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIHuiLuRightScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo Pet = pet; }
+public record UIHuiLuRightScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo Pet = pet; }
 
 public class UIHuiLuRightCtrl : UISubCtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIHuiLuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo Pet = pet; }
+public record UIHuiLuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo Pet = pet; }
 
 public class UIHuiLuCtrl : UICtrlBase
 {

@@ -8,9 +8,8 @@ public class UIHuiLuTipsScreen(ScreenParameter? p) : Screen<UIHuiLuTipsCtrl>(UIC
     protected override void Open() { }
 }
 
-public class UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo pet) : ScreenParameter
+public record UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo pet) : ScreenParameter
 {
-    public long aruaId = aruaId;
     public PetInfo Pet = pet;
 }
 public class UIPetGuanHuanInfoCtrl : UICtrlBase { public Label txtInfo; public RawImage raw; public UIImgHuanPi huanPi; }

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UINourishScreenParameter(int itemId, PetInfo petInfo, int type, Role role) : RoleParameter(role)
-{
-    public int itemId = itemId, type = type;
-    public PetInfo petInfo = petInfo;
-}
+public record UINourishScreenParameter(int itemId, PetInfo petInfo, int type, Role role) : RoleParameter(role);
 
 public class UINourishCtrl : UICtrlBase
 {

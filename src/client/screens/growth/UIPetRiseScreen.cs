@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role)
-{
-    public PetInfo pet = pet;
-    public int petIndex = petIndex;
-}
+public record UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role);
 
 public class UIPetRiseCtrl : UICtrlBase
 {

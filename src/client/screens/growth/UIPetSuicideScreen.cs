@@ -1,11 +1,6 @@
 namespace Client;
 
-public class UIPetSuicideScreenParameter(PetInfo petInfo, int index, long rid) : PetParameter(petInfo, MultiDataMgr<Role>.GetEx(rid))
-{
-    public PetInfo petInfo = petInfo;
-    public int index = index;
-    public long rid = rid;
-}
+public record UIPetSuicideScreenParameter(PetInfo petInfo, int index, long rid) : PetParameter(petInfo, MultiDataMgr<Role>.GetEx(rid));
 
 public class UIPetSuicideCtrl : UICtrlBase
 {

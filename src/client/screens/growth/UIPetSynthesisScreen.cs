@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetSynthesisParameter(int m_makeScId, Role role) : RoleParameter(role) { public int m_makeScId = m_makeScId; }
+public record UIPetSynthesisParameter(int m_makeScId, Role role) : RoleParameter(role);
 public class UIPetSynthesisCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnSynthesis;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetZhuFuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo pet = pet; }
+public record UIPetZhuFuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role);
 
 public class UIPetZhuFuCtrl : UICtrlBase
 {

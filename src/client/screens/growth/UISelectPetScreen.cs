@@ -2,10 +2,7 @@ namespace Client;
 
 public enum SelectPetItemType { Pet, Item }
 
-public class UISelectPetScreenParameter(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UISelectPetScreenParameter(int itemIndex, Role role) : RoleParameter(role);
 
 public class UISelectPetCtrl : UICtrlBase
 {

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UISelectQingHuaScreenParameter(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UISelectQingHuaScreenParameter(int itemIndex, Role role) : RoleParameter(role);
 
 public class UISelectQingHuaCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIWeiYangPetScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
+public record UIWeiYangPetScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role);
 
 public class UIWeiYangPetCtrl : UICtrlBase
 {
@@ -178,11 +178,8 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-public class UISelectWeiYangScreenParameter(int type, Action<long, long>? action, Role role) : RoleParameter(role)
+public record UISelectWeiYangScreenParameter(int type, Action<long, long>? action, Role role) : RoleParameter(role)
 {
-    public int type = type;
-    public Action<long, long>? action = action;
-
     /// <summary>The one that the row offers now.</summary>
     public long pill;
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
+public record UIXiShuiScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role);
 public class UIXiShuiCtrl : UICtrlBase
 {
     public ButtonBase btnClose;

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : PetParameter(petInfo, role)
-{
-    public PetInfo petInfo = petInfo;
-    public PetAttrRandDefine petAttr = petAttr;
-}
+public record UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : PetParameter(petInfo, role);
 
 public class UIXiSuiRZCtrl : UICtrlBase
 {
@@ -103,14 +99,9 @@ public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     public override void Announce() => EventManager.OnXiSuiRZ.BroadcastMessage(Row.Number);
 }
 
-public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr)
+public record UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr)
     : PetParameter(petInfo, role)
 {
-    public PetInfo petInfo = petInfo;
-    public int index = index;
-    public petRandAttrGetRecordInfo petRand = petRand;
-    public PetAttrRandDefine petAttr = petAttr;
-
     /// <summary>All results that there are.</summary>
     public List<petRandAttrGetRecordInfo> All { get; init; } = [];
 }

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UICurrencyScreenParam(ECurrecyShowMode showMode, long rid) : RoleParameter(rid)
-{
-    public ECurrecyShowMode showMode = showMode;
-}
+public record UICurrencyScreenParam(ECurrecyShowMode showMode, long rid) : RoleParameter(rid);
 
 public class UICurrencyCtrl : UICtrlBase
 {

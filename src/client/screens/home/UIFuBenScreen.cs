@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIFuBenScreenParameter(long id) : ScreenParameter { public long id = id; }
+public record UIFuBenScreenParameter(long id) : ScreenParameter;
 
 public class UIFuBenCtrl : UICtrlBase
 {

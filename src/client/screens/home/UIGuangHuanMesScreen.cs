@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
+public record UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
 {
-    public long petImg = petImg, AruaId = AruaId, petImg1 = petImg1, AruaId1 = AruaId1, petIndex = petIndex;
-
     public bool IsAnswered { get; set; }
 }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIKangXinXianScreenParameter(string info) : ScreenParameter { public string Info = info; }
+public record UIKangXinXianScreenParameter(string info) : ScreenParameter { public string Info = info; }
 public class UIKangXinXianShi : UICtrlBase { public ButtonBase btnClose; public Label txtInfo, txtValues; public UIImgHuanPi huanPi; }
 
 /// <summary>How well the role resists magic, and how skilled it is in it.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIMoWangInfoScreenParameter(int id) : ScreenParameter { public int id = id; }
+public record UIMoWangInfoScreenParameter(int id) : ScreenParameter;
 
 public class UIMoWangInfoCtrl : UICtrlBase
 {

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum EUISameItemSelecterScreenMode { Item, Equip, Pet }
 
-public abstract class SelecterParameter : RoleParameter
+public abstract record SelecterParameter : RoleParameter
 {
     /// <summary>Why one of those on offer can't be taken after all, or null. Such ones come last, and grey.</summary>
     public Func<object, string?> WhyNot = _ => null;

@@ -1,13 +1,9 @@
 namespace Client;
 
-public class UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake, int number, Action<int>? action) : ScreenParameter
+public record UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake, int number, Action<int>? action) : ScreenParameter
 {
-    public int cg = cg;
-    public itemMakeForNewInfo itemMake = itemMake;
-
     /// <summary>How many have been added already.</summary>
     public int number = number;
-    public Action<int>? action = action;
 }
 
 public class UICaiLiaoFangRuCtrl : UICtrlBase

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter;
 
 public class UICaiLiaoHeChengCtrl : UICtrlBase
 {

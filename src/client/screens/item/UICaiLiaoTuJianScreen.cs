@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UICaiLiaoTuJianScreenParameter(List<itemMakeForNewInfo> itemMake, string title) : ScreenParameter
-{
-    public List<itemMakeForNewInfo> itemMake = itemMake;
-    public string title = title;
-}
+public record UICaiLiaoTuJianScreenParameter(List<itemMakeForNewInfo> itemMake, string title) : ScreenParameter;
 
 public class UICaiLiaoTuJianCtrl : UICtrlBase
 {

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UICybernetScreenParameter(List<KillItemInfo> itemInfo, long id) : ScreenParameter
-{
-    public List<KillItemInfo> itemInfo = itemInfo;
-    public long id = id;
-}
+public record UICybernetScreenParameter(List<KillItemInfo> itemInfo, long id) : ScreenParameter;
 
 public class UICybernetCtrl : UICtrlBase { public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 public class UICybernetItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image img; public Label txt; }

@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIItemBottomScreenParam(long itemId, long itemIndx, long uniqueIndex, EUIItemMode mode, int num) : ScreenParameter
+public record UIItemBottomScreenParam(long itemId, long itemIndx, long uniqueIndex, EUIItemMode mode, int num) : ScreenParameter
 {
-    public long itemId = itemId, itemIndx = itemIndx, uniqueIndex = uniqueIndex;
-    public EUIItemMode mode = mode;
     public int num = num;
 }
 

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIItemCombinSacrificeManualScreenParameter(KillPetDefine petDefine, int id) : ScreenParameter
-{
-    public KillPetDefine petDefine = petDefine;
-    public int id = id;
-}
+public record UIItemCombinSacrificeManualScreenParameter(KillPetDefine petDefine, int id) : ScreenParameter;
 
 public class UIItemCombinSacrificeManualCtrl : UICtrlBase
 {

@@ -1,10 +1,9 @@
 namespace Client;
 
-public class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : RoleParameter(rid)
+public record UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : RoleParameter(rid)
 {
     public long itemId = itemId, index = info?.itemIndex ?? -1;
     public ItemInfo? itemInfo = info;
-    public EUIItemMode mode = mode;
     public int num = (int)(info?.overlay ?? 1);
 
     internal UIItemBottomScreenParam Functions(int num) => new(itemId, index, itemInfo?.uniqueIndex ?? -1, mode, num);

@@ -2,12 +2,7 @@ namespace Client;
 
 public enum EUIItemGemMode { Lock, UnLock, Setup }
 
-public class UIItemEquipGemScreenParam(EUIItemGemMode mode, int index, ItemInfo? info) : ScreenParameter
-{
-    public EUIItemGemMode mode = mode;
-    public int index = index;
-    public ItemInfo? info = info;
-}
+public record UIItemEquipGemScreenParam(EUIItemGemMode mode, int index, ItemInfo? info) : ScreenParameter;
 
 public class UIItemEquipGemCtrl : UISubCtrlBase { public ToggleBase togGem; public Image imgIcon, imgLock, imgAdd; }
 

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role) : RoleParameter(role)
-{
-    public long itemId = itemId, itemIndex = itemIndex;
-}
+public record UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role) : RoleParameter(role);
 
 public class UIItemEquipRightCtrl : UISubCtrlBase
 {

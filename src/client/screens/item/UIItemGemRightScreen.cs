@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIItemGemRightScreenParameter(Role? role) : ScreenParameter { public Role? role = role; }
+public record UIItemGemRightScreenParameter(Role? role) : ScreenParameter;
 
 public class UIItemGemRightCtrl : ItemPanelCtrl
 {

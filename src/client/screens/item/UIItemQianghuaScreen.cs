@@ -24,11 +24,7 @@ public class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQianghuaCtr
     }
 }
 
-public class UIItemQianghuaJieGuoParameter(bool isOk, long before, long now, long itemId = 0) : ScreenParameter
-{
-    public bool isOk = isOk;
-    public long before = before, now = now, itemId = itemId;
-}
+public record UIItemQianghuaJieGuoParameter(bool isOk, long before, long now, long itemId = 0) : ScreenParameter;
 
 public class UIItemQianghuaJieGuoCtrl : UICtrlBase
 {

@@ -5,7 +5,7 @@ public class UIItemQianghuaTuJianEquipCtrl : UISubCtrlBase { public Image imgSel
 public class UIItemQianghuaTuJianItemCtrl : UISubCtrlBase { public Label txtAdd; public UIItemEquipPVPCtrl pVPCtrl, pVECtrl; }
 
 /// <param name="kind">Of the piece that is being strengthened, or 0.</param>
-public class UIItemQianghuaTuJianParameter(Func<long> kind) : ScreenParameter { public Func<long> kind = kind; }
+public record UIItemQianghuaTuJianParameter(Func<long> kind) : ScreenParameter;
 
 /// <summary>All pieces that can be strengthened, and what each of their steps adds up to.</summary>
 public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? p)

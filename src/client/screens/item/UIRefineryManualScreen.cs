@@ -1,10 +1,7 @@
 namespace Client;
 
 public enum RefineryManualType { A = 1, B, C }
-public class UIRefineryManualScreenParameter(NewItemMakeDefine newItemMakeDefine) : ScreenParameter
-{
-    public NewItemMakeDefine newItemMakeDefine = newItemMakeDefine;
-}
+public record UIRefineryManualScreenParameter(NewItemMakeDefine newItemMakeDefine) : ScreenParameter;
 public class UIRefineryManualCtrl : UICtrlBase
 {
     public Tab tabA, tabB, tabC;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIRefineryManualTipsScreenParameter : ScreenParameter
+public record UIRefineryManualTipsScreenParameter : ScreenParameter
 {
     public TextId id;
     public string? str;

@@ -1,12 +1,8 @@
 namespace Client;
 
-public class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role)
+public record UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role)
     : SelecterParameter(role)
 {
-    public EUISameItemSelecterScreenMode mode = mode;
-    public List<long> listId = listId;
-    public int selectIndex = selectIndex;
-
     /// <summary>What lies in another place is offered only where nothing else fits: to take it would empty that place.</summary>
     public Func<ItemInfo, bool> isPlaced = _ => false;
 }

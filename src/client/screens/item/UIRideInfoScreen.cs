@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-public class UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType type, long rid)
+public record UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType type, long rid)
     : UIItemDetailsParam(itemId, info, mode, rid)
 {
     public RidePifuType ridePifu = type;

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UISacrificePetScreenParameter(PetInfo? info, PetInfo? depotInfo, long petDepotIndex) : ScreenParameter
-{
-    public PetInfo? info = info, depotInfo = depotInfo;
-    public long petDepotIndex = petDepotIndex;
-}
+public record UISacrificePetScreenParameter(PetInfo? info, PetInfo? depotInfo, long petDepotIndex) : ScreenParameter;
 
 public class UISacrificePetCtrl : UICtrlBase
 {

@@ -2,10 +2,8 @@ using ECombinItem = Client.DataManager.ECombinItem;
 
 namespace Client;
 
-public class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : SelecterParameter(role)
+public record UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : SelecterParameter(role)
 {
-    public DataManager.CombinItemInfo combinItemInfo = combinItemInfo;
-    public int selectIndex = selectIndex;
     public List<long>? listId;
 
     /// <summary>What has a place already can't be chosen for another one.</summary>

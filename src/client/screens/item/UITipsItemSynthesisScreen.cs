@@ -1,11 +1,6 @@
 namespace Client;
 
-public class UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role role, long itembookIdx) : RoleParameter(role)
-{
-    public int itemId = itemId;
-    public bool synthesis = synthesis;
-    public long itembookIdx = itembookIdx;
-}
+public record UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role role, long itembookIdx) : RoleParameter(role);
 
 public class UITipsItemSynthesisCtrl : UICtrlBase
 {

@@ -1,7 +1,7 @@
 namespace Client;
 
 public enum EAccountLoginMode { Login, Regster, Change }
-public class UIAccountLoginInfoParameter(EAccountLoginMode mode) : ScreenParameter { public EAccountLoginMode mode = mode; }
+public record UIAccountLoginInfoParameter(EAccountLoginMode mode) : ScreenParameter;
 
 public class NewLoginCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UILoadingScreenParam(string text) : ScreenParameter { public string text = text; }
+public record UILoadingScreenParam(string text) : ScreenParameter;
 public class UILoadingCtrl : UICtrlBase { public Image imgBg, imgTurning, imgProgress; public Label txt; public UIImgHuanPi huanPi; }
 
 /// <summary>Covers the change from one scene to another. Whoever has opened it closes it.</summary>

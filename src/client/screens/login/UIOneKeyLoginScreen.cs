@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Role 0 lets the player choose; any other is logged in at once.</summary>
-public class UIOneKeyLoginScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+public record UIOneKeyLoginScreenParam(long rid) : ScreenParameter;
 
 public class UIOneKeyLoginCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UISelectServerScreenParam(Action? chosen) : ScreenParameter { public Action? chosen = chosen; }
+public record UISelectServerScreenParam(Action? chosen) : ScreenParameter;
 
 public class UISelectServerCtrl : UICtrlBase
 {

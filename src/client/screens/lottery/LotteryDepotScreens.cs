@@ -64,11 +64,7 @@ public class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public class UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool showBtn) : ScreenParameter
-{
-    public long itemId = itemId, itemNum = itemNum;
-    public bool showBtn = showBtn;
-}
+public record UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool showBtn) : ScreenParameter;
 public class UILotteryDepotGetCtrl : UICtrlBase
 {
     public UILotteryDepotGetItemCtrl itemCtrl;

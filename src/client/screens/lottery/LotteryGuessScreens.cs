@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UILotterySaiziScreenParameter(int num) : ScreenParameter { public int num = num; }
+public record UILotterySaiziScreenParameter(int num) : ScreenParameter;
 public class UILotterySaiziCtrl : UICtrlBase { public Image raw; }
 
 /// <summary>The die of a guess: it sends the guess itself, and rests on what the server has rolled.</summary>
@@ -53,7 +53,7 @@ public class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILotterySaiziCtr
     private void After(float seconds, Action then) => Now.Own(Scheduler.DaleyScheduler(seconds, then));
 }
 
-public class UILotteryResultScreenParameter(int index) : ScreenParameter { public int index = index; }
+public record UILotteryResultScreenParameter(int index) : ScreenParameter;
 public class UILotteryResultCtrl : UICtrlBase { public Image ok, no; public ButtonBase btn; }
 
 /// <summary>Whether the guess was right.</summary>

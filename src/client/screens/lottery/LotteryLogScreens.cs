@@ -126,11 +126,7 @@ public class UILotteryNewLogItem2Screen(UISubCtrlBase control, ScreenParameter? 
 public class UIChouKaRiZhiItemScreen(UISubCtrlBase control, ScreenParameter? p)
     : DrawRecordCell<UIChouKaZhongJiangXiangQingScreen>(control, p);
 
-public class UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> lottery) : ScreenParameter
-{
-    public long time = time;
-    public List<LotteryRewardInfo> lottery = lottery;
-}
+public record UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> lottery) : ScreenParameter;
 public class UILotteryLogLookCtrl : UICtrlBase
 {
     public Label txtTime;

@@ -1,20 +1,10 @@
 namespace Client;
 
-public class UISheLongMenDiZhuScreenParameter(Action<int>? action, int myHuoBi, int mindi, UISheLongMenScreen longMenScreen)
-    : ScreenParameter
-{
-    public Action<int>? action = action;
-    public int myHuoBi = myHuoBi, mindi = mindi;
-    public UISheLongMenScreen longMenScreen = longMenScreen;
-}
+public record UISheLongMenDiZhuScreenParameter(Action<int>? action, int myHuoBi, int mindi, UISheLongMenScreen longMenScreen)
+    : ScreenParameter;
 
-public class UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, Action<int>? action, UISheLongMenScreen longMenScreen)
-    : ScreenParameter
-{
-    public int di = di, huoBi = huoBi, myHuoBi = myHuoBi;
-    public Action<int>? action = action;
-    public UISheLongMenScreen longMenScreen = longMenScreen;
-}
+public record UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, Action<int>? action, UISheLongMenScreen longMenScreen)
+    : ScreenParameter;
 
 public abstract class CoinsOfTableCtrl : UICtrlBase
 {
@@ -83,12 +73,7 @@ public class UISheLongMenKanPaiScreen(ScreenParameter? p)
     }
 }
 
-public class UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Action? action) : ScreenParameter
-{
-    public int type = type;
-    public List<string> pais = pais;
-    public Action? action = action;
-}
+public record UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Action? action) : ScreenParameter;
 
 public class UISheLongMenJieGuoCtrl : UICtrlBase
 {

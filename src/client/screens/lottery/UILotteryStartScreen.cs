@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UILotteryStartScreenParameter(List<UILotteryGiftCtrl> giftCtrls) : ScreenParameter
-{
-    public List<UILotteryGiftCtrl> giftCtrls = giftCtrls;
-}
+public record UILotteryStartScreenParameter(List<UILotteryGiftCtrl> giftCtrls) : ScreenParameter;
 public class UILotteryStartCtrl : UISubCtrlBase { public List<Image> images = []; }
 
 /// <summary>The light that runs round the board and stops at the prize.</summary>

@@ -312,7 +312,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
     }
 }
 
-public class UILotteryNewResultScreenParameter(bool Result) : ScreenParameter { public bool Result = Result; }
+public record UILotteryNewResultScreenParameter(bool Result) : ScreenParameter;
 public class UILotteryNewResultCtrl : UICtrlBase { public Node win, lose; }
 
 /// <summary>Whether the guess was right. It goes by itself, or with a click.</summary>

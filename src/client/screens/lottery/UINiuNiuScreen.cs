@@ -278,11 +278,7 @@ public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : S
     }
 }
 
-public class UITouZhuScreenParameter(int huobi, int myHuobi, int zuiDi, Action<int>? action) : ScreenParameter
-{
-    public int huobi = huobi, myHuobi = myHuobi, zuiDi = zuiDi;
-    public Action<int>? action = action;
-}
+public record UITouZhuScreenParameter(int huobi, int myHuobi, int zuiDi, Action<int>? action) : ScreenParameter;
 
 public class UITouZhuCtrl : UICtrlBase
 {

@@ -2,11 +2,8 @@ using System.Text.Json;
 
 namespace Client;
 
-public class UIChatLogScreenParameter(long fuid, string myName, string fName, List<NewEmailfMsgInfo> msgInfos) : ScreenParameter
+public record UIChatLogScreenParameter(long fuid, string myName, string fName, List<NewEmailfMsgInfo> msgInfos) : ScreenParameter
 {
-    public long fuid = fuid;
-    public string myName = myName, fName = fName;
-
     /// <summary>What the conversation shows, now and later.</summary>
     public List<NewEmailfMsgInfo> msgInfos = msgInfos;
 }
@@ -147,7 +144,7 @@ public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     }
 }
 
-public class UIChatLogInfoScreenParameter : ScreenParameter { public string txtName = "", txtTime = "", txtInfo = ""; }
+public record UIChatLogInfoScreenParameter : ScreenParameter { public string txtName = "", txtTime = "", txtInfo = ""; }
 public class UIChatLogInfoCtrl : UICtrlBase { public Label txtName, txtTime, txtInfo; public UIImgHuanPi huanPi; }
 
 /// <summary>One letter in full. A click beside it closes it.</summary>

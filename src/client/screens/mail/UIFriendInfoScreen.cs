@@ -3,7 +3,7 @@ using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo
 
 namespace Client;
 
-public class UIFriendInfoScreenParameter(MailFriend friendInfo) : ScreenParameter { public MailFriend friendInfo = friendInfo; }
+public record UIFriendInfoScreenParameter(MailFriend friendInfo) : ScreenParameter;
 public class UIFriendInfoCtrl : UICtrlBase
 {
     public ButtonBase btnClose;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The friend: the number of his account, his head in letters and his name.</summary>
-public class UIGetMailFujianScreenParameter : ScreenParameter
+public record UIGetMailFujianScreenParameter : ScreenParameter
 {
     public RoleAttr roleAttr = new();
 

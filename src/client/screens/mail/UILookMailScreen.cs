@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UILookMailScreenParameter : ScreenParameter
+public record UILookMailScreenParameter : ScreenParameter
 {
     public long uid, msgUniqueIndex;
     public string info = "", txtName = "";

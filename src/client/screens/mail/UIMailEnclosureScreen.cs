@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>To whose account the parcel goes.</summary>
-public class UIMailEnclosureScreenParameter : ScreenParameter
+public record UIMailEnclosureScreenParameter : ScreenParameter
 {
     public long rid;
 

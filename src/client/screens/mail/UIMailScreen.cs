@@ -216,11 +216,7 @@ public class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
     public override void Announce() => EventManager.OnClickMailItem.BroadcastMessage(Row, Row.emailIndex, m_Ctrl.bg.Node);
 }
 
-public class OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenParameter
-{
-    public EmailInfo emailInfo = emailInfo;
-    public long index = index;
-}
+public record OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenParameter;
 
 public class MailGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
 public class OpenMailCtrl : UISubCtrlBase

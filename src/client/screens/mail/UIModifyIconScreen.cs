@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIModifyIconScreenParameter(Action<int>? action, int current = 1) : ScreenParameter
-{
-    public Action<int>? action = action;
-    public int current = current;
-}
+public record UIModifyIconScreenParameter(Action<int>? action, int current = 1) : ScreenParameter;
 
 public class UIModifyIconCtrl : UICtrlBase
 {

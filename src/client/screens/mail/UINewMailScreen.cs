@@ -4,11 +4,7 @@ using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo
 namespace Client;
 
 /// <summary>Page 1 are the friends, the other the strangers. Who has that number is chosen as soon as either lists him.</summary>
-public class UINewMailScreenParameter(int tab, long uid) : ScreenParameter
-{
-    public int tab = tab;
-    public long uid = uid;
-}
+public record UINewMailScreenParameter(int tab, long uid) : ScreenParameter;
 
 public class UINewMailCtrl : UICtrlBase
 {

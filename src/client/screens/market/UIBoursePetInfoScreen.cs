@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBoursePetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public record UIBoursePetInfoScreenParameter(PetInfo info) : ScreenParameter;
 
 public class UIBoursePetInfoCtrl : UICtrlBase
 {
@@ -66,7 +66,7 @@ public class UIBoursePetInfoScreen(ScreenParameter? p)
     }
 }
 
-public class UIBoursePetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIBoursePetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIBoursePetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node no; public Label hp, atc, def, aig; }
 
 /// <summary>The blessings of a pet, and what they add to it.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIBoursePetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
 /// <summary>What a pet can do, and what it could still learn.</summary>

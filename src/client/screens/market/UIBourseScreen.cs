@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
+public record UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
 
 public class UIBourseCtrl : UICtrlBase
 {

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UINegotiateScreenParameter(long rid, string lineSet) : ScreenParameter
-{
-    public long rid = rid;
-    public string lineSet = lineSet;
-}
+public record UINegotiateScreenParameter(long rid, string lineSet) : ScreenParameter;
 
 public class UINegotiateCtrl : UICtrlBase
 {

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIRecordScreenParameter(int type, string date) : ScreenParameter
-{
-    public int type = type;
-    public string date = date;
-}
+public record UIRecordScreenParameter(int type, string date) : ScreenParameter;
 
 public class UIRecordCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UITradingInputScreenParam : ScreenParameter
+public record UITradingInputScreenParam : ScreenParameter
 {
     public ItemInfo? itemInfo;
     public List<ItemInfo>? itemInfos;

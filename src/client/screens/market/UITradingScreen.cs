@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UITradingScreenParam(long rid, string name) : ScreenParameter
-{
-    public long rid = rid;
-    public string name = name;
-}
+public record UITradingScreenParam(long rid, string name) : ScreenParameter;
 
 public class UITradingCtrl : UICtrlBase
 {

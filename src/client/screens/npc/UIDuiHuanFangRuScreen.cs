@@ -54,11 +54,8 @@ public class UIDuiHuanFHScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
     }
 }
 
-public class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? action) : ScreenParameter
+public record UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? action) : ScreenParameter
 {
-    public long itemId = itemId, num = num;
-    public Action? action = action;
-
     /// <summary>How many of it are given for something else already.</summary>
     public long taken;
 

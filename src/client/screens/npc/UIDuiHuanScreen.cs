@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIDuiHuanScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UIDuiHuanScreenParam(long npcId) : ScreenParameter;
 
 public class UIDuiHuanCtrl : UICtrlBase
 {

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIFamilyTimeScreenParameter(NewGuildManorListInfo newGuild) : ScreenParameter
-{
-    public NewGuildManorListInfo newGuild = newGuild;
-}
+public record UIFamilyTimeScreenParameter(NewGuildManorListInfo newGuild) : ScreenParameter;
 
 public class UIFamilyTimeCtrl : UICtrlBase
 {

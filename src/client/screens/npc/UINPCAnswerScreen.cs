@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UINPCAnswerScreenParameter(long taskId, long npcId, NpcInteractArgInfo argInfo) : ScreenParameter
-{
-    public long taskId = taskId, npcId = npcId;
-    public NpcInteractArgInfo argInfo = argInfo;
-}
+public record UINPCAnswerScreenParameter(long taskId, long npcId, NpcInteractArgInfo argInfo) : ScreenParameter;
 
 public class UINPCAnswerCtrl : UICtrlBase
 {

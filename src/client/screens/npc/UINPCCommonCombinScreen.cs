@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UINPCCommonCombinScreenParam(long npcId, TextId title = TextId.MakeThings) : ScreenParameter
+public record UINPCCommonCombinScreenParam(long npcId, TextId title = TextId.MakeThings) : ScreenParameter
 {
-    public long npcId = npcId;
-
     /// <summary>What is done here, also on the button.</summary>
     public TextId title = title;
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UINPCDialogScreenParam(RoleAttr npc) : ScreenParameter { public RoleAttr npc = npc; }
+public record UINPCDialogScreenParam(RoleAttr npc) : ScreenParameter;
 
 public class UINPCDialogCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UINpcCommonStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UINpcCommonStoreScreenParam(long npcId) : ScreenParameter;
 
 public class UINpcCommonStoreCtrl : UICtrlBase
 {

@@ -2,7 +2,7 @@ using VideoInfo = SprotoType.Other_GetVideos.response.videosInfo;
 
 namespace Client;
 
-public class UINpcVideoScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UINpcVideoScreenParameter(long npcId) : ScreenParameter;
 public class UINpcVideoCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnLeft, btnRight;

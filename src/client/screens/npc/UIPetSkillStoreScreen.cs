@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetSkillStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UIPetSkillStoreScreenParam(long npcId) : ScreenParameter;
 
 public class UIPetSkillStoreCtrl : UICtrlBase
 {

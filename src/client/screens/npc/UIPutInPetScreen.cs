@@ -2,12 +2,7 @@ namespace Client;
 
 public enum PutInType { Radio, MultiSelect }
 
-public class UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractArgInfo arg) : ScreenParameter
-{
-    public PutInType type = type;
-    public long npcId = npcId;
-    public NpcInteractArgInfo arg = arg;
-}
+public record UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractArgInfo arg) : ScreenParameter;
 
 public class UIPutInPetCtrl : UICtrlBase
 {

@@ -1,10 +1,9 @@
 namespace Client;
 
-public abstract class PetBookParameter(int petId, Role role) : RoleParameter(role)
+public abstract record PetBookParameter(int petId, Role role) : RoleParameter(role)
 {
     /// <summary>The kind to open the book at; -1 for none.</summary>
     public int petId = petId;
-
 }
 
 /// <summary>The kinds of pets by groups. A click on one tells the page beside the list.</summary>

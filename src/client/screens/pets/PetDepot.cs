@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : RoleParameter(role)
-{
-    public EUIBagRespotiMode mode = mode;
-}
+public record UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : RoleParameter(role);
 
 public class UIPetRespotiCtrl : UISubCtrlBase
 {

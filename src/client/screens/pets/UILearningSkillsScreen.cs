@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role)
-{
-    public PetInfo pet = pet;
-    public int petIndex = petIndex;
-}
+public record UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role);
 
 public class UILearningSkillsCtrl : UIPetSkillStoreCtrl;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIMMSeeScreenParameter(Role role, PetInfo pet) : RoleParameter(role) { public PetInfo Pet = pet; }
+public record UIMMSeeScreenParameter(Role role, PetInfo pet) : RoleParameter(role) { public PetInfo Pet = pet; }
 
 public class UIMMSeeCtrl : UICtrlBase
 {

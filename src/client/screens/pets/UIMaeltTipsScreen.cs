@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
+public record UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role);
 
 public class UIMaeltTipsCtrl : UICtrlBase
 {

@@ -1,11 +1,7 @@
 namespace Client;
 
-public class UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType)
-    : PetParameter(role.petInfos.GetValueOrDefault(petIndex), role)
-{
-    public long petId = petId, petIndex = petIndex;
-    public int itemType = itemType;
-}
+public record UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType)
+    : PetParameter(role.petInfos.GetValueOrDefault(petIndex), role);
 
 public class UIPetAddInstallCtrl : UICtrlBase
 {

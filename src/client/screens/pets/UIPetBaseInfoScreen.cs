@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetBaseInfoScreenParameter(PetInfo Pet) : ScreenParameter { public PetInfo Pet = Pet; }
+public record UIPetBaseInfoScreenParameter(PetInfo Pet) : ScreenParameter;
 public class UIPetBaseInfoCtrl : UISubCtrlBase
 {
     public CommonPetCtrl petCtrl;

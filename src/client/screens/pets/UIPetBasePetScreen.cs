@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIPetBasePetScreenParameter(PetInfo? Pet, int index, Role role) : RoleParameter(role)
-{
-    public PetInfo? Pet = Pet;
-    public int index = index;
-}
+public record UIPetBasePetScreenParameter(PetInfo? Pet, int index, Role role) : RoleParameter(role);
 
 public class UIPetBasePetCtrl : UISubCtrlBase
 {

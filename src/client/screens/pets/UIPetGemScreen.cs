@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetGemScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo pet = pet; }
+public record UIPetGemScreenParameter(PetInfo pet, Role role) : RoleParameter(role);
 
 public class UIPetGemCtrl : UICtrlBase
 {

@@ -38,7 +38,7 @@ public abstract class PetForecastScreen<C, P>(string template, ScreenParameter? 
     protected abstract List<string> Kind(PetInfo pet);
 }
 
-public class UIPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public record UIPetGrowScreenParameter(PetInfo info) : ScreenParameter;
 public class UIPetGrowCtrl : PetForecastCtrl;
 
 public class UIPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UIPetGrowCtrl, UIPetGrowScreenParameter>(UIConst.UIPetGrow, p)
@@ -49,7 +49,7 @@ public class UIPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UIPetGrowCt
         [.. PetGrowthTexts.Ranges(pet).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(pet)];
 }
 
-public class UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public record UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter;
 public class UINewPetGrowCtrl : PetForecastCtrl;
 
 /// <summary>The same with the values that pets of this kind are born with.</summary>
@@ -67,6 +67,6 @@ public class UINewPetGrowScreen(ScreenParameter? p)
     }
 }
 
-public class UINewGrowthScreenParameter(PetInfo info, Node pos) : UIGrowthScreenParameter(info, pos);
+public record UINewGrowthScreenParameter(PetInfo info, Node pos) : UIGrowthScreenParameter(info, pos);
 public class UINewGrowthCtrl : UIGrowthCtrl;
 public class UINewGrowthScreen(ScreenParameter? p) : GrowthPanel(UIConst.UINewGrowth, p);

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIPetHeadScreenParameter(PetInfo? petInfo, int petNum) : ScreenParameter
-{
-    public PetInfo? petInfo = petInfo;
-    public int petNum = petNum;
-}
+public record UIPetHeadScreenParameter(PetInfo? petInfo, int petNum) : ScreenParameter;
 
 public class UIPetHeadCtrl : UISubCtrlBase
 {

@@ -2,7 +2,7 @@ using Recycled = SprotoType.NewPet_GetPetRecycleInfo.response.PetRecycleInfo;
 
 namespace Client;
 
-public class UIPetHuiShouScreenParameter(Role role) : RoleParameter(role);
+public record UIPetHuiShouScreenParameter(Role role) : RoleParameter(role);
 
 public class UIPetHuiShouCtrl : UISubCtrlBase
 {

@@ -1,7 +1,7 @@
 namespace Client;
 
 // The further pages about somebody's pet: its skills, its blessings and its looks.
-public class UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIPetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
 public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -35,7 +35,7 @@ public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIPetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIPetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIPetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label hp, atc, def, aig; }
 
 public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -78,7 +78,7 @@ public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIPetInfoSkinScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIPetInfoSkinScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIPetInfoSkinCtrl : UISubCtrlBase
 {
     public ReuseLayout Content;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public record UIPetInfoScreenParameter(PetInfo info) : ScreenParameter;
 
 public class UIPetInfoCtrl : UICtrlBase
 {
@@ -55,7 +55,7 @@ public class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl, UIPetIn
     }
 }
 
-public class UIPetInfoPropertyScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIPetInfoPropertyScreenParameter(PetInfo pet) : ScreenParameter;
 
 public class UIPetInfoPropertyCtrl : UISubCtrlBase
 {

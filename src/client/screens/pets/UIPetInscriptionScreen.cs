@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role role) : RoleParameter(role)
-{
-    public PetInfo petInfo = petInfo;
-    public int petNum = petNum;
-}
+public record UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role role) : RoleParameter(role);
 
 public class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; [Optional] public Image? imgPro; }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
+public record UIPetMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
 public class UIPetMapCtrl : UISubCtrlBase
 {
     public FoldReuseLayout foldReuseLayout;

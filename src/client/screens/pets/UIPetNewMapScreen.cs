@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetNewMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
+public record UIPetNewMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
 public class UIPetNewMapCtrl : UISubCtrlBase { public FoldReuseLayout foldReuseLayout; public UIPetNewMapInfoCtrl newMapInfoCtrl; }
 
 /// <summary>The handbook: every kind of pet, and how strong it can become.</summary>

@@ -1,10 +1,7 @@
 namespace Client;
 
-public class UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParameter
+public record UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParameter
 {
-    public EUIPetMode mode = mode;
-    public int petid = petid;
-
     /// <summary>The pet of the role that is shown first.</summary>
     public PetInfo? Chosen { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetPropertyScreenParameter(PetInfo? pet) : ScreenParameter { public PetInfo? pet = pet; }
+public record UIPetPropertyScreenParameter(PetInfo? pet) : ScreenParameter;
 
 public class UIPetPropertyCtrl : UISubCtrlBase
 {

@@ -2,11 +2,7 @@ using SavedPet = SprotoType.PetInfo.saveDetailInfo;
 
 namespace Client;
 
-public class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : PetParameter(pet, MultiDataMgr<Role>.GetEx(rid))
-{
-    public PetInfo pet = pet;
-    public int petIndex = petIndex;
-}
+public record UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : PetParameter(pet, MultiDataMgr<Role>.GetEx(rid));
 
 public class UIPetSaveCtrl : UICtrlBase
 {

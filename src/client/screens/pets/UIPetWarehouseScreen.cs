@@ -2,12 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Client;
 
-public class UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : RoleParameter(role)
-{
-    public PetInfo? Pet = Pet;
-    public int index = index;
-    public bool isNew = isNew;
-}
+public record UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : RoleParameter(role);
 
 public class UIPetWarehouseCtrl : UISubCtrlBase
 {

@@ -53,7 +53,7 @@ public class CommonTopItem : Component
     }
 }
 
-public class UILookPHBTimeScreenParameter(string str1, string str2) : ScreenParameter { public string str1 = str1, str2 = str2; }
+public record UILookPHBTimeScreenParameter(string str1, string str2) : ScreenParameter;
 public class UILookPHBTimeCtrl : UICtrlBase { public Label txtName, txtTime; public UIImgHuanPi huanPi; }
 
 public class UILookPHBTimeScreen(ScreenParameter? p) : Screen<UILookPHBTimeCtrl, UILookPHBTimeScreenParameter>(UIConst.UILookPHBTime, p)

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIMeleeScreenParameter(bool showsReplays) : ScreenParameter { public bool showsReplays = showsReplays; }
+public record UIMeleeScreenParameter(bool showsReplays) : ScreenParameter;
 
 public class UIMeleeCtrl : UICtrlBase
 {

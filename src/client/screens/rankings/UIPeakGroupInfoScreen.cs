@@ -2,10 +2,8 @@ using VideoInfo = SprotoType.Other_GetPeakPKVideos.response.videosInfo;
 
 namespace Client;
 
-public class UIPeakGroupInfoScreenParameter(int stage, List<peakPKJCInfo> picks) : ScreenParameter
+public record UIPeakGroupInfoScreenParameter(int stage, List<peakPKJCInfo> picks) : ScreenParameter
 {
-    public int stage = stage;
-
     /// <summary>Guesses that haven't been sent yet.</summary>
     public List<peakPKJCInfo> picks = picks;
 }

@@ -57,11 +57,7 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
     };
 }
 
-public class UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : ScreenParameter
-{
-    public RoleSwitchInfo role = role;
-    public bool isPet = isPet;
-}
+public record UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : ScreenParameter;
 
 public class UISwitchSelectSkillCtrl : UICtrlBase
 {

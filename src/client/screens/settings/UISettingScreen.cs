@@ -2,7 +2,7 @@ namespace Client;
 
 public enum ESettingMode { None, Other, Sound, Chat, Graphics }
 
-public class UISettingScreenParam(ESettingMode selectMode) : ScreenParameter { public ESettingMode selectMode = selectMode; }
+public record UISettingScreenParam(ESettingMode selectMode) : ScreenParameter;
 
 public class UISettingCtrl : UICtrlBase
 {

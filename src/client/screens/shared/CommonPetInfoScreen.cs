@@ -1,6 +1,6 @@
 namespace Client;
 
-public class CommonPetInfoScreenParameter(int petID) : ScreenParameter { public int petID = petID; }
+public record CommonPetInfoScreenParameter(int petID) : ScreenParameter;
 public class CommonPetInfoCtrl : UICtrlBase { public CommonPetCtrl petCtrl; public Label type; public UIImgHuanPi huanPi; }
 
 /// <summary>A pet and the group it belongs to, or where it lives.</summary>

@@ -8,7 +8,7 @@ public class CommonPetCtrl : UISubCtrlBase
     public bool showName, showNum = true;
 }
 
-public class CommonPetScreenParameter : ScreenParameter
+public record CommonPetScreenParameter : ScreenParameter
 {
     public Action<PetInfo?, int>? onConfirm;
     public Action<int>? onConfirmInfo;

@@ -2,23 +2,10 @@ namespace Client;
 
 public enum XiaLaType { ChangDu1, ChangDu2, ChangDu3, Yanse, Yanse2, DuoKuang1 }
 
-public class CommonDropDownScreenParam(List<string> itemContents, int showIndex, bool isLock, string sign) : ScreenParameter
-{
-    public List<string> itemContents = itemContents;
-    public int showIndex = showIndex;
-    public bool isLock = isLock;
-    public string sign = sign;
-}
+public record CommonDropDownScreenParam(List<string> itemContents, int showIndex, bool isLock, string sign) : ScreenParameter;
 
-public class CommonNewDropDownScreenParam(List<string> itemContents, int showIndex, bool down, XiaLaType xiaLaType, string sign)
-    : ScreenParameter
-{
-    public List<string> itemContents = itemContents;
-    public int showIndex = showIndex;
-    public bool down = down;
-    public XiaLaType xiaLaType = xiaLaType;
-    public string sign = sign;
-}
+public record CommonNewDropDownScreenParam(List<string> itemContents, int showIndex, bool down, XiaLaType xiaLaType, string sign)
+    : ScreenParameter;
 
 public class CommonDropDown : UISubCtrlBase
 {

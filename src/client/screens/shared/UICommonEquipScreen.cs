@@ -2,7 +2,7 @@ namespace Client;
 
 public class UICommonEquip : UISubCtrlBase { public Image imgIcon, imgAdd; public ButtonBase btn; }
 
-public class UICommonEquipScreenParam : ScreenParameter
+public record UICommonEquipScreenParam : ScreenParameter
 {
     public ItemStorge itemType;
     public long itemIndex = -1;

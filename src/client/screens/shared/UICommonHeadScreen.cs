@@ -8,7 +8,7 @@ public class UICommonHeadCtrl : UISubCtrlBase
     public bool isShowName = true;
 }
 
-public class UICommonHeadScreenParam : ScreenParameter
+public record UICommonHeadScreenParam : ScreenParameter
 {
     public long id, rid;
     public string name;

@@ -9,7 +9,7 @@ public class UICommonItemCtrl : UISubCtrlBase
     public bool showName, showNum = true, showLock, showLevel = true;
 }
 
-public class UICommonItemScreenParameter : ScreenParameter
+public record UICommonItemScreenParameter : ScreenParameter
 {
     public Action? onConfirm;
     public Role? role;

@@ -12,11 +12,7 @@ public class UICommonQuestion : UISubCtrlBase
     public List<Image> sprs = [];
 }
 
-public class UICommonQuestionParam(TextId content, long imgId, long index) : ScreenParameter
-{
-    public TextId content = content;
-    public long imgId = imgId, index = index;
-}
+public record UICommonQuestionParam(TextId content, long imgId, long index) : ScreenParameter;
 
 /// <summary>One answer of the daily quiz: a text or a picture.</summary>
 public class UICommonQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonQuestion, UICommonQuestionParam>(control, p)
@@ -76,7 +72,7 @@ public class UICommonPromptScreen(UISubCtrlBase control, ScreenParameter? p) : S
 }
 
 public class UIActivityRemineCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; }
-public class UIActivityRemineScreenParam(string title, string content) : ScreenParameter { public string title = title, content = content; }
+public record UIActivityRemineScreenParam(string title, string content) : ScreenParameter;
 
 public class UIActivityRemineScreen(ScreenParameter? p)
     : Screen<UIActivityRemineCtrl, UIActivityRemineScreenParam>(UIConst.UIActivityRemine, p)

@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UICommonShopScreenParameter(long itemId, Func<int, ShopMallDefine, bool>? cb) : ScreenParameter
+public record UICommonShopScreenParameter(long itemId, Func<int, ShopMallDefine, bool>? cb) : ScreenParameter
 {
-    public long itemId = itemId;
-
     /// <summary>Buys, or says why not and leaves the player at the counter.</summary>
     public Func<int, ShopMallDefine, bool>? cb = cb;
 }

@@ -1,16 +1,8 @@
 namespace Client;
 
-public class UICommonSkillPanelParameter(
+public record UICommonSkillPanelParameter(
     SkillDefine skill, Node? form, SkillBattleDefine? skillBattleDef, bool isAdapter, bool isShowMp, bool showDel,
-    int skillLevel, long petIndex, long skillId, long rid, int skillPos) : RoleParameter(rid)
-{
-    public SkillDefine skill = skill;
-    public Node? form = form;
-    public SkillBattleDefine? skillBattleDef = skillBattleDef;
-    public bool isAdapter = isAdapter, isShowMp = isShowMp, showDel = showDel;
-    public int skillLevel = skillLevel, skillPos = skillPos;
-    public long petIndex = petIndex, skillId = skillId;
-}
+    int skillLevel, long petIndex, long skillId, long rid, int skillPos) : RoleParameter(rid);
 
 public class UICommonSkillPanelCtrl : UICtrlBase
 {

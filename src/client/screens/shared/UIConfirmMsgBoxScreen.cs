@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIConfirmMsgBoxScreenParam : ScreenParameter
+public record UIConfirmMsgBoxScreenParam : ScreenParameter
 {
     public Action<EResult>? onResult;
     public Action? onClose;
@@ -42,7 +42,7 @@ public class UIConfirmMsgBoxScreenParam : ScreenParameter
     /// <summary>Nobody needs the answer any more.</summary>
     public void Withdraw()
     {
-        if (GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.param == this)
+        if (ReferenceEquals(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.param, this))
             GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
     }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIConfirmMsgNewBoxScreenParameter : UIConfirmMsgBoxScreenParam
+public record UIConfirmMsgNewBoxScreenParameter : UIConfirmMsgBoxScreenParam
 {
     public UIConfirmMsgNewBoxScreenParameter(string content, Action<EResult>? onResult, Action? onClose,
         EBoxStyle boxStyle, bool isCanClose)

@@ -1,12 +1,7 @@
 namespace Client;
 
-public class UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, long petIndex, long skillId, int skillPos, long rid)
-    : RoleParameter(rid)
-{
-    public SkillDefine skillDefine = skillDefine;
-    public int skillLeve = skillLeve, skillPos = skillPos;
-    public long petIndex = petIndex, skillId = skillId;
-}
+public record UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, long petIndex, long skillId, int skillPos, long rid)
+    : RoleParameter(rid);
 
 public class UIDelSkillCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIGetItemScreenParam(long itemId) : ScreenParameter { public long itemId = itemId; }
+public record UIGetItemScreenParam(long itemId) : ScreenParameter;
 public class UIGetItemCtrl : UICtrlBase
 {
     public Node trans;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIGetMultItemScreenParam(List<ItemAddInfo> items) : ScreenParameter { public List<ItemAddInfo> items = items; }
+public record UIGetMultItemScreenParam(List<ItemAddInfo> items) : ScreenParameter;
 public class UIGetMultItemCtrl : UICtrlBase
 {
     public ButtonBase btn;

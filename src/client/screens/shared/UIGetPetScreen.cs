@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIGetPetScreenParam(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
+public record UIGetPetScreenParam(PetInfo petInfo) : ScreenParameter;
 public class UIGetPetCtrl : UICtrlBase
 {
     public RawImage rawImage;

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter
-{
-    public PetInfo info = info;
-    public Node pos = pos;
-}
+public record UIGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter;
 
 public class UIGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; public UIImgHuanPi huanPi; }
 

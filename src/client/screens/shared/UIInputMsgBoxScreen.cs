@@ -1,12 +1,8 @@
 namespace Client;
 
-public class UIInputMsgBoxScreenParam(string Name, string content, Action<string>? onConfirm, Action? onCancel, string btnOkTxt,
+public record UIInputMsgBoxScreenParam(string Name, string content, Action<string>? onConfirm, Action? onCancel, string btnOkTxt,
     string btnCancelTex) : ScreenParameter
 {
-    public string Name = Name, content = content, btnOkTxt = btnOkTxt, btnCancelTex = btnCancelTex;
-    public Action<string>? onConfirm = onConfirm;
-    public Action? onCancel = onCancel;
-
     /// <summary>What stands in the field from the start.</summary>
     public string Typed = "";
 

@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIInputNumberPopupParameter(bool isShow) : ScreenParameter
+public record UIInputNumberPopupParameter(bool isShow) : ScreenParameter
 {
-    public bool isShow = isShow;
-
     /// <summary>What the opener has until something is typed.</summary>
     public Func<long>? number;
 

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIItemBreakUpMsgBoxScreenParam(long itemId, long itemIndex, int num) : ScreenParameter
-{
-    public long itemId = itemId, itemIndex = itemIndex;
-    public int num = num;
-}
+public record UIItemBreakUpMsgBoxScreenParam(long itemId, long itemIndex, int num) : ScreenParameter;
 
 public class UIItemBreakUpMsgBoxCtrl : UICtrlBase
 {

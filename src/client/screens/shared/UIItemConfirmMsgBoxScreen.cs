@@ -1,11 +1,7 @@
 namespace Client;
 
-public class UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? result, TextId str1, TextId str2) : ScreenParameter
+public record UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? result, TextId str1, TextId str2) : ScreenParameter
 {
-    public long itemId = itemId;
-    public TextId str1 = str1, str2 = str2;
-    public int num = num;
-    public Action<EResult>? result = result;
     public Func<bool>? IsPossible;
 }
 

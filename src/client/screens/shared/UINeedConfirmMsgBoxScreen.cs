@@ -1,12 +1,7 @@
 namespace Client;
 
-public class UINeedConfirmMsgBoxScreenParameter(long Id, long needNum, string str, Action<bool>? action, long rid, long ZhuaBuID)
-    : RoleParameter(rid)
-{
-    public long Id = Id, needNum = needNum, ZhuaBuID = ZhuaBuID;
-    public string str = str;
-    public Action<bool>? action = action;
-}
+public record UINeedConfirmMsgBoxScreenParameter(long Id, long needNum, string str, Action<bool>? action, long rid, long ZhuaBuID)
+    : RoleParameter(rid);
 
 public class UINeedConfirmMsgBoxCtrl : UICtrlBase
 {

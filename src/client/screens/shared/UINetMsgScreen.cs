@@ -1,10 +1,7 @@
 namespace Client;
 
-public class UINetMsgScreenParam(string msg, float duration) : ScreenParameter
+public record UINetMsgScreenParam(string msg, float duration) : ScreenParameter
 {
-    public string msg = msg;
-    public float duration = duration;
-
     /// <summary>What the player can do about it, if anything.</summary>
     public Action? putAway, leave;
 }

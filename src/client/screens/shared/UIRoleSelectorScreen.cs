@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIRoleSelectorParam(List<RoleDetailInfo> roleList) : ScreenParameter { public List<RoleDetailInfo> roleList = roleList; }
+public record UIRoleSelectorParam(List<RoleDetailInfo> roleList) : ScreenParameter;
 public class UIRoleSelectorCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;

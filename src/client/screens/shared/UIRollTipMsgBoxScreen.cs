@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIRollTipMsgBoxParameter(string content) : ScreenParameter
+public record UIRollTipMsgBoxParameter(string content) : ScreenParameter
 {
-    public string content = content;
-
     /// <summary>Tips that came while the box was loading.</summary>
     public List<string> More = [];
 }

@@ -3,7 +3,7 @@ namespace Client;
 public enum ShowPetType { bag, warehouse, warehouseBag }
 public enum StatusType { operability, noOperability }
 
-public class UISelectPetMsgBoxScreenParam : RoleParameter
+public record UISelectPetMsgBoxScreenParam : RoleParameter
 {
     public Action<long, long, bool, string>? onSelectPet;
     public long trans, level;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UITipMsgBoxScreenParam(string content) : ScreenParameter { public string content = content; }
+public record UITipMsgBoxScreenParam(string content) : ScreenParameter;
 public class UITipMsgBoxCtrl : UICtrlBase { public Node content; public Label mTxt; public UIImgHuanPi huanPi; }
 
 /// <summary>One text until there was time to read it. The box stays open, hidden, for the next one.</summary>

@@ -2,11 +2,8 @@ using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
 
 namespace Client;
 
-public class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>? roleMessageTips) : ScreenParameter
+public record UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>? roleMessageTips) : ScreenParameter
 {
-    public HeadType headType = headType;
-    public Dictionary<long, TipInfo>? roleMessageTips = roleMessageTips;
-
     /// <summary>The role that the window shows; 0 until one has been chosen.</summary>
     internal long ChosenRid;
 

@@ -1,14 +1,6 @@
 namespace Client;
 
-public class UIXiaLaParam(Node trans, List<string> itemContents, bool down, int show, XiaLaType xiaLaType, string sign) : ScreenParameter
-{
-    public Node trans = trans;
-    public List<string> itemContents = itemContents;
-    public bool down = down;
-    public int show = show;
-    public XiaLaType xiaLaType = xiaLaType;
-    public string sign = sign;
-}
+public record UIXiaLaParam(Node trans, List<string> itemContents, bool down, int show, XiaLaType xiaLaType, string sign) : ScreenParameter;
 
 public class UIXiaLaCtrl : UICtrlBase
 {

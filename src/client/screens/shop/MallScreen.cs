@@ -9,7 +9,7 @@ public abstract class MallCtrl : UICtrlBase
 }
 
 /// <summary>What the player wants to buy there, if anything.</summary>
-public class MallParam(long thing) : ScreenParameter { public long Thing => thing; }
+public record MallParam(long thing) : ScreenParameter { public long Thing => thing; }
 
 /// <summary>The side of a shop that tells about the chosen good and sells it.</summary>
 public interface IShopCounter

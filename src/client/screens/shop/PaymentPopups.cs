@@ -40,7 +40,7 @@ public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>
 
 public class UISelectCouponCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
-public class UISelectCouponScreenParameter(long chosen) : ScreenParameter { public long chosen = chosen; }
+public record UISelectCouponScreenParameter(long chosen) : ScreenParameter;
 
 /// <summary>Whoever picks the coupon that he has chosen already pays without it.</summary>
 public class UISelectCouponScreen(ScreenParameter? p)

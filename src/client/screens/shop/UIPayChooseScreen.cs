@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPayChooseScreenParameter(NewReChargeNomalDefine ka) : ScreenParameter { public readonly NewReChargeNomalDefine ka = ka; }
+public record UIPayChooseScreenParameter(NewReChargeNomalDefine ka) : ScreenParameter;
 
 public class UIPayChooseCtrl : UICtrlBase
 {

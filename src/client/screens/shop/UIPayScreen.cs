@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIPayScreenParameter(int Id, int Price, TextId nameId) : ScreenParameter
-{
-    public int Id = Id, Price = Price;
-    public TextId nameId = nameId;
-}
+public record UIPayScreenParameter(int Id, int Price, TextId nameId) : ScreenParameter;
 
 public class UIPayCtrl : PaymentCtrl { public Label txtTitle, txtTitleNum, txtBrings; }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIRemoteSweepingScreenParameter(Role role) : RoleParameter(role);
+public record UIRemoteSweepingScreenParameter(Role role) : RoleParameter(role);
 public class UIRemoteSweepingCtrl : UICtrlBase
 {
     public ButtonBase btnClose;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIStonePayGiftPopupScreenParameter(Role role) : RoleParameter(role);
+public record UIStonePayGiftPopupScreenParameter(Role role) : RoleParameter(role);
 public class UIStonePayGiftPopupCtrl : UICtrlBase
 {
     public ButtonBase btnReceive, btnReceive1, btnClose;

@@ -17,7 +17,7 @@ public class UIStonePayCtrl : UICtrlBase
 }
 
 /// <summary>For whoever comes for one page, and not for whatever waits there.</summary>
-public class UIStonePayScreenParameter(UIStonePayShowMode page) : ScreenParameter { public UIStonePayShowMode page = page; }
+public record UIStonePayScreenParameter(UIStonePayShowMode page) : ScreenParameter;
 
 /// <summary>Cash points, what they buy, and what topping up is rewarded with, for any of the roles that are logged in.</summary>
 public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UIStonePayScreenParameter>(UIConst.UIStonePay, p), IPayWindow

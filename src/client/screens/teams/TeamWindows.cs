@@ -3,14 +3,10 @@ namespace Client;
 public enum ETeamMode { Team, Friend, Find }
 
 /// <summary>The page to begin with, and the companion whom it is about, if any.</summary>
-public abstract class TeamParameter(ETeamMode teamMode, long companion) : ScreenParameter
-{
-    public ETeamMode teamMode = teamMode;
-    public long companion = companion;
-}
+public abstract record TeamParameter(ETeamMode teamMode, long companion) : ScreenParameter;
 
-public class UITeamScreenParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
-public class UINewTeamParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
+public record UITeamScreenParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
+public record UINewTeamParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
 
 public abstract class TeamCtrl : UICtrlBase
 {

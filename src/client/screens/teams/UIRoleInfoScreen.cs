@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
+public record UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
 {
     public readonly RoleAttr role = _role;
 

@@ -4,10 +4,8 @@ namespace Client;
 
 public enum ETeamInvitaMode { Famly, Friend }
 
-public class UITeamInvitaScreenParam(ETeamInvitaMode mode, List<TeamInfo> teamInfos) : ScreenParameter
+public record UITeamInvitaScreenParam(ETeamInvitaMode mode, List<TeamInfo> teamInfos) : ScreenParameter
 {
-    public ETeamInvitaMode mode = mode;
-
     /// <summary>Who is in the team already.</summary>
     public List<TeamInfo> teamInfos = teamInfos;
 }

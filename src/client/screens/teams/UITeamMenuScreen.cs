@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UITeamMenuScreenParam(RoleAttr target, Vector3 pos) : ScreenParameter
-{
-    public RoleAttr target = target;
-    public Vector3 pos = pos;
-}
+public record UITeamMenuScreenParam(RoleAttr target, Vector3 pos) : ScreenParameter;
 
 public class UITeamMenuCtrl : UICtrlBase
 {

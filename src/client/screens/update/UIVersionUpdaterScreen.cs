@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIVersionUpdaterScreenParam(string txtContent) : ScreenParameter { public string txtContent = txtContent; }
+public record UIVersionUpdaterScreenParam(string txtContent) : ScreenParameter;
 
 public class UIVersionUpdaterCtrl : UICtrlBase
 {

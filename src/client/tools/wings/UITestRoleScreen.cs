@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-public class UITestRoleScreenParameter(UIRoleNormalEvent? uIRole) : ScreenParameter { public UIRoleNormalEvent? uIRole = uIRole; }
+public record UITestRoleScreenParameter(UIRoleNormalEvent? uIRole) : ScreenParameter;
 
 public class UITestRoleCtrl : UICtrlBase
 {

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIItemCombinEffectScreenParameter(bool result, int itemID) : ScreenParameter
-{
-    public bool result = result;
-    public int itemID = itemID;
-}
+public record UIItemCombinEffectScreenParameter(bool result, int itemID) : ScreenParameter;
 
 public class UIItemCombinEffectCtrl : UICtrlBase { public Node synthesis_OK, synthesis_NO; public UIImgHuanPi huanPi; }
 

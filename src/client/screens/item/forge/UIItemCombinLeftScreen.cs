@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIItemCombinLeftScreenParam(EUIItemCombinType combinType) : ScreenParameter
-{
-    public EUIItemCombinType combinType = combinType;
-}
+public record UIItemCombinLeftScreenParam(EUIItemCombinType combinType) : ScreenParameter;
 
 public class UIItemCombinLeftCtrl : UISubCtrlBase
 {

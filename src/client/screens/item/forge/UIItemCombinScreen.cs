@@ -11,10 +11,7 @@ public static class CombinModes
         mode == EUIItemCombinMode.Refining ? recipe : Common.m_Configs.GetExchangeItemByID(recipe)?.targetId ?? 0;
 }
 
-public class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter
-{
-    public EUIItemCombinType combinType = combinType;
-}
+public record UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter;
 
 public class UIItemCombinCtrl : UICtrlBase
 {
