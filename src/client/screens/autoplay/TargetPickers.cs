@@ -17,13 +17,12 @@ public abstract record TargetParameter(string title, CmdArgTargetRule duiXiang, 
 public abstract class TargetCtrl : UICtrlBase
 {
     public Label txtTittle;
-    public ButtonBase btnClose, btnZJ, btnZC, btnRY, btnDR, btnOk, btnNo;
+    public ButtonBase btnZJ, btnZC, btnRY, btnDR, btnOk, btnNo;
     public Image imgZJ, imgZC, imgRY, imgDR;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>One rule of several. Whoever asked hears it once, when the player agrees.</summary>
-public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class TargetScreen<C, P>(string template) : Screen<C, P>(template)
     where C : TargetCtrl where P : TargetParameter
 {
     private CmdArgTargetRule duiXiang;
@@ -45,7 +44,6 @@ public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : 
             Now.On(button.Clicked, () => Choose(rule));
         }
 
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
@@ -68,8 +66,8 @@ public record UIModifierduixiangScreenParameter(string title, CmdArgTargetRule d
     : TargetParameter(title, duiXiang, action);
 public class UIModifierduixiangCtrl : TargetCtrl { public ButtonBase btnMR; public Image imgMR; }
 
-public class UIModifierduixiangScreen(ScreenParameter? p)
-    : TargetScreen<UIModifierduixiangCtrl, UIModifierduixiangScreenParameter>(UIConst.UIModifierduixiang, p)
+public class UIModifierduixiangScreen()
+    : TargetScreen<UIModifierduixiangCtrl, UIModifierduixiangScreenParameter>(UIConst.UIModifierduixiang)
 {
     protected override (ButtonBase, Image, CmdArgTargetRule)[] Rules =>
         [(m_Ctrl.btnMR, m_Ctrl.imgMR, CmdArgTargetRule.NONE), .. base.Rules];
@@ -86,8 +84,8 @@ public class UIModifierTanChuangCtrl : TargetCtrl
 }
 
 /// <summary>The same choice beside two lists of members.</summary>
-public class UIModifierTanChuangScreen(ScreenParameter? p)
-    : TargetScreen<UIModifierTanChuangCtrl, UIModifierTanChuangScreenParameter>(UIConst.UIModifierTanChuang, p);
+public class UIModifierTanChuangScreen()
+    : TargetScreen<UIModifierTanChuangCtrl, UIModifierTanChuangScreenParameter>(UIConst.UIModifierTanChuang);
 
 /// <summary>A member in one of the lists.</summary>
 public class UIModifierTanChuangDuiYuanCtrl : UISubCtrlBase;

@@ -10,11 +10,10 @@ public class UIJiSuanQiCtrl : UICtrlBase
     public List<ButtonBase> btnNum = [];
     public ButtonBase txtZreo, txtOk;
     public Node trans;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A number pad beside the field that it is for. It tells the number once, when the player agrees to it.</summary>
-public class UIJiSuanQiScreen(ScreenParameter? p) : Screen<UIJiSuanQiCtrl, UIJiSuanQiScreenParameter>(UIConst.UIJiSuanQi, p)
+public class UIJiSuanQiScreen() : Screen<UIJiSuanQiCtrl, UIJiSuanQiScreenParameter>(UIConst.UIJiSuanQi)
 {
     private long showNum;
 

@@ -13,7 +13,7 @@ public abstract class DepotCtrl : UISubCtrlBase
 }
 
 /// <summary>The pages of a role's own depot, and of the one that all roles of the account share.</summary>
-public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p)
+public abstract class DepotPage<C, P> : Page<C, P>
     where C : DepotCtrl where P : UIBagRespotiScreenParam
 {
     protected const int itemMaxCount = 20;

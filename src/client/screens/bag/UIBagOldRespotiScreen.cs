@@ -4,8 +4,7 @@ public record UIBagOldRespotiScreenParam(EUIBagRespotiMode mode, Role role) : UI
 public class UIBagOldRespotiCtrl : DepotCtrl { public Label txtTips; }
 
 /// <summary>The depot as it was: its things stand one behind the other.</summary>
-public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DepotPage<UIBagOldRespotiCtrl, UIBagOldRespotiScreenParam>(control, p)
+public class UIBagOldRespotiScreen : DepotPage<UIBagOldRespotiCtrl, UIBagOldRespotiScreenParam>
 {
     private List<ItemDepotInfo> itemDepotInfos = [], itemPublicDepotInfos = [];
     private long addItemDepotIndex = -1;

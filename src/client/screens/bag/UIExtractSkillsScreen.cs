@@ -4,16 +4,15 @@ public record UIExtractSkillsScreenParam(int itemIndex, Role role) : RoleParamet
 
 public class UIExtractSkillsCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk;
+    public ButtonBase btnOk;
     public ScrollView scrollRect;
     public BattleSelectSkillItemCtrl skillItemCtrl;
     public ReuseLayout reuseLayout;
     public Label petName, txtNone;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Lets the player choose a pet and which of its skills a thing takes over.</summary>
-public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsCtrl, UIExtractSkillsScreenParam>(UIConst.UIExtractSkills, p)
+public class UIExtractSkillsScreen() : Screen<UIExtractSkillsCtrl, UIExtractSkillsScreenParam>(UIConst.UIExtractSkills)
 {
     private readonly Scope _skills = new();
     private List<long> _offered = [];
@@ -25,7 +24,6 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
     protected override void Open()
     {
         Now.Own(_skills.End);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Now.Done<Other_GetPetSkillFromItem.request, Other_GetPetSkillFromItem.response>(_ => true, _ => CloseSelf());
         Now.On(EventManager.OnShowSkillItem, cell =>
@@ -104,7 +102,7 @@ public class UIExtractSkillsPetItemCtrl : UISubCtrlBase
     public Label txtName, txtLevel;
 }
 
-public class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIExtractSkillsPetItemCtrl, PetInfo>(control, p)
+public class UIExtractSkillsPetItemScreen : Cell<UIExtractSkillsPetItemCtrl, PetInfo>
 {
     protected override void Fill()
     {

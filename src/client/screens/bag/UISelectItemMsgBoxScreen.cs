@@ -16,9 +16,9 @@ public record UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long
 public class UISelectItemMsgBoxCtrl : SelecterCtrl;
 
 /// <summary>Lets the player choose one thing of a role's bag.</summary>
-public class UISelectItemMsgBoxScreen(ScreenParameter? p)
+public class UISelectItemMsgBoxScreen()
     : SelecterScreen<UISelectItemMsgBoxCtrl, UISelectItemMsgBoxScreenParameter>(UIConst.UISelectItemMsgBox,
-        typeof(UISelectItemMsgBoxItemScreen), p)
+        typeof(UISelectItemMsgBoxItemScreen))
 {
     protected override IEnumerable<object> Candidates(UISelectItemMsgBoxScreenParameter asked)
     {
@@ -54,7 +54,7 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
 
 public class UISelectItemMsgBoxItemCtrl : UISameItemSelecterItemCtrl;
 
-public class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p)
+public class UISelectItemMsgBoxItemScreen : UISameItemSelecterItemScreen
 {
     public static bool IsWorn(ItemInfo item) => item.itemStorge >= (long)ItemStorge.WEAPON;
 

@@ -36,7 +36,7 @@ internal static class BountyNeed
 public class BountyNeedsCtrl : UISubCtrlBase { public BountyNeedCtrl needCtrl; public Node trans; }
 
 /// <summary>All that a bounty asks for: some things, or one pet. Once it is over, what the role has of it no longer matters.</summary>
-public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedsCtrl>(control, p)
+public class BountyNeedsScreen : Sub<BountyNeedsCtrl>
 {
     public void Show(List<newWtTaskInfothingInfo>? needs, bool isDone = false)
     {
@@ -65,7 +65,7 @@ public class BountyNeedCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedCtrl>(control, p)
+public class BountyNeedScreen : Sub<BountyNeedCtrl>
 {
     private newWtTaskInfothingInfo _need;
     private bool _isDone;

@@ -4,7 +4,6 @@ public record UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : Scre
 
 public class UIXuanShangTjCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label txtName;
     public Image imgWC, imgWeiWc;
     public UIXuanShangTjItemCtrl ItemCtrl;
@@ -12,11 +11,10 @@ public class UIXuanShangTjCtrl : UICtrlBase
     public Label txtPr;
     public ButtonBase btn;
     public Node imgNo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Does somebody else's task. Only who has done it before knows how.</summary>
-public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl, UIXuanShangTjScreenParameter>(UIConst.UIXuanShangTj, p)
+public class UIXuanShangTjScreen() : Screen<UIXuanShangTjCtrl, UIXuanShangTjScreenParameter>(UIConst.UIXuanShangTj)
 {
     private readonly List<UIXuanShangTjItemScreen> shangTjItemScreens = [];
 
@@ -24,7 +22,6 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
     {
         shangTjItemScreens.Clear();
         m_Ctrl.ItemCtrl.SetActiveEx(false);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param?.marketInfo is not { } quest)
             return;
         void ShowRight()
@@ -82,7 +79,7 @@ public class UIXuanShangTjItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXuanShangTjItemCtrl>(control, p)
+public class UIXuanShangTjItemScreen : Sub<UIXuanShangTjItemCtrl>
 {
     /// <summary>The pet chosen for this row; 0 while there is none.</summary>
     public long TijaioIndex;

@@ -5,7 +5,6 @@ public class UIBuffCtrl : UICtrlBase
     public UIBuffItemCtrl buff;
     public Node content;
     public ButtonBase btn;
-    public UIImgHuanPi huanPi;
 }
 
 public class UIBuffItemCtrl : UISubCtrlBase
@@ -16,7 +15,7 @@ public class UIBuffItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A strip with one picture for each lasting effect on the role shown.</summary>
-public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuff, p)
+public class UIBuffScreen() : Screen<UIBuffCtrl>(UIConst.UIBuff)
 {
     private readonly Scope _icons = new();
     private int _shown;
@@ -57,7 +56,7 @@ public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuf
     }
 }
 
-public class UIBuffItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBuffItemCtrl>(control, p)
+public class UIBuffItemScreen : Sub<UIBuffItemCtrl>
 {
     public newRolebuffs? buffInfo;
 

@@ -8,7 +8,6 @@ public record UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role role, 
 
 public class UIRoleMakeupCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase togChangeRide, togAura, togTria, togTile;
     public ReuseLayout reuseLayout;
     public Label txtTime;
@@ -16,11 +15,10 @@ public class UIRoleMakeupCtrl : UICtrlBase
     public Label txtUse, txtCancel, txtUseAttr, txtCancelAttr;
     public RawImage rawImage;
     public UIRoleMakeupAttrCtrl attrCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What a role can dress in: seen on its figure, put on, and used for its bonus.</summary>
-public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenParam>(UIConst.UIRoleMakeup, p)
+public class UIRoleMakeupScreen() : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenParam>(UIConst.UIRoleMakeup)
 {
     private const string Key = "makeup";
     private const float Way = 0.55f;
@@ -42,7 +40,6 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
         showMode = EUIRoleShowDressMode.none;
@@ -150,7 +147,7 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
 public class UIRoleMakeupAttrCtrl : UISubCtrlBase { public Label txtAttr, txtSkill; public Node parent; public Image imgAttr, imgSkill; }
 
 /// <summary>What a thing adds, and the skills that come with a title.</summary>
-public class UIRoleMakeupAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleMakeupAttrCtrl, ScreenParameter>(control, p)
+public class UIRoleMakeupAttrScreen : Page<UIRoleMakeupAttrCtrl>
 {
     private readonly Scope _lines = new();
 

@@ -15,8 +15,7 @@ public record UIRoleShowAttrPlanScreenParam(
 public class UIRoleShowAttrPlanCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgLock, imgAdd; }
 
 /// <summary>A place for a plan: to be bought, free, or with a plan in it.</summary>
-public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>(control, p)
+public partial class UIRoleShowAttrPlanScreen : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>
 {
     private const int PriceSize = 24;
 

@@ -11,12 +11,10 @@ public class UIFamilyFunctionCtrl : UICtrlBase
     public ButtonBase addFriend, invited, kickedOut, reduce, assignment;
     public Label text;
     public Node trform;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What one can do with another member of the family.</summary>
-public class UIFamilyFunctionScreen(ScreenParameter? p)
-    : Screen<UIFamilyFunctionCtrl, UIFamilyFunctionScreenParameter>(UIConst.UIFamilyFunction, p)
+public class UIFamilyFunctionScreen() : Screen<UIFamilyFunctionCtrl, UIFamilyFunctionScreenParameter>(UIConst.UIFamilyFunction)
 {
     private enum Change { Expel, Promote, Demote, HandOver }
 

@@ -10,11 +10,10 @@ public class UIGuangHuanMesCtrl : UICtrlBase
     public RawImage raw, raw1;
     public Label txtPet, txtNow, txtNew;
     public ButtonBase btnOk, btnNo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Offers a pet another aura: the pet stands there with the old and with the new one.</summary>
-public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesScreenParameter>(UIConst.UIGuangHuanMes, p)
+public class UIGuangHuanMesScreen() : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesScreenParameter>(UIConst.UIGuangHuanMes)
 {
     private const float FigureScale = 1.2f;
 

@@ -15,7 +15,7 @@ public abstract class ItemPanelCtrl : UISubCtrlBase
 }
 
 /// <summary>What the panels of a piece of equipment and of a gem have in common.</summary>
-public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : Sub<C>(control, p) where C : ItemPanelCtrl
+public abstract class ItemPanel<C> : Sub<C> where C : ItemPanelCtrl
 {
     protected void ShowBase(ItemDefine row, ItemInfo? item, EUIItemMode mode, Role role, int elementUnit)
     {
@@ -101,7 +101,7 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
 
 public class UIItemEquipSuitAttrItemCtrl : UISubCtrlBase { public Label txtCount, txtContent; }
 
-public class UIItemEquipSuitAttrItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipSuitAttrItemCtrl>(control, p)
+public class UIItemEquipSuitAttrItemScreen : Sub<UIItemEquipSuitAttrItemCtrl>
 {
     public void UpdateItem(suitEffect effect, int worn)
     {
@@ -115,7 +115,7 @@ public class UIItemEquipSuitAttrItemScreen(UISubCtrlBase control, ScreenParamete
 public class UIItemEquipPVPCtrl : UISubCtrlBase { public List<UIItemEquipAttrItemCtrl> attrList = []; }
 
 /// <summary>Life, attack, defence and agility that strengthening adds.</summary>
-public class UIItemEquipPVPScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipPVPCtrl>(control, p)
+public class UIItemEquipPVPScreen : Sub<UIItemEquipPVPCtrl>
 {
     private static readonly TextId[] names = [TextId.LifeValue, TextId.AttackValue, TextId.DefenceValue, TextId.AgilityValue];
 

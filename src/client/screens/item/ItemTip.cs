@@ -145,7 +145,7 @@ internal static class ItemTip
 
 public class UIItemEquipAttrItemCtrl : UISubCtrlBase { public Label txtName, txtValue; }
 
-public class UIItemEquipAttrItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipAttrItemCtrl>(control, p)
+public class UIItemEquipAttrItemScreen : Sub<UIItemEquipAttrItemCtrl>
 {
     public void UpdateItem(string name, string value) => (m_Ctrl.txtName.Text, m_Ctrl.txtValue.Text) = (name, value);
 }

@@ -16,11 +16,10 @@ public class UIItemDetailsCtrl : UICtrlBase
     public Node objEarth, objWater, objFire, objWind;
     public ToggleBase togLock;
     public UIItemBottomCtrl bottomCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>One item in a few lines, with what can be done with it.</summary>
-public class UIItemDetailsScreen(ScreenParameter? p) : Screen<UIItemDetailsCtrl, UIItemDetailsParam>(UIConst.UIItemDetails, p)
+public class UIItemDetailsScreen() : Screen<UIItemDetailsCtrl, UIItemDetailsParam>(UIConst.UIItemDetails)
 {
     protected override void Open()
     {

@@ -7,8 +7,7 @@ public record UIItemEquipGemScreenParam(EUIItemGemMode mode, int index, ItemInfo
 public class UIItemEquipGemCtrl : UISubCtrlBase { public ToggleBase togGem; public Image imgIcon, imgLock, imgAdd; }
 
 /// <summary>A hole of a piece of equipment: closed, free, or with a gem.</summary>
-public class UIItemEquipGemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemEquipGemCtrl, UIItemEquipGemScreenParam>(control, p)
+public class UIItemEquipGemScreen : Page<UIItemEquipGemCtrl, UIItemEquipGemScreenParam>
 {
     protected override void Open()
     {

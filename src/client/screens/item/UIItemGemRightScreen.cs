@@ -10,7 +10,7 @@ public class UIItemGemRightCtrl : ItemPanelCtrl
 }
 
 /// <summary>A gem or stone that can be set into a piece of equipment or a pet, or taken out again.</summary>
-public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : ItemPanel<UIItemGemRightCtrl>(control, p)
+public class UIItemGemRightScreen : ItemPanel<UIItemGemRightCtrl>
 {
     private long itemId, itemIndex = -1;
     private ItemInfo? itemGemInfo;

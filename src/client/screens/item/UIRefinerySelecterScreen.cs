@@ -10,9 +10,8 @@ public record UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, 
 public class UIRefinerySelecterCtrl : SelecterCtrl;
 
 /// <summary>Chooses among a role's things of several kinds that are not promised elsewhere.</summary>
-public class UIRefinerySelecterScreen(ScreenParameter? p)
-    : SelecterScreen<UIRefinerySelecterCtrl, UIRefinerySelecterScreenParam>(UIConst.UIRefinerySelecter,
-        typeof(UIRefinerySelecterItemScreen), p)
+public class UIRefinerySelecterScreen() : SelecterScreen<UIRefinerySelecterCtrl, UIRefinerySelecterScreenParam>(UIConst.UIRefinerySelecter,
+        typeof(UIRefinerySelecterItemScreen))
 {
     protected override int PlaceOf(UIRefinerySelecterScreenParam asked) => asked.selectIndex;
 
@@ -35,4 +34,4 @@ public class UIRefinerySelecterScreen(ScreenParameter? p)
 }
 
 public class UIRefinerySelecterItemCtrl : UISameItemSelecterItemCtrl;
-public class UIRefinerySelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p);
+public class UIRefinerySelecterItemScreen : UISameItemSelecterItemScreen;

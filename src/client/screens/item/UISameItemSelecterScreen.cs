@@ -13,9 +13,8 @@ public record UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinIte
 public class UISameItemSelecterCtrl : SelecterCtrl;
 
 /// <summary>Chooses among a role's things or pets of the kind that a recipe needs.</summary>
-public class UISameItemSelecterScreen(ScreenParameter? p)
-    : SelecterScreen<UISameItemSelecterCtrl, UISameItemSelecterScreenParam>(UIConst.UISameItemSelecter,
-        typeof(UISameItemSelecterItemScreen), p)
+public class UISameItemSelecterScreen() : SelecterScreen<UISameItemSelecterCtrl, UISameItemSelecterScreenParam>(UIConst.UISameItemSelecter,
+        typeof(UISameItemSelecterItemScreen))
 {
     protected override int PlaceOf(UISameItemSelecterScreenParam asked) => asked.selectIndex;
 

@@ -8,14 +8,13 @@ public record UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, 
 
 public abstract class CoinsOfTableCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight, btnInput, btn;
+    public ButtonBase btnLeft, btnRight, btnInput, btn;
     public Image imgJiShi;
     public Label txtJiShi, txtDaDi, txtMy;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>How many coins to lay on the table, while its clock runs.</summary>
-public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class CoinsOfTableScreen<C, P>(string template) : Screen<C, P>(template)
     where C : CoinsOfTableCtrl where P : ScreenParameter
 {
     private int _amount;
@@ -29,7 +28,6 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
         }
 
         m_Ctrl.txtMy.Text = $"{owned}";
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(_amount - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(_amount + 1));
         Now.AsksNumber(m_Ctrl.btnInput, () => _amount, Choose);
@@ -50,8 +48,8 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
 }
 
 public class UISheLongMenDiZhuCtrl : CoinsOfTableCtrl;
-public class UISheLongMenDiZhuScreen(ScreenParameter? p)
-    : CoinsOfTableScreen<UISheLongMenDiZhuCtrl, UISheLongMenDiZhuScreenParameter>(UIConst.UISheLongMenDiZhu, p)
+public class UISheLongMenDiZhuScreen()
+    : CoinsOfTableScreen<UISheLongMenDiZhuCtrl, UISheLongMenDiZhuScreenParameter>(UIConst.UISheLongMenDiZhu)
 {
     protected override void Open()
     {
@@ -61,8 +59,8 @@ public class UISheLongMenDiZhuScreen(ScreenParameter? p)
 }
 
 public class UISheLongMenKanPaiCtrl : CoinsOfTableCtrl;
-public class UISheLongMenKanPaiScreen(ScreenParameter? p)
-    : CoinsOfTableScreen<UISheLongMenKanPaiCtrl, UISheLongMenKanPaiScreenParameter>(UIConst.UISheLongMenKanPai, p)
+public class UISheLongMenKanPaiScreen()
+    : CoinsOfTableScreen<UISheLongMenKanPaiCtrl, UISheLongMenKanPaiScreenParameter>(UIConst.UISheLongMenKanPai)
 {
     private const int MostAntes = 10;
 
@@ -79,12 +77,10 @@ public class UISheLongMenJieGuoCtrl : UICtrlBase
 {
     public List<Image> images = [];
     public Animator shot;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>How the player's own shot ended.</summary>
-public class UISheLongMenJieGuoScreen(ScreenParameter? p)
-    : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
+public class UISheLongMenJieGuoScreen() : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo)
 {
     private const float Seconds = 10;
     private static readonly string[] _endings = ["hit", "left", "right", "outside"];

@@ -9,11 +9,10 @@ public class UIFamilyTimeCtrl : UICtrlBase
     public Image icon;
     public Label txtName;
     [Optional] public Label? txtTime;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>When families fight for a manor.</summary>
-public class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenParameter>(UIConst.UIFamilyTime, p)
+public class UIFamilyTimeScreen() : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenParameter>(UIConst.UIFamilyTime)
 {
     public static IEnumerable<manorFightTime> FightsFor(long manorId) =>
         Common.m_Configs.GetConfig().manorFight.Where(fight => fight.manorId == manorId);
@@ -48,7 +47,7 @@ public class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, U
 
 public class UIFamilyTimeItemCtrl : UISubCtrlBase { public Label week, dataTime; }
 
-public class UIFamilyTimeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyTimeItemCtrl>(control, p)
+public class UIFamilyTimeItemScreen : Sub<UIFamilyTimeItemCtrl>
 {
     public void Updata(int week, int hour, int minute) =>
         (m_Ctrl.week.Text, m_Ctrl.dataTime.Text) = (StringUtil.SetWeek(week), $"{hour:00}:{minute:00}");

@@ -5,8 +5,7 @@ public record UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role ro
 public class UILearningSkillsCtrl : UIPetSkillStoreCtrl;
 
 /// <summary>Skills that a pet can learn wherever it is.</summary>
-public class UILearningSkillsScreen(ScreenParameter? p)
-    : SkillOffersScreen<UILearningSkillsCtrl, UILearningSkillsScreenParameter>(UIConst.UILearningSkills, p)
+public class UILearningSkillsScreen() : SkillOffersScreen<UILearningSkillsCtrl, UILearningSkillsScreenParameter>(UIConst.UILearningSkills)
 {
     private const int npcid = 2794;
 

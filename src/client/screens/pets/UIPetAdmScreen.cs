@@ -8,7 +8,7 @@ public class UIPetAdmCtrl : UISubCtrlBase
 }
 
 /// <summary>The blessings of the chosen pet and what they add to it, beside its skills.</summary>
-public class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetAdmCtrl, ScreenParameter>(control, p)
+public class UIPetAdmScreen : Page<UIPetAdmCtrl>
 {
     public PetInfo? Pet;
     public int petIndex = -1;

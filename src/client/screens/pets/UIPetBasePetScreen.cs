@@ -13,8 +13,7 @@ public class UIPetBasePetCtrl : UISubCtrlBase
 }
 
 /// <summary>What a role can do with the pet that is shown.</summary>
-public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetBasePetCtrl, UIPetBasePetScreenParameter>(control, p)
+public partial class UIPetBasePetScreen : Page<UIPetBasePetCtrl, UIPetBasePetScreenParameter>
 {
     /// <summary>Values of OnShowHuiLu: what the buttons of an edition ask for, and whether this pet may have them.</summary>
     private const int Reheat = 0, MayReheat = 1, MayNotReheat = 2, Melt = 3;

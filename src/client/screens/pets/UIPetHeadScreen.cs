@@ -11,7 +11,7 @@ public class UIPetHeadCtrl : UISubCtrlBase
 }
 
 /// <summary>The head of a pet that a role carries, or the place for one. A click tells all pages to show the pet.</summary>
-public class UIPetHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetHeadCtrl, UIPetHeadScreenParameter>(control, p)
+public class UIPetHeadScreen : Page<UIPetHeadCtrl, UIPetHeadScreenParameter>
 {
     protected override void Open()
     {

@@ -4,8 +4,7 @@ namespace Client;
 public record UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIPetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
-public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetInfoSkillCtrl, UIPetInfoSkillScreenParameter>(control, p)
+public class UIPetInfoSkillScreen : Page<UIPetInfoSkillCtrl, UIPetInfoSkillScreenParameter>
 {
     public Node? Select;
 
@@ -38,8 +37,7 @@ public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
 public record UIPetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIPetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label hp, atc, def, aig; }
 
-public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>(control, p)
+public class UIPetInfoGlyphScreen : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>
 {
     protected override void Open()
     {
@@ -65,7 +63,7 @@ public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
 public class UIPetInfoGlyphItemCtrl : UISubCtrlBase { public Image imgIcon, imgPro; }
 
 /// <summary>A place for the blessing of one element.</summary>
-public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInfoGlyphItemCtrl>(control, p)
+public class UIPetInfoGlyphItemScreen : Sub<UIPetInfoGlyphItemCtrl>
 {
     public void Updata(PetInfo? pet, int petNum)
     {
@@ -86,8 +84,7 @@ public class UIPetInfoSkinCtrl : UISubCtrlBase
     public Label txtName, shuxinTmp, allpifudesc, TmpZongShu, manShuxinTmp;
 }
 
-public class UIPetInfoSkinScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetInfoSkinCtrl, UIPetInfoSkinScreenParameter>(control, p)
+public class UIPetInfoSkinScreen : Page<UIPetInfoSkinCtrl, UIPetInfoSkinScreenParameter>
 {
     private const int ValueWidth = 6;
 

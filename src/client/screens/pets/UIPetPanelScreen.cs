@@ -8,7 +8,6 @@ public record UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParamete
 
 public class UIPetPanelCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Tab tabPet, tabWarehouse, tabNewWarehouse, tabManual;
     [Optional] public Tab? tabHuishou;
     public UIPetBaseCtrl baseCtrl;
@@ -18,11 +17,10 @@ public class UIPetPanelCtrl : UICtrlBase
     public UIPetMapCtrl petMapCtrl;
     public UIPetNewMapCtrl petNewMapCtrl;
     [Optional] public UIPetHuiShouCtrl? huiShouCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A role's pets, its depot, the handbook and the bin, each behind a tab. Pages are made when they are first shown.</summary>
-public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPetPanelScreenParam>(UIConst.UIPetPanel, p)
+public class UIPetPanelScreen() : Screen<UIPetPanelCtrl, UIPetPanelScreenParam>(UIConst.UIPetPanel)
 {
     private const int RecycledPerPage = 20;
 
@@ -56,7 +54,6 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
         huiShouScreen = null;
         skillJiaoHuan = false;
 
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var (isNewDepot, data) = (Common.m_Configs.GetConfig().openNewPetDepot, DataManager.Instance);
         m_Ctrl.tabWarehouse.SetActiveEx(!isNewDepot);
         m_Ctrl.tabNewWarehouse.SetActiveEx(isNewDepot);

@@ -14,8 +14,7 @@ public class UIPetPropertyCtrl : UISubCtrlBase
 }
 
 /// <summary>A pet's values at its birth, now and at its highest level. A window may leave out any column.</summary>
-public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>(control, p)
+public class UIPetPropertyScreen : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>
 {
     public PetInfo? Pet;
 

@@ -15,7 +15,7 @@ public class UINewspaperCtrl : UICtrlBase
 }
 
 /// <summary>Who has fought for a manor, and who holds it since.</summary>
-public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIConst.UINewspaper, p)
+public class UINewspaperScreen() : Screen<UINewspaperCtrl>(UIConst.UINewspaper)
 {
     private Scope _manors = new();
     private Rows<(int Place, Paper.roleFightInfo Line)> _fighters;
@@ -101,14 +101,13 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
 }
 
 public class UINewspaperLeftManorCtrl : UISubCtrlBase { public ButtonBase btn; public Label txt; }
-public class UINewspaperLeftManorScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperLeftManorCtrl>(control, p)
+public class UINewspaperLeftManorScreen : Sub<UINewspaperLeftManorCtrl>
 {
     public void Updata(string text) => m_Ctrl.txt.Text = text;
 }
 
 public class UINewspaperLeftCtrl : UISubCtrlBase { public List<Label> texts = []; }
-public class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewspaperLeftCtrl, (int Place, Paper.roleFightInfo Line)>(control, p)
+public class UINewspaperLeftScreen : Cell<UINewspaperLeftCtrl, (int Place, Paper.roleFightInfo Line)>
 {
     protected override void Fill()
     {
@@ -130,7 +129,7 @@ public class UINewspaperRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The best fighter, the families and the winner.</summary>
-public class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperRightCtrl>(control, p)
+public class UINewspaperRightScreen : Sub<UINewspaperRightCtrl>
 {
     private const string Figure = "MVPRole";
     private const float FigureScale = 1.3f;
@@ -170,8 +169,7 @@ public class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) :
 }
 
 public class UINewspaperRightItemCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtNum; }
-public class UINewspaperRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewspaperRightItemCtrl, Paper.guildInfo>(control, p)
+public class UINewspaperRightItemScreen : Cell<UINewspaperRightItemCtrl, Paper.guildInfo>
 {
     protected override void Fill()
     {

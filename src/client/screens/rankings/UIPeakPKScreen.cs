@@ -2,21 +2,20 @@ namespace Client;
 
 public class UIPeakPKCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnEnterPeakPK, btnPeakPKInfoView, leftBtn, rightBtn;
+    public ButtonBase btnEnterPeakPK, btnPeakPKInfoView, leftBtn, rightBtn;
     public Label mJCTitleText, txtFare;
     [Optional] public Label? stageText, stageInfoText, stageOpenTimeText, myInfoText;
     [Optional] public ButtonBase? btnInfo;
     public Node scrollhxRank, scrolljcReward;
     public UIPeakPKPlayerItemCtrl ItemClone;
     public UIPeakPKJCRewardItemCtrl JCItemClone;
-    public UIImgHuanPi huanPi;
 
     /// <summary>Whose rewards are shown.</summary>
     public int curStage;
 }
 
 /// <summary>The duels of the peak: who has made it into them, and what right guesses bring.</summary>
-public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.UIPeakPK, p)
+public class UIPeakPKScreen() : Screen<UIPeakPKCtrl>(UIConst.UIPeakPK)
 {
     private const int Arena = 59;
 
@@ -31,7 +30,6 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.JCItemClone.SetActiveEx(false);
         m_Ctrl.txtFare.Text = MapItemScreen.FareTo(Common.m_Configs.GetTransferByID(Arena));
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnEnterPeakPK.Clicked, () => ClientSendProtocolMsg.SendOtherTransfer(Arena, ShownRid));
         Now.On(EventManager.OnMapDrawOk, _ => CloseSelf());
         Now.Opens<UIPeakGroupInfoScreen>(m_Ctrl.btnPeakPKInfoView);
@@ -113,7 +111,7 @@ public class UIPeakPKPlayerItemCtrl : UISubCtrlBase
     [Optional] public Image? headImg;
 }
 
-public class UIPeakPKPlayerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPeakPKPlayerItemCtrl>(control, p)
+public class UIPeakPKPlayerItemScreen : Sub<UIPeakPKPlayerItemCtrl>
 {
     private const int Medals = 5;
 
@@ -140,7 +138,7 @@ public class UIPeakPKJCRewardItemCtrl : UISubCtrlBase
     public CommonPetCtrl PetClone;
 }
 
-public class UIPeakPKJCRewardItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPeakPKJCRewardItemCtrl>(control, p)
+public class UIPeakPKJCRewardItemScreen : Sub<UIPeakPKJCRewardItemCtrl>
 {
     private const int PartsOfGift = 3;
 

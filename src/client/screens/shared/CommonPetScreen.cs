@@ -18,7 +18,7 @@ public record CommonPetScreenParameter : ScreenParameter
 }
 
 /// <summary>A pet's picture with its rebirths, level and name.</summary>
-public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CommonPetCtrl>(control, p)
+public partial class CommonPetScreen : Sub<CommonPetCtrl>
 {
     public PetInfo? info;
     public int index;

@@ -20,7 +20,7 @@ public class CommonNewDropDown : UISubCtrlBase { public ButtonBase btn; public L
 public class CommonNewDuoDropDown : UISubCtrlBase { public ButtonBase btn; public List<Label> txtContent = []; public Node content; }
 
 /// <summary>A choice whose list is part of the widget. It hears the entries that carry its own sign.</summary>
-public class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CommonDropDown, CommonDropDownScreenParam>(control, p)
+public class CommonDropDownScreen : Page<CommonDropDown, CommonDropDownScreenParam>
 {
     protected override void Open()
     {
@@ -53,7 +53,7 @@ public class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : P
 }
 
 /// <summary>A choice whose list is a pop-up at the widget.</summary>
-public abstract class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, CommonNewDropDownScreenParam>(control, p)
+public abstract class PopUpDropDown<C> : Page<C, CommonNewDropDownScreenParam>
     where C : UISubCtrlBase
 {
     public int showIndex { get; private set; }
@@ -93,7 +93,7 @@ public abstract class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public class CommonNewDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : PopUpDropDown<CommonNewDropDown>(control, p)
+public class CommonNewDropDownScreen : PopUpDropDown<CommonNewDropDown>
 {
     protected override ButtonBase Opener => m_Ctrl.btn;
     protected override Node Place => m_Ctrl.content;
@@ -107,7 +107,7 @@ public class CommonNewDropDownScreen(UISubCtrlBase control, ScreenParameter? p) 
     }
 }
 
-public class CommonNewDuoDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : PopUpDropDown<CommonNewDuoDropDown>(control, p)
+public class CommonNewDuoDropDownScreen : PopUpDropDown<CommonNewDuoDropDown>
 {
     protected override ButtonBase Opener => m_Ctrl.btn;
     protected override Node Place => m_Ctrl.content;

@@ -19,7 +19,7 @@ public record UICommonEquipScreenParam : ScreenParameter
 }
 
 /// <summary>One place of a role's equipment.</summary>
-public class UICommonEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonEquip, UICommonEquipScreenParam>(control, p)
+public class UICommonEquipScreen : Page<UICommonEquip, UICommonEquipScreenParam>
 {
     private List<ItemDefine> list = [];
 

@@ -19,7 +19,7 @@ public record UICommonItemScreenParameter : ScreenParameter
 }
 
 /// <summary>One item stack or one amount of a currency. A click opens the item's details.</summary>
-public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonItemCtrl>(control, p)
+public partial class UICommonItemScreen : Sub<UICommonItemCtrl>
 {
     public EItemType itemType;
     public EUIItemMode itemMode;

@@ -11,12 +11,10 @@ public class UICommonSkillPanelCtrl : UICtrlBase
     [Optional] public Box? rect;
     public NewTxtConfig red = new(), blue = new();
     public ButtonBase btn;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What a skill does and costs; from here it can be forgotten.</summary>
-public class UICommonSkillPanelScreen(ScreenParameter? p)
-    : Screen<UICommonSkillPanelCtrl, UICommonSkillPanelParameter>(UIConst.CommonSkillPanl, p)
+public class UICommonSkillPanelScreen() : Screen<UICommonSkillPanelCtrl, UICommonSkillPanelParameter>(UIConst.CommonSkillPanl)
 {
     protected override void Open()
     {

@@ -16,8 +16,7 @@ public record UICommonSkillScreenParameter(SkillDefine? skillDefine, int skillLe
 }
 
 /// <summary>A skill, or an empty place for one. A click opens the skill's details.</summary>
-public partial class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>(control, p)
+public partial class UICommonSkillScreen : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>
 {
     public SkillDefine? skillDef;
     public SkillBattleDefine? skillBattleDef;

@@ -20,7 +20,7 @@ public class UIConfirmMsgNewBoxCtrl : UIConfirmMsgBoxCtrl
 
 /// <summary>A question whose yes counts only with the code that the box shows.</summary>
 [OneByOne]
-public class UIConfirmMsgNewBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgNewBoxCtrl>(UIConst.UIConfirmMsgNewBox, p)
+public class UIConfirmMsgNewBoxScreen() : ConfirmBox<UIConfirmMsgNewBoxCtrl>(UIConst.UIConfirmMsgNewBox)
 {
     private const int Digits = 5;
     private string m_Code = "";

@@ -5,17 +5,15 @@ public record UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, 
 
 public class UIDelSkillCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnDel, btnNo;
+    public ButtonBase btnDel, btnNo;
     public UICommonSkillCtrl skillCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Asks whether a pet shall forget a skill.</summary>
-public class UIDelSkillScreen(ScreenParameter? p) : Screen<UIDelSkillCtrl, UIDelSkillScreenParameter>(UIConst.UIDelSkill, p)
+public class UIDelSkillScreen() : Screen<UIDelSkillCtrl, UIDelSkillScreenParameter>(UIConst.UIDelSkill)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         if (m_Param is not { } skill)
             return;

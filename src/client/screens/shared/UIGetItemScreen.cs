@@ -7,10 +7,9 @@ public class UIGetItemCtrl : UICtrlBase
     public Image imgIcon;
     public Label txt;
     public ButtonBase btn;
-    public UIImgHuanPi huanPi;
 }
 
-public class UIGetItemScreen(ScreenParameter? p) : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem, p)
+public class UIGetItemScreen() : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem)
 {
     protected override void Loaded() => Life.Atlas("uispr_getitem");
 

@@ -6,10 +6,9 @@ public class UIGetMultItemCtrl : UICtrlBase
     public ButtonBase btn;
     public UICommonItemCtrl itemCtrl;
     public Node gridRoot;
-    public UIImgHuanPi huanPi;
 }
 
-public class UIGetMultItemScreen(ScreenParameter? p) : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem, p)
+public class UIGetMultItemScreen() : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem)
 {
     private const int MaxCells = 10;
 

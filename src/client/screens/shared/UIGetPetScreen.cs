@@ -7,10 +7,9 @@ public class UIGetPetCtrl : UICtrlBase
     public Label txtName;
     public ButtonBase btn;
     public Image imgLev;
-    public UIImgHuanPi huanPi;
 }
 
-public class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet, p)
+public class UIGetPetScreen() : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet)
 {
     protected override void Loaded() => Life.Atlas("uispr_getpet");
 

@@ -14,12 +14,10 @@ public class UIInputNumberPopupCtrl : UICtrlBase
     public List<ButtonBase> btnList = [];
     public ButtonBase btnEnter, btnEsc;
     public Label txtNum;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A keypad that tells the number typed so far after every key.</summary>
-public class UIInputNumberPopupScreen(ScreenParameter? p)
-    : Screen<UIInputNumberPopupCtrl, UIInputNumberPopupParameter>(UIConst.UIInputNumberPopup, p)
+public class UIInputNumberPopupScreen() : Screen<UIInputNumberPopupCtrl, UIInputNumberPopupParameter>(UIConst.UIInputNumberPopup)
 {
     private const int MostDigits = 10;
 

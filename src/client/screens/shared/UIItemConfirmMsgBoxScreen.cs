@@ -10,12 +10,10 @@ public class UIItemConfirmMsgBoxCtrl : UICtrlBase
     public UICommonItemCtrl itemCtrl;
     public Label txtName, btnName1, btnName2;
     public ButtonBase leftBtn, rightBtn, closeBtn;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>An item and two answers whose names the opener chooses.</summary>
-public class UIItemConfirmMsgBoxScreen(ScreenParameter? p)
-    : Screen<UIItemConfirmMsgBoxCtrl, UIItemConfirmMsgBoxParam>(UIConst.UIItemConfirmMsgBox, p)
+public class UIItemConfirmMsgBoxScreen() : Screen<UIItemConfirmMsgBoxCtrl, UIItemConfirmMsgBoxParam>(UIConst.UIItemConfirmMsgBox)
 {
     protected override void Open()
     {

@@ -11,13 +11,13 @@ public record UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo
     internal Scope? Life;
 }
 
-public class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; public UIImgHuanPi huanPi; }
+public class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; }
 
 /// <summary>
 /// The roles that are logged in, at the side of a window that shows one of them. The choice is heard by whoever opened
 /// the panel, at once when it opens.
 /// </summary>
-public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScreenParameter>(UIConst.UIWuKai, p)
+public class UIWuKaiScreen() : Screen<UIWuKaiCtrl, UIWuKaiScreenParameter>(UIConst.UIWuKai)
 {
     private const float SlideSeconds = 0.2f, SlideWidth = 160;
 

@@ -6,7 +6,7 @@ public class UIPayNTCtrl : PaymentCtrl { public Label txtInput, txtNT; public Bu
 public record UIPayNTScreenParameter(Role role, long missing) : RoleParameter(role);
 
 /// <summary>Cash points for an amount that the player names.</summary>
-public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPayNTScreenParameter>(UIConst.UIPayNT, p)
+public class UIPayNTScreen() : PaymentScreen<UIPayNTCtrl, UIPayNTScreenParameter>(UIConst.UIPayNT)
 {
     private const long Least = 200, Largest = 99_999_999;
 

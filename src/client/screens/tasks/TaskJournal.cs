@@ -61,7 +61,7 @@ public static class TaskJournal
 }
 
 /// <summary>One reward: a pet, an item or a sum.</summary>
-public abstract class TaskRewardScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, taskexinfo>(control, p)
+public abstract class TaskRewardScreen<C> : Cell<C, taskexinfo>
     where C : TaskRewardCtrl
 {
     protected override void Fill() => Updata(Row);

@@ -24,10 +24,10 @@ public record PetParameter(PetInfo? Subject, Role role) : RoleParameter(role);
 public record ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter;
 
 /// <summary>The logic of a window. Its widgets and settings are on the controller at the root of its template's copy.</summary>
-public abstract partial class ScreenBase(string name, ScreenParameter? parameter)
+public abstract partial class ScreenBase(string name)
 {
     public string prefabName { get; } = UIAtlasManager.GetABName(name);
-    public ScreenParameter? param = parameter;
+    public ScreenParameter? param;
     public Node? maskObj;
     public UICtrlBase ctrl;
     public int order;

@@ -9,8 +9,7 @@ public class UIItemCombinRightItemRefineryCtrl : UISubCtrlBase
 }
 
 /// <summary>Makes a new piece of equipment out of two, with stones for luck.</summary>
-public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinRightItemRefineryCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRefineryCtrl>
 {
     private readonly Scope _costs = new();
     private NewItemMakeDefine? newItemMakeDefine;
