@@ -62,17 +62,15 @@ public class UIExtractSkillsScreen() : Screen<UIExtractSkillsCtrl, UIExtractSkil
         _offered = [.. SkillsOf(pet).Select(skill => skill.BattleId)];
         m_Ctrl.petName.Text = pet == null ? "" : Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.txtNone.SetActiveEx(_offered.Count == 0);
-        foreach (var skill in SkillsOf(pet))
+        _skills.Copies(m_Ctrl.skillItemCtrl, m_Ctrl.scrollRect.Content!, SkillsOf(pet), (copy, skill) =>
         {
-            var copy = _skills.Copy(m_Ctrl.skillItemCtrl, m_Ctrl.scrollRect.Content!);
             var cell = copy.Use<BattleSelectSkillItemScreen>();
             cell.isCanShow = true;
             cell.UpdateItem(skill.skillId, skill.skillLevel,
                 pet!.skillLimitInfo.OrEmpty().FindLast(l => l.skillId == skill.skillId && l.skillLevel == skill.skillLevel)?.times ?? -1,
                 RoleType.NONE);
             cell.SetState(false);
-            copy.SetActiveEx(true);
-        }
+        });
 
         m_Ctrl.scrollRect.Position = Vector2.One;
     }

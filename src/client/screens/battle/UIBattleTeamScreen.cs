@@ -68,12 +68,7 @@ public class UIBattleTeamScreen() : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTea
         box.SizeDelta = box.SizeDelta with { Y = height };
         if (_usual == box.Position)
             _usual = box.Position = box.Position with { Y = Math.Max(BelowBar - height / 2, AboveChat + height / 2) };
-        foreach (var rid in roles)
-        {
-            var cell = _cells.Copy(m_Ctrl.cell, m_Ctrl.list);
-            cell.Use<BattleTeamCellScreen>().Show(rid);
-            cell.SetActiveEx(true);
-        }
+        _cells.Copies(m_Ctrl.cell, m_Ctrl.list, roles, (cell, rid) => cell.Use<BattleTeamCellScreen>().Show(rid));
 
         BringIntoSight();
     }

@@ -42,15 +42,13 @@ public class BountyNeedsScreen : Sub<BountyNeedsCtrl>
     {
         Now.End();
         var cells = new List<BountyNeedScreen>();
-        foreach (var need in needs is [{ type: BountyNeed.Pet } pet, ..] ? [pet]
-            : needs.OrEmpty().FindAll(need => need.type == BountyNeed.Thing))
+        Now.Copies(m_Ctrl.needCtrl, m_Ctrl.trans, needs is [{ type: BountyNeed.Pet } pet, ..] ? [pet]
+            : needs.OrEmpty().FindAll(need => need.type == BountyNeed.Thing), (cell, need) =>
         {
-            var cell = Now.Copy(m_Ctrl.needCtrl, m_Ctrl.trans);
             cells.Add(cell.Use<BountyNeedScreen>());
             cells[^1].Show(need, isDone);
             cell.btn.SetActiveEx(!isDone);
-            cell.SetActiveEx(true);
-        }
+        });
 
         Now.OnOwned(() => cells.ForEach(cell => cell.Count()));
     }

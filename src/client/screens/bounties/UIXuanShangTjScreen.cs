@@ -37,14 +37,12 @@ public class UIXuanShangTjScreen() : Screen<UIXuanShangTjCtrl, UIXuanShangTjScre
         Now.OnOwned(ShowRight);
         m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskGroupId);
         m_Ctrl.txtPr.Text = BountyNeed.Money(quest.rewardCurrency, quest.taxReward);
-        foreach (var need in Common.m_Configs.GetTaskExplanByID(quest.taskGroupId)?.marketNeed ?? [])
+        Now.Copies(m_Ctrl.ItemCtrl, m_Ctrl.trans, Common.m_Configs.GetTaskExplanByID(quest.taskGroupId)?.marketNeed ?? [], (cell, need) =>
         {
-            var cell = Now.Copy(m_Ctrl.ItemCtrl, m_Ctrl.trans);
             var row = cell.Use<UIXuanShangTjItemScreen>();
             row.Show(need, shangTjItemScreens.Count, IsGiven);
             shangTjItemScreens.Add(row);
-            cell.SetActiveEx(true);
-        }
+        });
 
         // Whoever lacks something may fetch it, and keeps the pets that he has chosen.
         Now.Done<RoleTaskWTask_finishWTRoleTaskToMarket.request, RoleTaskWTask_finishWTRoleTaskToMarket.response>(

@@ -47,12 +47,7 @@ public class UIBuffScreen() : Screen<UIBuffCtrl>(UIConst.UIBuff)
         var buffs = Me.LiveBuffs;
         _shown = buffs.Count;
         m_Ctrl.btn.SetActiveEx(buffs.Count > 0);                           // or it would lie over the map unseen
-        foreach (var buff in buffs)
-        {
-            var icon = _icons.Copy(m_Ctrl.buff, m_Ctrl.content);
-            icon.Use<UIBuffItemScreen>().Updata(buff);
-            icon.SetActiveEx(true);
-        }
+        _icons.Copies(m_Ctrl.buff, m_Ctrl.content, buffs, (icon, buff) => icon.Use<UIBuffItemScreen>().Updata(buff));
     }
 }
 

@@ -171,12 +171,10 @@ public class UIRoleMakeupAttrScreen : Page<UIRoleMakeupAttrCtrl>
     /// <summary>Each line right below the heading, so that the last stands first.</summary>
     private void Write(Label template, Image below, List<string> texts)
     {
-        foreach (var text in texts)
+        _lines.Copies(template, m_Ctrl.parent, texts, (line, text) =>
         {
-            var line = _lines.Copy(template, m_Ctrl.parent);
             line.Text = text;
             line.Node.Index = below.Node.Index + 1;
-            line.SetActiveEx(true);
-        }
+        });
     }
 }

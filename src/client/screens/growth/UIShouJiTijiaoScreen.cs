@@ -282,16 +282,13 @@ public class UIShouJiTijiaoLiWuScreen : Cell<UIShouJiTijiaoLiWuCtrl, CollectionT
         m_Ctrl.txtPoint.Text = Row.Gifts is [var first, ..] ? $"{first.point}" : "";
         for (var i = 0; i < m_Ctrl.imgStar.Count; i++)
             m_Ctrl.imgStar[i].SetActiveEx(i == Row.Number - 1);
-        m_Ctrl.itemCtrl.SetActiveEx(false);
-        foreach (var gift in Row.Gifts)
+        Now.Copies(m_Ctrl.itemCtrl, m_Ctrl.trans, Row.Gifts, (cell, gift) =>
         {
-            var cell = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
             cell.item.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Claim)).UpdateItemById(gift.itemId, gift.itemNum, -1);
             Now.On(cell.open.Clicked, Claim);
             cell.open.SetActiveEx(Row is { IsReached: true, IsClaimed: false });
             cell.taken.SetActiveEx(Row.IsClaimed);
-            cell.SetActiveEx(true);
-        }
+        });
     }
 
     private void Claim()

@@ -60,12 +60,7 @@ public class UIFuBenItemScreen : Cell<UIFuBenItemCtrl, List<mowangFubenInfo>>
     {
         m_Ctrl.itemCtrl.SetActiveEx(false);
         m_Ctrl.txt.Text = Row.Count > 0 ? $"{Row[0].floor}F" : "";
-        foreach (var reward in Row)
-        {
-            var icon = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
-            icon.Use<UIFuBenItemItemScreen>().Updata(reward.itemType);
-            icon.SetActiveEx(true);
-        }
+        Now.Copies(m_Ctrl.itemCtrl, m_Ctrl.trans, Row, (icon, reward) => icon.Use<UIFuBenItemItemScreen>().Updata(reward.itemType));
     }
 }
 

@@ -67,20 +67,14 @@ public abstract class ItemPanel<C> : Sub<C> where C : ItemPanelCtrl
         if (row.suitCode <= 0 || Common.m_Configs.GetSuitByID(row.suitCode) is not { } suit)
             return;
         var worn = Singleton<ItemLogic>.Instance.GetSuitCount(row.suitCode, role.roleAttr.rid);
-        foreach (var piece in suit.allSuit)
+        Now.Copies(m_Ctrl.txtSuit, m_Ctrl.goSuit, suit.allSuit, (label, piece) =>
         {
-            var label = Now.Copy(m_Ctrl.txtSuit, m_Ctrl.goSuit);
             label.Text = DataManager.Instance.GetItemNameById(piece);
             label.Color = UIItemEquipSuitAttrItemScreen.ColorOf(worn.ContainsKey(piece));
-            label.SetActiveEx(true);
-        }
+        });
 
-        foreach (var effect in suit.effect)
-        {
-            var line = Now.Copy(m_Ctrl.suitAttrItemCtrl, m_Ctrl.goSuitAttr);
-            line.Use<UIItemEquipSuitAttrItemScreen>().UpdateItem(effect, worn.Count);
-            line.SetActiveEx(true);
-        }
+        Now.Copies(m_Ctrl.suitAttrItemCtrl, m_Ctrl.goSuitAttr, suit.effect, (line, effect) =>
+            line.Use<UIItemEquipSuitAttrItemScreen>().UpdateItem(effect, worn.Count));
     }
 
     /// <summary>What strengthening has added against players and against monsters.</summary>

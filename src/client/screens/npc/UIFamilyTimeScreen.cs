@@ -36,12 +36,8 @@ public class UIFamilyTimeScreen() : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenP
         if (m_Ctrl.txtTime != null)
             m_Ctrl.txtTime.Text = manor.nextFightTime <= 0 ? Text(TextId.NotScheduled)
                 : TimeUtil.ConvertUnixTimeToString(manor.nextFightTime);
-        foreach (var fight in FightsFor(manor.manorId))
-        {
-            var line = Now.Copy(m_Ctrl.timeItemCtrl, m_Ctrl.Layout);
-            line.Use<UIFamilyTimeItemScreen>().Updata(fight.week, fight.hour, fight.min);
-            line.SetActiveEx(true);
-        }
+        Now.Copies(m_Ctrl.timeItemCtrl, m_Ctrl.Layout, FightsFor(manor.manorId), (line, fight) =>
+            line.Use<UIFamilyTimeItemScreen>().Updata(fight.week, fight.hour, fight.min));
     }
 }
 

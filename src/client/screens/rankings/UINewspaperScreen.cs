@@ -55,13 +55,11 @@ public class UINewspaperScreen() : Screen<UINewspaperCtrl>(UIConst.UINewspaper)
         _manors.End();
         var manors = answer.manorIdList.OrEmpty().Prepend(answer.newManorId).Distinct()
             .Select(id => Common.m_Configs.GetManorSetByID((int)id)).OfType<ManorSetDefine>().ToList();
-        foreach (var manor in manors)
+        _manors.Copies(m_Ctrl.leftManorCtrl, m_Ctrl.trans, manors, (button, manor) =>
         {
-            var button = _manors.Copy(m_Ctrl.leftManorCtrl, m_Ctrl.trans);
             button.Use<UINewspaperLeftManorScreen>().Updata(Text(manor.manorName));
             _manors.On(button.btn.Clicked, () => Now.Asks(() => Choose(manor)));
-            button.SetActiveEx(true);
-        }
+        });
 
         var stays = _latestManor > 0 && !(manorId == _latestManor && _days.IsAtFirst);
         _latestManor = answer.newManorId;

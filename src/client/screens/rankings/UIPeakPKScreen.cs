@@ -72,12 +72,8 @@ public class UIPeakPKScreen() : Screen<UIPeakPKCtrl>(UIConst.UIPeakPK)
         PageArrows.Show(m_Ctrl.leftBtn, m_Ctrl.rightBtn, stage, PeakDuels.Final);
         var rows = Common.m_Configs.PeakPKRewardJC.FindAll(row => row.stage == stage) ?? [];
         m_Ctrl.mJCTitleText.Text = rows is [var first, ..] ? LanguageUtil.IsTraditional ? first.titleNameTw : first.titleNameCn : "";
-        foreach (var row in _data == null ? [] : rows)
-        {
-            var cell = _rewards.Copy(m_Ctrl.JCItemClone, m_Ctrl.scrolljcReward);
-            cell.Use<UIPeakPKJCRewardItemScreen>().setData(row, stage, GetZhongJiangCount(stage));
-            cell.SetActiveEx(true);
-        }
+        _rewards.Copies(m_Ctrl.JCItemClone, m_Ctrl.scrolljcReward, _data == null ? [] : rows, (cell, row) =>
+            cell.Use<UIPeakPKJCRewardItemScreen>().setData(row, stage, GetZhongJiangCount(stage)));
     }
 
     /// <summary>How often the role has guessed right.</summary>

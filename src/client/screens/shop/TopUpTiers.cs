@@ -271,13 +271,7 @@ public class TopUpTierScreen : Cell<TopUpTierCtrl, TopUpTier>
             (m_Ctrl.txtNum.Text, need.Text) = ($"{Row.Goal}", Text(TextId.StillMissing, missing) + state);
         else
             m_Ctrl.txtNum.Text = Text(TextId.NeedsAndMissing, Row.Goal, missing) + state;
-        m_Ctrl.item.SetActiveEx(false);
-        foreach (var gift in Row.Gifts)
-        {
-            var cell = Now.Copy(m_Ctrl.item, m_Ctrl.reuseLayout);
-            cell.Use<TopUpGiftScreen>().Updata(Row, gift);
-            cell.SetActiveEx(true);
-        }
+        Now.Copies(m_Ctrl.item, m_Ctrl.reuseLayout, Row.Gifts, (cell, gift) => cell.Use<TopUpGiftScreen>().Updata(Row, gift));
     }
 }
 

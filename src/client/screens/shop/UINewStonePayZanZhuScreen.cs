@@ -72,12 +72,7 @@ public class UINewStonePayZanZhuScreen : Page<UINewStonePayZanZhuCtrl>
 
     private void Show(Node line, IEnumerable<TopUpGift> gifts, bool isOpen)
     {
-        foreach (var gift in gifts)
-        {
-            var cell = _gifts.Copy(m_Ctrl.itemCtrl, line);
-            cell.Use<UINewStonePayZanZhuLiBaoScreen>().Updata(gift, isOpen, Shown);
-            cell.SetActiveEx(true);
-        }
+        _gifts.Copies(m_Ctrl.itemCtrl, line, gifts, (cell, gift) => cell.Use<UINewStonePayZanZhuLiBaoScreen>().Updata(gift, isOpen, Shown));
     }
 }
 

@@ -82,13 +82,11 @@ internal static class AttributeLines
 
     public static void Fill(Scope scope, Image template, Node into, List<ItemAttribute> lines)
     {
-        foreach (var line in lines)
+        scope.Copies(template, into, lines, (copy, line) =>
         {
-            var copy = scope.Copy(template, into);
             (copy.Node.Children[0].Get<Label>()!.Text, copy.Node.Children[1].Get<Label>()!.Text) = (line.name,
                 line.min == line.max ? $"{line.min}" : $"{line.min}~{line.max}");
-            copy.SetActiveEx(true);
-        }
+        });
 
         into.Box!.SizeDelta = into.Box.SizeDelta with { Y = lines.Count * LineHeight };
     }

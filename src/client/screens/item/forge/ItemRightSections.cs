@@ -87,12 +87,7 @@ public class ItemRightInfoSetBonusScreen : Sub<ItemRightInfoSetBonusCtrl>
     internal static void List(Scope now, Label template, Node place, IEnumerable<string> lines)
     {
         now.End();
-        foreach (var text in lines)
-        {
-            var line = now.Copy(template, place);
-            line.Text = text;
-            line.SetActiveEx(true);
-        }
+        now.Copies(template, place, lines, (line, text) => line.Text = text);
     }
 }
 

@@ -62,12 +62,8 @@ public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRef
             return;
         newItemMakeDefine = recipe;
         _costs.End();
-        foreach (var cost in recipe.needInfo)
-        {
-            var line = _costs.Copy(m_Ctrl.Currency, m_Ctrl.Layout);
-            line.Text = StringUtil.CurrecyToString((ECurrecyType)cost.currencyType, cost.currencyValue, 35) ?? "";
-            line.SetActiveEx(true);
-        }
+        _costs.Copies(m_Ctrl.Currency, m_Ctrl.Layout, recipe.needInfo, (line, cost) =>
+            line.Text = StringUtil.CurrecyToString((ECurrecyType)cost.currencyType, cost.currencyValue, 35) ?? "");
 
         m_Ctrl.obj.Active = true;
         foreach (var button in new[] { m_Ctrl.btnManual, m_Ctrl.btnPutIn, m_Ctrl.btnSynthesis })
