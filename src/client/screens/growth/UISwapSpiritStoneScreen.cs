@@ -107,7 +107,7 @@ public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         if (_fitting(this, value) is var room && value > room)
         {
-            Tip(room > 0 ? TextId.BagRoomFor : TextId.BagIsFull, room);
+            Tip(TextId.BagRoomFor, room);
             m_Ctrl.valueAdd.Num = room;
             return;
         }
