@@ -83,7 +83,9 @@ public class UIFeedMMLeftItemScreen : Sub<UIFeedMMLeftItemCtrl>
         Now.End();
         var isHave = GetItemNum(id);
         m_Ctrl.ItemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
-        m_Ctrl.txtBtn.Text = Text(isHave ? TextId.Feed : TextId.MaterialMissing);
+        m_Ctrl.txtBtn.Text = isHave
+            ? $"<color=#ffe400>{Text(TextId.Feed)}</color>"
+            : $"<color=#ffffff>{Text(TextId.MaterialMissing)}</color>";
         m_Ctrl.btn.Interactable = isHave;
         if (isHave)
             Now.Opens<UINourishScreen>(m_Ctrl.btn, () => new UINourishScreenParameter(id, pet, type, MultiDataMgr<Role>.GetEx(ShownRid)));

@@ -105,7 +105,7 @@ public class UISwapSpiritStoneItemScreen : Sub<UISwapSpiritStoneItemCtrl>
     {
         if (_fitting(this, value) is var room && value > room)
         {
-            Tip(room > 0 ? TextId.BagRoomFor : TextId.BagIsFull, room);
+            Tip(TextId.BagRoomFor, room);
             m_Ctrl.valueAdd.Num = room;
             return;
         }

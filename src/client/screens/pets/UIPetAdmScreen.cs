@@ -45,7 +45,7 @@ public class UIPetAdmScreen : Page<UIPetAdmCtrl>
         var (now, added) = pet == null ? default : (new PetValues(pet).Current.All, PetFour.Of(PetValues.WornBy(pet) ?? []).All);
         Label[] lines = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
         for (var i = 0; i < lines.Length; i++)
-            lines[i].Text = now == null ? "" : PetValues.WithAdded(i, now[i], added![i]);
+            lines[i].Text = now == null ? "" : PetValues.WithBlessed(i, now[i], added![i]);
         m_Ctrl.reuseLayout.cellCount = pet == null || role == null ? 0 : PetBlessings.Elements.Length;
         m_Ctrl.reuseLayout.Rebuild();
     }

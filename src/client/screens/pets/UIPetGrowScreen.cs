@@ -26,7 +26,7 @@ public abstract class PetForecastScreen<C, P>(string template) : Screen<C, P>(te
         PetTable.Write(m_Ctrl.symbolTexts, Kind(pet));
         PetTable.Write(m_Ctrl.initial, values.BornLevel, values.Born);
         PetTable.Write(m_Ctrl.now, pet.level, values.Current);
-        PetTable.Write(m_Ctrl.growth, [$"{pet.trans} {Text(TextId.Rebirths)}", .. values.Growth.Select(each => $"{each:F2}")]);
+        PetTable.Write(m_Ctrl.growth, [values.Lives, .. values.Growth.Select(each => $"{each:F2}")]);
         PetTable.Write(m_Ctrl.forecast, values.TopLevel, values.Forecast);
         m_Ctrl.txtAll.Text = $"{values.ForecastPower}";
     }

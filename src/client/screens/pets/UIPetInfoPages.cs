@@ -54,7 +54,7 @@ public class UIPetInfoGlyphScreen : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScree
         var (all, added) = (values.Current.All, values.Blessed.All);
         Label[] texts = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
         for (var i = 0; i < texts.Length; i++)
-            texts[i].Text = PetValues.WithAdded(i, all[i], added[i]);
+            texts[i].Text = PetValues.WithBlessed(i, all[i], added[i]);
         m_Ctrl.reuseLayout.cellCount = PetBlessings.Elements.Length;
         m_Ctrl.reuseLayout.Rebuild();
     }

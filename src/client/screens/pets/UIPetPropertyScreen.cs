@@ -50,7 +50,7 @@ public class UIPetPropertyScreen : Page<UIPetPropertyCtrl, UIPetPropertyScreenPa
         if (pet.HasPetNewZfSave && Common.m_Configs.GetMonsterByID(pet.petId) is { showZf: true })
             ShowInscribed(values);
         PetTable.Write(m_Ctrl.forecast, values.TopLevel, values.Forecast);
-        PetTable.Write(m_Ctrl.growth, [$"{pet.trans} {Text(TextId.Rebirths)}", .. values.Growth.Select(each => $"{each:F2}")]);
+        PetTable.Write(m_Ctrl.growth, [values.Lives, .. values.Growth.Select(each => $"{each:F2}")]);
         Write(m_Ctrl.allGrow, Text(TextId.GrowthInAll, $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}"));
         Write(m_Ctrl.power, Text(TextId.Power, pet.score));
         Write(m_Ctrl.power2, values.IsGrown ? "" : Text(TextId.PowerAtFullLevel, values.ForecastPower));

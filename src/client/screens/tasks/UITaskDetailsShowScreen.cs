@@ -44,5 +44,6 @@ public class UITaskDetailsShowScreen : Page<UITaskDetailsShowCtrl>
         m_Ctrl.btnReset.SetActiveEx(logic.CheckTaskDoing(group) && logic.isCanResetTask(group));
     }
 
-    public void OnClickReset() => TaskJournal.GiveUp(Singleton<TaskLogic>.Instance.GetTaskGroup(taskId), ShownRid);
+    public void OnClickReset() =>
+        TaskJournal.GiveUp(Singleton<TaskLogic>.Instance.GetTaskGroup(taskId), ShownRid, TextId.CurrencyLacking);
 }

@@ -95,7 +95,7 @@ public class UITaskInfoLeftScreen : Page<UITaskInfoLeftCtrl>
     private void GiveUp()
     {
         if (leftItemScreen?.m_taskGroupId is { } group)
-            TaskJournal.GiveUp(group, ShownRid);
+            TaskJournal.GiveUp(group, ShownRid, TextId.TooPoor);
     }
 
     private void GoThere()

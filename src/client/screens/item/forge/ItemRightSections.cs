@@ -82,7 +82,7 @@ public class ItemRightInfoSetBonusScreen : Sub<ItemRightInfoSetBonusCtrl>
 {
     public void Updata(int suitCode) => List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
         (Common.m_Configs.GetSuitByID(suitCode)?.effect).OrEmpty()
-            .Select(effect => $"{Text(TextId.Pieces, effect.suitCount)} {Text(effect.suitDes)}"));
+            .Select(effect => Text(TextId.Pieces, effect.suitCount) + Text(effect.suitDes)));
 
     internal static void List(Scope now, Label template, Node place, IEnumerable<string> lines)
     {
