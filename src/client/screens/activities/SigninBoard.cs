@@ -122,7 +122,7 @@ public class UISigninItemCtrl : UISubCtrlBase
     public Node effect;
 }
 
-public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISigninItemCtrl, SigninDay>(control, p)
+public class UISigninItemScreen : Cell<UISigninItemCtrl, SigninDay>
 {
     private bool IsNext => Row.State.Times + 1 == Row.Day;
 

@@ -14,7 +14,7 @@ public class VideoCellCtrl : UISubCtrlBase
 }
 
 /// <summary>A recorded battle: who fought whom, and a button that fetches it, and later plays it.</summary>
-public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, T>(control, p), IFigureCell
+public abstract class VideoCell<C, T> : Cell<C, T>, IFigureCell
     where C : VideoCellCtrl
 {
     private const float FigureScale = 1.3f;

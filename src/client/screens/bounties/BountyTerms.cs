@@ -205,7 +205,7 @@ internal static class BountyButtons
 
 public class UIFaBuXuanShangRightItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txt; }
 
-public class UIFaBuXuanShangRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangRightItemCtrl, int>(control, p)
+public class UIFaBuXuanShangRightItemScreen : Cell<UIFaBuXuanShangRightItemCtrl, int>
 {
     protected override void Fill()
     {

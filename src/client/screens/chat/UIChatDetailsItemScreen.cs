@@ -16,7 +16,7 @@ public class ChatCtrl
 public class UIChatDetailsItemCtrl : UISubCtrlBase { public Node leftGo, rightGo; public ChatCtrl leftCtrl, rightCtrl; }
 
 /// <summary>A message as a bubble: the player's own on the right, those of others on the left.</summary>
-public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = null) : Sub<UIChatDetailsItemCtrl>(_ctrl, p)
+public class UIChatDetailsItemScreen : Sub<UIChatDetailsItemCtrl>
 {
     public const float txtWidth = 310, Around = 55;
 

@@ -9,7 +9,7 @@ public class UISheLongMenPlayer : UISubCtrlBase
 }
 
 /// <summary>A seat at the table. All but one play by themselves.</summary>
-public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISheLongMenPlayer>(control, p)
+public partial class UISheLongMenPlayerScreen : Sub<UISheLongMenPlayer>
 {
     public const int Mine = 5;
 
