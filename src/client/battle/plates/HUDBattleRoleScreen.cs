@@ -17,7 +17,6 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         imgRoleHp = roleHp?.Node.Find("Fill")?.Get<Image>()!;
         imgPetHp = petHp?.Node.Find("Fill")?.Get<Image>()!;
         if (imgPetHp != null)

@@ -60,7 +60,6 @@ public class UICustomMMItemScreen : Sub<UICustomMMItemCtrl>
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.add.Clicked, () => SetNum(nowNum + 1));
         Now.On(m_Ctrl.subtract.Clicked, () => SetNum(nowNum - 1));
         Now.AsksNumber(m_Ctrl.input, () => nowNum, SetNum);

@@ -92,7 +92,6 @@ public class UIRongHeItemScreen : Sub<UIRongHeItemCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         InitScreen();

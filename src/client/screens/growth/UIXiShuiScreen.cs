@@ -64,7 +64,6 @@ public class UIXiShuiLeftScreen : Sub<UIXiShuiLeftCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         itemScreens = [.. m_Ctrl.itemCtrls.Select(row => row.Use<UIXiShuiLeftItemScreen>())];
     }
@@ -160,7 +159,6 @@ public class UIXiShuiRightScreen : Sub<UIXiShuiRightCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         info = null;
         Now.Own(_price.End);

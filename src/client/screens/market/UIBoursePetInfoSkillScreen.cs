@@ -54,7 +54,6 @@ public class UIBoursePetInfoSkillItemScreen : Sub<UIBoursePetInfoSkillItemCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.select.SetActiveEx(false);
         Now.On(m_Ctrl.btn.Clicked, OnClick);
     }

@@ -74,7 +74,6 @@ public partial class ReuseLayout : LayoutGroup
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         scrollRect = Node.Up<ScrollView>();
         if (scrollRect != null && scrollRect.Content == Node)
             (scrollRect.Horizontal, scrollRect.Vertical) = (!IsVertical, IsVertical);
@@ -94,7 +93,6 @@ public partial class ReuseLayout : LayoutGroup
 
     protected override void OnStarted()
     {
-        base.OnStarted();
         if (!cell.Alive())
             Log.Error(" cell is null");
         else if (_shown < 0)
@@ -103,7 +101,6 @@ public partial class ReuseLayout : LayoutGroup
 
     protected override void OnAfterFrame()
     {
-        base.OnAfterFrame();
         if (_shown >= 0 && (_isOutdated || _shown != cellCount))
             Rebuild(isMandatory: false);
         _isOutdated = false;
@@ -111,7 +108,6 @@ public partial class ReuseLayout : LayoutGroup
 
     protected override void OnDestroyed()
     {
-        base.OnDestroyed();
         scrollRect?.Moved.Remove(OnValueChanged);
         DestroyRows();
     }

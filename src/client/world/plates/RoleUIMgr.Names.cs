@@ -11,7 +11,6 @@ public partial class RoleUIMgr
 
     protected override void OnAfterFrame()
     {
-        base.OnAfterFrame();
         if (!m_Canvas.Node.ActiveInTree)
             return;
 
