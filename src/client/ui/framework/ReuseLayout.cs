@@ -41,6 +41,15 @@ public partial class ReuseLayout : LayoutGroup
     /// <summary>How often it has begun anew.</summary>
     internal int Fillings { get; private set; }
 
+    /// <summary>For rows that are only looked at.</summary>
+    public void Show<S>(int rows, Action<S, int> fill) where S : SubScreenBase
+    {
+        cellScreenBase = typeof(S);
+        onUpdateCell = (cell, row) => fill((S)cell, row);
+        cellCount = rows;
+        Rebuild();
+    }
+
     /// <summary>Fills the list anew from its start, or (not mandatory) fills the rows in view again where they are.</summary>
     public virtual void Rebuild(bool isMandatory = true, bool SetSize = false, bool ToZreo = false, bool Shuaxing = false)
     {
