@@ -51,7 +51,7 @@ public sealed partial class Payments
             return [];
         World.Ledger.Note(player, First);
         role.firstReChargeReward = true;
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, firstReChargeReward = true } }];
+        return [player.Changed(new() { firstReChargeReward = true })];
     }
 
     [Rule]
@@ -200,7 +200,7 @@ public sealed partial class Payments
         if (isOK)
         {
             role.addRechargeGetList = [.. role.addRechargeGetList.OrEmpty(), q.getId];
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, addRechargeGetList = role.addRechargeGetList } };
+            yield return player.Changed(new() { addRechargeGetList = role.addRechargeGetList });
         }
 
         yield return new ReCharge_GetAddChargeReward.response { isOK = isOK, getId = q.getId };
@@ -246,7 +246,7 @@ public sealed partial class Payments
         {
             World.Ledger.Note(player, Sponsor);
             vip.date = World.Days.DayOfMonth;
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = vip } };
+            yield return player.Changed(new() { vip = vip });
         }
 
         yield return new Role_Vip.response();
