@@ -2,11 +2,7 @@ namespace Client;
 
 public enum EUIChatInputMode { Emoji, Item, Pet }
 
-public record UIChatInputParam(Vector3 _pos, string _biaozhi) : ScreenParameter
-{
-    public Vector3 pos = _pos;
-    public string biaozhi = _biaozhi;
-}
+public record UIChatInputParam(Vector3 pos, string biaozhi) : ScreenParameter;
 
 public class UIChatInputCtrl : UICtrlBase
 {

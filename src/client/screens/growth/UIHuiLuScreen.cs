@@ -1,6 +1,6 @@
 namespace Client;
 
-public record UIHuiLuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo Pet = pet; }
+public record UIHuiLuScreenParameter(PetInfo Pet, Role role) : PetParameter(Pet, role);
 
 public class UIHuiLuCtrl : UICtrlBase
 {

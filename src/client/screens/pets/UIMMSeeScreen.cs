@@ -1,6 +1,6 @@
 namespace Client;
 
-public record UIMMSeeScreenParameter(Role role, PetInfo pet) : RoleParameter(role) { public PetInfo Pet = pet; }
+public record UIMMSeeScreenParameter(Role role, PetInfo Pet) : RoleParameter(role);
 
 public class UIMMSeeCtrl : UICtrlBase
 {
