@@ -45,7 +45,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
     {
         var (role, config) = (player.Role, Tables.GetConfig());
-        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 })
+        if (role.firstReChargeReward || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 })
             return [Tell(TextId.NothingToFetch)];
         if (!World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
             return [];
@@ -88,8 +88,7 @@ public sealed partial class Payments
     /// <summary>Those of a former day that were due and not taken. Each new day clears when they were.</summary>
     private IEnumerable<Gift> WagesOf(RoleAttr role, long day)
     {
-        if (Tables.GetConfig() is not { } settings)
-            return [];
+        var settings = Tables.GetConfig();
         var month = role.monthCardTime > day && role.lastMonthCardGet == 0 ? settings.monthCard : [];
         var season = role.jiCardTime > day && role.lastJiCardGet == 0 ? settings.jiCard : [];
         var sponsor = role.vip is { level: > 0, date: 0 } vip ? Tables.GetVipByID(vip.level)?.reward : null;

@@ -9,11 +9,9 @@ public class UICustomMMCtrl : UICtrlBase
 }
 
 /// <summary>Lets the player choose how a pet grows before it is hatched.</summary>
-public class UICustomMMScreen() : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM)
+public class UICustomMMScreen() : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM, "uispr_custommm")
 {
     private const long Function = 1072;
-
-    protected override void Loaded() => Life.Atlas("uispr_custommm");
 
     protected override void Open()
     {

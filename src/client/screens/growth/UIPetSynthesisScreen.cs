@@ -9,11 +9,9 @@ public class UIPetSynthesisCtrl : UICtrlBase
 }
 
 /// <summary>Makes something out of things, money and pets, by one recipe of the handbook.</summary>
-public class UIPetSynthesisScreen() : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis)
+public class UIPetSynthesisScreen() : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis, "uispr_uipetsynthesis")
 {
     private const int Met = 1, TooMany = 2;
-
-    protected override void Loaded() => Life.Atlas("uispr_uipetsynthesis");
 
     protected override void Open()
     {
