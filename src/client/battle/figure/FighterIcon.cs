@@ -9,7 +9,7 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     private const float Seconds = 1, Gap = 0.55f, NumberTop = 0.75f, NumberEnd = 0.1f;
 
     /// <summary>Of the screen's height: what lies over it belongs to the number of the round.</summary>
-    private const float Top = 0.9f;
+    private const float Top = 0.91f;
 
     private Scheduler? _end;
     private float _gap;
@@ -17,7 +17,8 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
 
     public bool IsShown => Go.Active;
 
-    /// <summary>Numbers of blows go no further up: large ones who stand farthest back reach to that of the round.</summary>
+    /// <summary>Nothing that belongs to a fighter goes further up: large ones who stand farthest back reach to the number of the
+    /// round.</summary>
     internal static float Highest => CameraMgr.Instance.ObjCamera is { } camera && camera.Alive()
         ? camera.FromViewport(new(0, Top)).Y : float.MaxValue;
 
