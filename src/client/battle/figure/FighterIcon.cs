@@ -9,7 +9,7 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     private const float Seconds = 1, Gap = 0.55f, NumberTop = 0.75f, NumberEnd = 0.1f;
 
     /// <summary>Of the screen's height: what lies over it belongs to the number of the round.</summary>
-    private const float Top = 0.91f;
+    private const float Top = 0.9f;
 
     private Scheduler? _end;
     private float _gap;

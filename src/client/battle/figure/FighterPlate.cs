@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The plate over a fighter, and its marks as a target.</summary>
 public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
 {
-    private const float Gap = 0.5f, NameHeight = 0.01f, HalfHeight = 0.1f;
+    private const float Gap = 0.5f, NameHeight = 0.01f, HalfHeight = 0.05f;
 
     private Scheduler? _skillTimer;
 
