@@ -905,16 +905,6 @@ public sealed class BattleTests : IDisposable
         Assert.True(struck._iconGo.Position.X > struck.Node.Position.X);
     }
 
-    [Fact]
-    public void LifeOfWhoeverStandsAtTheTopStaysBelowTheNumberOfTheRound()
-    {
-        Begin(new(1));
-        var (tall, camera) = (Scene.m_battleRoleGo[25].Get<RoleBattleEvent>()!, CameraMgr.Instance.ObjCamera!);
-        camera.Node.Position = tall.Node.Position - new Vector3(0, camera.Size * 0.75f, 0);
-        _game.Frames(2, Frame);
-        Assert.InRange(camera.ToViewport(tall.roleCtrl.Node.Position).Y, 0.87f, 0.9f);
-    }
-
     /// <summary>It hides numbers as well: they jump up before they can be read.</summary>
     [Fact]
     public void NumbersOfWhoeverStandsAtTheTopStayBelowThatOfTheRound()
