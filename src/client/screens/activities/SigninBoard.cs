@@ -141,7 +141,7 @@ public class UISigninItemScreen : Cell<UISigninItemCtrl, SigninDay>
             ? Text(TextId.SignInTomorrow) : Text(TextId.SignInToday);
         if (m_Ctrl.txtTitle.Node.Get<RichTextConfig>() is { } look)
         {
-            look.SetConfig(IsNext ? ETextColor.C16 : ETextColor.C1, ETextSize.S6, IsNext ? ETextOutLine.O4 : ETextOutLine.None);
+            look.SetConfig(IsNext ? ETextColor.C16 : ETextColor.C1, ETextSize.S3, IsNext ? ETextOutLine.O4 : ETextOutLine.None);
             look.NewApp();
         }
 

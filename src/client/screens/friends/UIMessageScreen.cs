@@ -232,7 +232,7 @@ public class UIMessageItemScreen : Cell<UIMessageItemCtrl, NoticeRow>
         {
             MessageTogType.family when notice.guildType == 1
                 && MultiDataMgr<Role>.GetEx(Row.Role).FamiliesOffered.GetValueOrDefault(notice.senderName) is { Length: > 0 } family =>
-                Text(TextId.InvitesToThatFamily, family),
+                Text(TextId.InvitesToFamily) + Text(TextId.ThatFamily, family),
             MessageTogType.family when notice.guildType is 1 or 2 => Text(TextId.InvitesToFamily + notice.guildType - 1),
             MessageTogType.PVP => Text(TextId.WantsToSpar),
             MessageTogType.friend => Text(TextId.WantsToBeFriends),

@@ -311,15 +311,18 @@ public class UINewLotteryScreen() : Screen<UINewLotteryCtrl>(UIConst.UINewLotter
 }
 
 public record UILotteryNewResultScreenParameter(bool Result) : ScreenParameter;
-public class UILotteryNewResultCtrl : UICtrlBase { public Node win, lose; }
+public class UILotteryNewResultCtrl : UICtrlBase { public Node win, lose; public ButtonBase btn; }
 
-/// <summary>Whether the guess was right. It goes by itself, or with a click.</summary>
+/// <summary>Whether the guess was right. It goes by itself, or with a click on it.</summary>
 public class UILotteryNewResultScreen() : Screen<UILotteryNewResultCtrl, UILotteryNewResultScreenParameter>(UIConst.UILotteryNewResult)
 {
     private const float Seconds = 8;
 
+    public override void OnClickMask() { }
+
     protected override void Open()
     {
+        Now.On(m_Ctrl.btn.Clicked, CloseSelf);
         var isRight = m_Param?.Result == true;
         (m_Ctrl.win.Active, m_Ctrl.lose.Active) = (isRight, !isRight);
         LotterySound.Play(isRight ? "cjj_win" : "cjj_lose");

@@ -260,11 +260,11 @@ public class UINiuNiuPlayerScreen : Sub<UINiuNiuPlayerCtrl>
         m_Ctrl.imgNiu.SetActiveEx(true);
     }
 
-    /// <summary>What the seat has from the pot, as its coins grow by it: most of what it staked stays there.</summary>
     public void ShowJIeSuanNum(int payout)
     {
-        m_Ctrl.txtJiFen.SetActiveEx(true);
-        m_Ctrl.txtHuoDe.Text = payout > 0 ? $"<color=#fff000>+{payout}</color>" : "<color=#ff0000>0</color>";
+        var gain = payout - XiaZhu;
+        m_Ctrl.txtJiFen.SetActiveEx(gain > 0);
+        m_Ctrl.txtHuoDe.Text = gain > 0 ? $"<color=#fff000>+{gain}</color>" : $"<color=#ff0000>{gain}</color>";
         m_Ctrl.txtHuoDe.SetActiveEx(true);
     }
 

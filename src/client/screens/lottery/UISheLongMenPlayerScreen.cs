@@ -77,7 +77,7 @@ public partial class UISheLongMenPlayerScreen : Sub<UISheLongMenPlayer>
     {
         XiaZhu = num;
         Myhuobi -= num;
-        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), Text(TextId.CardsStaked, num));
+        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), $"{num}");
         Table.OnPlayerTouzhu(num, Index);
     }
 
@@ -134,7 +134,7 @@ public partial class UISheLongMenPlayerScreen : Sub<UISheLongMenPlayer>
         }
 
         diFen = amount;
-        m_Ctrl.txtKanPai.Text = Text(TextId.CardsStakedOnThird, amount);
+        m_Ctrl.txtKanPai.Text = $"{amount}";
         Table.OnMyGetPai();
     }
 

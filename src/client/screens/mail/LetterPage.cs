@@ -227,7 +227,7 @@ public class UINewMailHaoYouItemCtrl : UISubCtrlBase
 /// <summary>A letter as a bubble, or as a card when it brings something.</summary>
 public class UINewMailHaoYouItemScreen : Cell<UINewMailHaoYouItemCtrl, LetterRow>
 {
-    private const float txtWidth = 380, Around = 62, CardWidth = 270, AroundCard = 116, CardHeight = 158;
+    private const float txtWidth = 290, Around = 62, CardWidth = 270, AroundCard = 116, CardHeight = 158;
 
     private static readonly Color _read = Color.Rgb(0x01FF00);
 

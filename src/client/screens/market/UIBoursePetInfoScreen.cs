@@ -76,9 +76,10 @@ public class UIBoursePetInfoGlyphScreen : Page<UIBoursePetInfoGlyphCtrl, UIBours
         list.Show<UIPetInscriptionScreen>(blessings.Count, (cell, i) => cell.Updata(pet, i, role, EUIItemMode.Look));
         m_Ctrl.hp.Text = With(pet.hpMax, blessings.Sum(g => g.hpMaxFix), "#00d8ff");
         m_Ctrl.atc.Text = With(pet.physicalAttack, blessings.Sum(g => g.physicalAttackFix), "#ff0000");
-        m_Ctrl.def.Text = With(pet.physicalDefense, blessings.Sum(g => g.physicalDefenseFix), "#36ff00");
+        m_Ctrl.def.Text = With(pet.physicalDefense, blessings.Sum(g => g.physicalDefenseFix), "#36ff00", " ");
         m_Ctrl.aig.Text = With(pet.agile, blessings.Sum(g => g.agileFix), "#fff000");
     }
 
-    private static string With(long whole, long added, string colour) => $"{whole - added} + (<color={colour}>{added}</color>)";
+    private static string With(long whole, long added, string colour, string after = "") =>
+        $"{whole - added} + (<color={colour}>{added}{after}</color>)";
 }

@@ -26,7 +26,7 @@ public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst
         ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
     }
 
-    /// <summary>One thing is chosen at most; a second tap tells more about it.</summary>
+    /// <summary>One thing is chosen at most; a second tap tells more about it and lets it go.</summary>
     private Rows<SavedThing> List(ReuseLayout list)
     {
         var rows = new Rows<SavedThing>(Now, list, typeof(UITradingWarehouseItemItemScreen), thing => thing.Place) { Many = true };
@@ -36,7 +36,7 @@ public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst
             foreach (var each in new[] { _items, _pets })
             {
                 each.Forget();
-                if (each == rows)
+                if (each == rows && !isAgain)
                     each.Choose(picked);
                 each.Show(each.All, stay: true);
             }

@@ -171,6 +171,6 @@ public class UINewspaperRightItemScreen : Cell<UINewspaperRightItemCtrl, Paper.g
     {
         UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.raw, Row.guildDiyIcon);
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.guildName);
-        m_Ctrl.txtNum.Text = Text(TextId.People, Row.guildAllRoleNum);
+        m_Ctrl.txtNum.Text = $"{Row.guildAllRoleNum}";
     }
 }

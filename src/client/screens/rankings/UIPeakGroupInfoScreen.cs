@@ -23,7 +23,7 @@ public class UIPeakGroupInfoScreen() : Screen<UIPeakGroupInfoCtrl, UIPeakGroupIn
     /// <summary>From this stage on the pairings are told apart by their order, whatever they are called.</summary>
     private const int FirstByOrder = 3;
 
-    private static readonly Color _shown = new(1, 1, 1, 1), _other = new(0.86f, 0.72f, 0.52f, 1);
+    private static readonly Color _shown = new(1, 1, 1, 1), _other = new(0.5f, 0.5f, 0.5f, 1);
 
     private readonly List<peakPKJCInfo> mJCInfoList = [];
     private List<(ButtonBase Tab, Node Panel, List<UIPeakPKGroupItemScreen> Cells)> _stages = [];
