@@ -223,22 +223,18 @@ internal sealed partial class Character(World world) : Topic(world)
         // Whoever spreads them to and fro isn't healed by it.
         (role.hp, role.hpMax) = (Fighter.ShareOf(role.hp, role.hpMax, role.hpMax + life), Math.Max(1, role.hpMax + life));
         World.Equipment.Strengthen(player);
-        player.Send(new Role_RoleInfo.request
+        player.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                vitality = vitality,
-                strength = strength,
-                stamina = stamina,
-                speed = speed,
-                potentialPoint = free,
-                hp = role.hp,
-                hpMax = role.hpMax,
-                physicalAttack = role.physicalAttack,
-                physicalDefense = role.physicalDefense,
-                agile = role.agile,
-            },
+            vitality = vitality,
+            strength = strength,
+            stamina = stamina,
+            speed = speed,
+            potentialPoint = free,
+            hp = role.hp,
+            hpMax = role.hpMax,
+            physicalAttack = role.physicalAttack,
+            physicalDefense = role.physicalDefense,
+            agile = role.agile,
         });
         return true;
     }
@@ -260,10 +256,7 @@ internal sealed partial class Character(World world) : Topic(world)
         role.water = water;
         role.fire = fire;
         role.wind = wind;
-        player.Send(new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = role.rid, earth = earth, water = water, fire = fire, wind = wind },
-        });
+        player.TellSelf(new() { earth = earth, water = water, fire = fire, wind = wind });
         return true;
     }
 }

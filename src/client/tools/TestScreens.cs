@@ -6,14 +6,13 @@ public class TestUICtrl : UICtrlBase
     public TestSubCtrl subCtrl;
     public ReuseLayout reuseLayout;
     public ButtonBase btn;
-    public UIImgHuanPi huanPi;
 }
 public class TestUICtrl1 : UICtrlBase { public Image img; public ButtonBase button; }
 public class TestSubCtrl : UISubCtrlBase { public Label text; }
 public class ItemCtrl : UISubCtrlBase { public Label mTxt; }
 
 /// <summary>Exercises sub-screens, a list of 100 rows and the selection of rows out of view.</summary>
-public class TestUIScreen(ScreenParameter? p) : Screen<TestUICtrl>("UITest", p)
+public class TestUIScreen() : Screen<TestUICtrl>("UITest")
 {
     protected override void Loaded() => Log.Info($"testUI :{m_Ctrl}");
 
@@ -47,7 +46,7 @@ public class TestUIScreen(ScreenParameter? p) : Screen<TestUICtrl>("UITest", p)
     }
 }
 
-public class TestUIScreen1(ScreenParameter? p) : Screen<TestUICtrl>("UITest1", p)
+public class TestUIScreen1() : Screen<TestUICtrl>("UITest1")
 {
     protected override void Open()
     {
@@ -62,7 +61,7 @@ public class TestUIScreen1(ScreenParameter? p) : Screen<TestUICtrl>("UITest1", p
     }
 }
 
-public class TestUIScreen2(ScreenParameter? p) : Screen<TestUICtrl1>("UITest2", p)
+public class TestUIScreen2() : Screen<TestUICtrl1>("UITest2")
 {
     protected override void Open()
     {
@@ -78,7 +77,7 @@ public class TestUIScreen2(ScreenParameter? p) : Screen<TestUICtrl1>("UITest2", 
     }
 }
 
-public class TestSubScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TestSubCtrl>(control, p)
+public class TestSubScreen : Sub<TestSubCtrl>
 {
     public override void OnDestroy()
     {
@@ -87,7 +86,7 @@ public class TestSubScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<Test
     }
 }
 
-public class ItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemCtrl>(control, p)
+public class ItemScreen : Sub<ItemCtrl>
 {
     public void Update() => m_Ctrl.mTxt.Text = ((ScrollCellParameter)param!).index.ToString();
     public void Actived() => m_Ctrl.mTxt.Color = new(1, 0, 0);

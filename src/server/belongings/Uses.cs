@@ -174,7 +174,7 @@ internal sealed partial class Uses(World world) : Topic(world)
 
         var (row, rules) = (Tables.GetRideByID((int)ride)!, player.Role.rideRule ??= []);
         rules.Add(row.rule);
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, rideRule = rules } });
+        player.TellSelf(new() { rideRule = rules });
         player.Send(Tell(TextId.GainedMount, BothScripts.Join(row.nameTn, row.nameCn)));
         World.Equipment.TellStrength(player);
         return 1;

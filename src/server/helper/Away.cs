@@ -200,7 +200,7 @@ internal sealed class Away(World world) : Topic(world)
         if (seconds <= 0)
             return Uses.NotUsed;
         player.Role.offLineTime += seconds;
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, offLineTime = player.Role.offLineTime } });
+        player.TellSelf(new() { offLineTime = player.Role.offLineTime });
         return 1;
     }
 

@@ -185,7 +185,7 @@ public sealed partial class Payments
         (role.vip ??= new()).date = World.Ledger.Has(player, Sponsor) ? World.Days.DayOfMonth : 0;
         role.lastMonthCardGet = World.Ledger.Has(player, MonthWage) ? role.lastMonthCardGet : 0;
         role.lastJiCardGet = World.Ledger.Has(player, SeasonWage) ? role.lastJiCardGet : 0;
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = role.vip } });
+        player.TellSelf(new() { vip = role.vip });
         TellCards(player);
     }
 
@@ -325,10 +325,7 @@ public sealed partial class Payments
         World.Rankings.CountPayment(role, denar);
         TryLuck(player, denar);
         AddExperience(player, money * (Tables.GetVipByID(1)?.setup?.rmb ?? 0));
-        player.Send(new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = role.rid, rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge },
-        });
+        player.TellSelf(new() { rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge });
     }
 
     internal static Gift GiftOf(familyBattleReward gift) =>
@@ -349,24 +346,20 @@ public sealed partial class Payments
         vip.exp += gained;
         // Nobody falls back because levels ask for more than they did.
         vip.level = Math.Max(vip.level, Tables.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max());
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, vip = vip } });
+        player.TellSelf(new() { vip = vip });
         World.Equipment.TellStrength(player);
     }
 
     private static void TellCards(Player player)
     {
         var role = player.Role;
-        player.Send(new Role_RoleInfo.request
+        player.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                monthCardTime = role.monthCardTime,
-                jiCardTime = role.jiCardTime,
-                allRideTime = role.allRideTime,
-                lastMonthCardGet = role.lastMonthCardGet,
-                lastJiCardGet = role.lastJiCardGet,
-            },
+            monthCardTime = role.monthCardTime,
+            jiCardTime = role.jiCardTime,
+            allRideTime = role.allRideTime,
+            lastMonthCardGet = role.lastMonthCardGet,
+            lastJiCardGet = role.lastJiCardGet,
         });
     }
 }

@@ -21,7 +21,8 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
     public void Bind()
     {
         if (Screen == null)
-            Screen = new(Figure.roleCtrl, new HUDBattleRoleScreenParam(Figure));
+            Screen = (HUDBattleRoleScreen)SubScreenBase.Make(typeof(HUDBattleRoleScreen), Figure.roleCtrl,
+                new HUDBattleRoleScreenParam(Figure));
         else
             Screen.UpDataRoleBattleEvent(Figure);
         Screen.InitScreen();

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParameter
+public record HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParameter
 {
     public RoleBattleEvent battleEvent = battleEvent;
 }
@@ -37,13 +37,13 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
 }
 
 /// <summary>Name, life and marks over a fighter.</summary>
-public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? parameter) : SubScreenBase(control, parameter)
+public partial class HUDBattleRoleScreen : SubScreenBase
 {
     internal const float SmallestName = 13;
     private const float LargestName = 18, ReadablePixels = 14, UnderLife = -37, UnderMana = -51, Overlap = 5;
 
-    private readonly HUDBattleRoleCtrl m_Ctrl = (HUDBattleRoleCtrl)control;
-    private readonly HUDBattleRoleScreenParam m_Param = (HUDBattleRoleScreenParam)parameter!;
+    private HUDBattleRoleCtrl m_Ctrl => (HUDBattleRoleCtrl)ctrl!;
+    private HUDBattleRoleScreenParam m_Param => (HUDBattleRoleScreenParam)param!;
 
     private Role Fighter => m_Param.battleEvent.m_Role;
 

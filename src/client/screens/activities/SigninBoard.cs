@@ -122,7 +122,7 @@ public class UISigninItemCtrl : UISubCtrlBase
     public Node effect;
 }
 
-public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISigninItemCtrl, SigninDay>(control, p)
+public class UISigninItemScreen : Cell<UISigninItemCtrl, SigninDay>
 {
     private bool IsNext => Row.State.Times + 1 == Row.Day;
 
@@ -142,7 +142,7 @@ public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
             ? Text(TextId.SignInTomorrow) : Text(TextId.SignInToday);
         if (m_Ctrl.txtTitle.Node.Get<RichTextConfig>() is { } look)
         {
-            look.SetConfig(IsNext ? ETextColor.C16 : ETextColor.C1, ETextSize.S6, IsNext ? ETextOutLine.O4 : ETextOutLine.None);
+            look.SetConfig(IsNext ? ETextColor.C16 : ETextColor.C1, ETextSize.S3, IsNext ? ETextOutLine.O4 : ETextOutLine.None);
             look.NewApp();
         }
 

@@ -9,7 +9,7 @@ public class BattleSelectSkillItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A skill with its cost; opened, it also tells what it does.</summary>
-public class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : Sub<BattleSelectSkillItemCtrl>(ctrl, p)
+public class BattleSelectSkillItemScreen : Sub<BattleSelectSkillItemCtrl>
 {
     public bool isCanShow, isShow;
     public long skillId, skillLev;

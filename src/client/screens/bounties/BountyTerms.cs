@@ -12,7 +12,8 @@ public class BountyPriceCtrl : UISubCtrlBase
 /// <summary>What a bounty pays, and in which currency.</summary>
 internal sealed class BountyPrice
 {
-    private const long Highest = TypedNumber.Largest;
+    /// <summary>For the buttons: more can be typed.</summary>
+    private const long Highest = 99999999;
 
     private readonly Scope _scope;
     private readonly BountyPriceCtrl _ctrl;
@@ -108,7 +109,7 @@ internal sealed class BountyTerms
     public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, OpenTasks tasks, IEnumerable<newWtTaskInfo> known)
     {
         _tasks = tasks;
-        _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = _price!.Money(_price.Deposit));
+        _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = $"{_price!.Deposit}");
         _durations = new(scope, ctrl.reuseLayout, typeof(UIFaBuXuanShangRightItemScreen), key: minutes => minutes);
         scope.On(ctrl.btnFB.Clicked, AskToPublish);
         scope.Answer<NewRoleWTask_GetTaskInfo.response>(answer => Offer(answer.wtList.OrEmpty().Values));
@@ -204,7 +205,7 @@ internal static class BountyButtons
 
 public class UIFaBuXuanShangRightItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txt; }
 
-public class UIFaBuXuanShangRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangRightItemCtrl, int>(control, p)
+public class UIFaBuXuanShangRightItemScreen : Cell<UIFaBuXuanShangRightItemCtrl, int>
 {
     protected override void Fill()
     {

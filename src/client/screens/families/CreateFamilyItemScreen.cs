@@ -14,7 +14,7 @@ public class CreateFamilyItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A row of a ranked table.</summary>
-public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CreateFamilyItemCtrl>(control, p)
+public class CreateFamilyItemScreen : Sub<CreateFamilyItemCtrl>
 {
     public override void OnInit()
     {

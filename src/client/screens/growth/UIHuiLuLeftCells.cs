@@ -7,7 +7,7 @@ public class UIHuiLuLeftItemCtrl : UISubCtrlBase
     public Label txtNum;
 }
 
-public class UIHuiLuLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftItemCtrl>(control, p)
+public class UIHuiLuLeftItemScreen : Sub<UIHuiLuLeftItemCtrl>
 {
     public override void OnInit()
     {
@@ -37,7 +37,7 @@ public class UIHuiLuLeftPetCtrl : UISubCtrlBase
 }
 
 /// <summary>A place for a pet that is given up.</summary>
-public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftPetCtrl>(control, p)
+public partial class UIHuiLuLeftPetScreen : Sub<UIHuiLuLeftPetCtrl>
 {
     private long petIndex, point;
 
@@ -103,7 +103,7 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
 
 public class UIHuiLuLeftHuoBiCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
 
-public class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftHuoBiCtrl>(control, p)
+public class UIHuiLuLeftHuoBiScreen : Sub<UIHuiLuLeftHuoBiCtrl>
 {
     public void Updata(int kind, int num, Role role)
     {

@@ -1,18 +1,17 @@
 namespace Client;
 
-public class UIHuiLuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo Pet = pet; }
+public record UIHuiLuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo Pet = pet; }
 
 public class UIHuiLuCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn;
+    public ButtonBase btn;
     public ToggleBase tog1, tog2, tog3;
     public UIHuiLuLeftCtrl leftCtrl;
     public UIHuiLuRightCtrl rightCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Heats a pet again once, five or ten times: the first values and the aura are thrown anew, and one result may be kept.</summary>
-public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UIConst.UIHuiLu, p)
+public class UIHuiLuScreen() : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UIConst.UIHuiLu)
 {
     /// <summary>Half the height that is seen, with room for an aura.</summary>
     internal const float FigureScale = 0.85f;
@@ -23,7 +22,6 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuiLuTipsScreen>(m_Ctrl.btn);
         if (m_Param is not { } shown)
             return;

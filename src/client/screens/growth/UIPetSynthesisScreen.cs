@@ -1,16 +1,15 @@
 namespace Client;
 
-public class UIPetSynthesisParameter(int m_makeScId, Role role) : RoleParameter(role) { public int m_makeScId = m_makeScId; }
+public record UIPetSynthesisParameter(int m_makeScId, Role role) : RoleParameter(role);
 public class UIPetSynthesisCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnSynthesis;
+    public ButtonBase btnSynthesis;
     public ReuseLayout reuseLayout;
     public UICommonItemCtrl itemCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Makes something out of things, money and pets, by one recipe of the handbook.</summary>
-public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis, p)
+public class UIPetSynthesisScreen() : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis)
 {
     private const int Met = 1, TooMany = 2;
 
@@ -18,7 +17,6 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
         {
             if (m_Param is { } asked)
@@ -106,7 +104,7 @@ public class UIPetSynthesisItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One thing, pet or sum that a recipe asks for, and how much of it there is.</summary>
-public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSynthesisItemCtrl>(control, p)
+public class UIPetSynthesisItemScreen : Sub<UIPetSynthesisItemCtrl>
 {
     public void UpdataItem(requireInfo info)
     {

@@ -5,7 +5,7 @@ namespace Client;
 public class UINewMailHaoYouCtrl : LetterPageCtrl { public ButtonBase btnFuJian, btnAllFuJian, btnJiLu, btnInfo; public Node redPoint; }
 
 /// <summary>The letters of a friend, which may bring things and pets.</summary>
-public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
+public class UINewMailHaoYouScreen : LetterPage
 {
     private MailFriend? targetRoleAttr;
     private NewEmailfMsgInfo? _looked;

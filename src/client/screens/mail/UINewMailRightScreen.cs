@@ -13,7 +13,7 @@ public class UINewMailRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The conversation that has been chosen, below the name of the other.</summary>
-public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailRightCtrl>(control, p)
+public class UINewMailRightScreen : Sub<UINewMailRightCtrl>
 {
     private (int Head, string Name) _me = (0, "");
 
@@ -97,7 +97,7 @@ public class UINewMailXiTongCtrl : UISubCtrlBase
 }
 
 /// <summary>News of the game, some with a gift for the account or one of its roles.</summary>
-public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailXiTongCtrl>(control, p)
+public class UINewMailXiTongScreen : Sub<UINewMailXiTongCtrl>
 {
     private Rows<(SystemThing News, int Head, string Name)> _rows;
     private List<SystemThing> SavemsgInfos = [];
@@ -147,8 +147,7 @@ public class UINewMailXiTongItemCtrl : UISubCtrlBase
     public Label txtTisp, txtOk;
 }
 
-public class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewMailXiTongItemCtrl, (SystemThing News, int Head, string Name)>(control, p)
+public class UINewMailXiTongItemScreen : Cell<UINewMailXiTongItemCtrl, (SystemThing News, int Head, string Name)>
 {
     private const int OfItem = 1;
 

@@ -4,11 +4,7 @@ using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo
 namespace Client;
 
 /// <summary>Page 1 are the friends, the other the strangers. Who has that number is chosen as soon as either lists him.</summary>
-public class UINewMailScreenParameter(int tab, long uid) : ScreenParameter
-{
-    public int tab = tab;
-    public long uid = uid;
-}
+public record UINewMailScreenParameter(int tab, long uid) : ScreenParameter;
 
 public class UINewMailCtrl : UICtrlBase
 {
@@ -17,16 +13,15 @@ public class UINewMailCtrl : UICtrlBase
     public Node fObj, sObj;
     public Node HaoYouPoint, MoShengRPoint;
     public UINewMailRightCtrl rightCtrl;
-    public ButtonBase btnClose, btnBlack, btnChatSet;
+    public ButtonBase btnBlack, btnChatSet;
     public UINewMailItemCtrl mailItemXTCtrl;
     public Label txtName;
     public Image imgIcon;
     public Node noFriend, noStranger;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Letters with friends and strangers, and the news of the game.</summary>
-public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMailScreenParameter>(UIConst.UINewMail, p)
+public class UINewMailScreen() : Screen<UINewMailCtrl, UINewMailScreenParameter>(UIConst.UINewMail)
 {
     private UINewMailRightScreen mailRightScreen;
     private UINewMailItemScreen mailItemScreen;
@@ -66,7 +61,6 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             Choose(() => mailRightScreen.UpdataStanger(stranger), _strangers);
         };
 
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIChatSetScreen>(m_Ctrl.btnChatSet);
         Now.Opens<UIGoodFriendBlacklistScreen>(m_Ctrl.btnBlack);
         Now.Answer<NewEmail_GetNewEmailFriendList.response>(OnGetNewEmailFriendList);
@@ -241,8 +235,7 @@ public class UINewMailStrangerItemCtrl : UISubCtrlBase
     public Label txtPoint;
 }
 
-public class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewMailStrangerItemCtrl, MailStranger>(control, p)
+public class UINewMailStrangerItemScreen : Cell<UINewMailStrangerItemCtrl, MailStranger>
 {
     public override void Mark(bool chosen) => m_Ctrl.bg.SetActiveEx(chosen);
 

@@ -6,15 +6,13 @@ public class MapToggle : Component { public ToggleBase toggle; public Label txtN
 
 public class UIMapTransferCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Image places;
     public ReuseLayout reuseLayout;
     public List<MapToggle> toggleMaps = [];
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Takes the role to one of many places, listed by regions.</summary>
-public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>(UIConst.UIMapTransfer, p)
+public class UIMapTransferScreen() : Screen<UIMapTransferCtrl>(UIConst.UIMapTransfer)
 {
     private const int TabsRow = 9999;
 
@@ -29,7 +27,6 @@ public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var rows = new Rows<TransferDefine>(Now, m_Ctrl.reuseLayout, typeof(MapItemScreen), row => row.ID);
         rows.Show([]);
         foreach (var (i, tab) in m_Ctrl.toggleMaps.Index())
@@ -58,7 +55,7 @@ public class MapItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<MapItemCtrl, TransferDefine>(control, p)
+public class MapItemScreen : Cell<MapItemCtrl, TransferDefine>
 {
     /// <summary>What a role has to have with it, however little the way costs.</summary>
     private const int LeastStones = 2000;

@@ -1,11 +1,10 @@
 namespace Client;
 
-public class UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIBoursePetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
 /// <summary>What a pet can do, and what it could still learn.</summary>
-public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>(control, p)
+public class UIBoursePetInfoSkillScreen : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>
 {
     private Node? Select;
 
@@ -37,7 +36,7 @@ public class UIBoursePetInfoSkillItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A place for a skill: taken, free or locked.</summary>
-public class UIBoursePetInfoSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBoursePetInfoSkillItemCtrl>(control, p)
+public class UIBoursePetInfoSkillItemScreen : Sub<UIBoursePetInfoSkillItemCtrl>
 {
     private SkillBattleDefine? skillBattleDef;
     private int index;

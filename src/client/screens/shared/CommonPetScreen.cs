@@ -8,7 +8,7 @@ public class CommonPetCtrl : UISubCtrlBase
     public bool showName, showNum = true;
 }
 
-public class CommonPetScreenParameter : ScreenParameter
+public record CommonPetScreenParameter : ScreenParameter
 {
     public Action<PetInfo?, int>? onConfirm;
     public Action<int>? onConfirmInfo;
@@ -18,7 +18,7 @@ public class CommonPetScreenParameter : ScreenParameter
 }
 
 /// <summary>A pet's picture with its rebirths, level and name.</summary>
-public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CommonPetCtrl>(control, p)
+public partial class CommonPetScreen : Sub<CommonPetCtrl>
 {
     public PetInfo? info;
     public int index;

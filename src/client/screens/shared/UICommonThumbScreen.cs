@@ -10,7 +10,7 @@ public class RoleDetailInfo
 public class UICommonThumbCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName; public ButtonBase btn; }
 
 /// <summary>Someone who stands on the map. A click talks to an NPC and shows the details of a player.</summary>
-public class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonThumbCtrl>(control, p)
+public class UICommonThumbScreen : Sub<UICommonThumbCtrl>
 {
     private const string OfTown = "#FFCA00";
 

@@ -11,7 +11,7 @@ public class UIMessageHeadCtrl : UISubCtrlBase
 }
 
 /// <summary>One of the logged-in roles in a strip of heads. Its toggle tells which role is shown.</summary>
-public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMessageHeadCtrl>(control, p)
+public partial class UIMessageHeadScreen : Sub<UIMessageHeadCtrl>
 {
     public long rid;
     public HeadType type;

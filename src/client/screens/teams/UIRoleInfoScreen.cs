@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
+public record UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
 {
     public readonly RoleAttr role = _role;
 
@@ -19,11 +19,10 @@ public class UIRoleInfoCtrl : UICtrlBase
     public Label txtBlack;
     public Image imghead;
     public Label txtAllName;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The card of another player, with what one can do with him.</summary>
-public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRoleInfoScreenParam>(UIConst.UIRoleInfo, p)
+public class UIRoleInfoScreen() : Screen<UIRoleInfoCtrl, UIRoleInfoScreenParam>(UIConst.UIRoleInfo)
 {
     private const int Block = 1, Unblock = 2;
 
