@@ -87,10 +87,12 @@ public sealed partial class Player(World world, RoleAttr role)
     }
 
     /// <summary>Tells the player what has changed about his role.</summary>
-    internal void TellSelf(RoleAttr change)
+    internal void TellSelf(RoleAttr change) => Send(Changed(change));
+
+    internal Role_RoleInfo.request Changed(RoleAttr change)
     {
         change.rid = Role.rid;
-        Send(new Role_RoleInfo.request { roleAttr = change });
+        return new() { roleAttr = change };
     }
 
     /// <summary>What somebody who comes along sees of the role.</summary>

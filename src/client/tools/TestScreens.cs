@@ -54,11 +54,7 @@ public class TestUIScreen1() : Screen<TestUICtrl>("UITest1")
         Now.On(EventManager.OnCloseUI, closed => Log.Info($"TestUIScreen1.OnCloseUI {closed}"));
     }
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        Log.Info("testUI11111 OnShow");
-    }
+    public override void OnShow() => Log.Info("testUI11111 OnShow");
 }
 
 public class TestUIScreen2() : Screen<TestUICtrl1>("UITest2")
@@ -70,11 +66,7 @@ public class TestUIScreen2() : Screen<TestUICtrl1>("UITest2")
         Now.On(EventManager.OnCloseUI, closed => Log.Info($"TestUIScreen2.OnCloseUI {closed}"));
     }
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        Log.Info("test222 OnShow");
-    }
+    public override void OnShow() => Log.Info("test222 OnShow");
 }
 
 public class TestSubScreen : Sub<TestSubCtrl>
@@ -106,7 +98,6 @@ public class RichTextTest : Component
 
     protected override void OnStarted()
     {
-        base.OnStarted();
         Common.InitConfigsData(false);
         Scheduler.Get(this, count, interval, Create).SetDaley(1).StartScheduler();
         Scheduler.Get(this, -1, 1, Release).SetDaley(1).StartScheduler();

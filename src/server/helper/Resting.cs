@@ -50,7 +50,7 @@ internal sealed class Resting(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_AutoEatOffLineItem.request q)
     {
         player.Role.autoEatOffLineItem = q.flg;
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEatOffLineItem = q.flg } },
+        return [player.Changed(new() { autoEatOffLineItem = q.flg }),
             new WaiGua_AutoEatOffLineItem.response { isOK = true }];
     }
 

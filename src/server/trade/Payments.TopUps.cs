@@ -45,13 +45,13 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
     {
         var (role, config) = (player.Role, Tables.GetConfig());
-        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 })
+        if (role.firstReChargeReward || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 })
             return [Tell(TextId.NothingToFetch)];
         if (!World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
             return [];
         World.Ledger.Note(player, First);
         role.firstReChargeReward = true;
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, firstReChargeReward = true } }];
+        return [player.Changed(new() { firstReChargeReward = true })];
     }
 
     [Rule]
@@ -88,8 +88,7 @@ public sealed partial class Payments
     /// <summary>Those of a former day that were due and not taken. Each new day clears when they were.</summary>
     private IEnumerable<Gift> WagesOf(RoleAttr role, long day)
     {
-        if (Tables.GetConfig() is not { } settings)
-            return [];
+        var settings = Tables.GetConfig();
         var month = role.monthCardTime > day && role.lastMonthCardGet == 0 ? settings.monthCard : [];
         var season = role.jiCardTime > day && role.lastJiCardGet == 0 ? settings.jiCard : [];
         var sponsor = role.vip is { level: > 0, date: 0 } vip ? Tables.GetVipByID(vip.level)?.reward : null;
@@ -200,7 +199,7 @@ public sealed partial class Payments
         if (isOK)
         {
             role.addRechargeGetList = [.. role.addRechargeGetList.OrEmpty(), q.getId];
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, addRechargeGetList = role.addRechargeGetList } };
+            yield return player.Changed(new() { addRechargeGetList = role.addRechargeGetList });
         }
 
         yield return new ReCharge_GetAddChargeReward.response { isOK = isOK, getId = q.getId };
@@ -246,7 +245,7 @@ public sealed partial class Payments
         {
             World.Ledger.Note(player, Sponsor);
             vip.date = World.Days.DayOfMonth;
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = vip } };
+            yield return player.Changed(new() { vip = vip });
         }
 
         yield return new Role_Vip.response();

@@ -17,7 +17,6 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         imgRoleHp = roleHp?.Node.Find("Fill")?.Get<Image>()!;
         imgPetHp = petHp?.Node.Find("Fill")?.Get<Image>()!;
         if (imgPetHp != null)
@@ -40,7 +39,7 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
 public partial class HUDBattleRoleScreen : SubScreenBase
 {
     internal const float SmallestName = 13;
-    private const float LargestName = 18, ReadablePixels = 14, UnderLife = -37, UnderMana = -51, Overlap = 5;
+    private const float LargestName = 18, ReadablePixels = 14, UnderLife = -37, UnderMana = -51, Overlap = 5, ManaHeight = 12;
 
     private HUDBattleRoleCtrl m_Ctrl => (HUDBattleRoleCtrl)ctrl!;
     private HUDBattleRoleScreenParam m_Param => (HUDBattleRoleScreenParam)param!;
@@ -109,8 +108,13 @@ public partial class HUDBattleRoleScreen : SubScreenBase
             m_Ctrl.goPet.LocalPosition = m_Ctrl.goPet.LocalPosition with { Y = HasMana ? UnderMana : UnderLife };
     }
 
-    /// <summary>How much higher it stands with the life of a mount below the mana.</summary>
-    public float Lift => HasMana && m_Ctrl.goPet.Alive() && m_Ctrl.goPet.Active ? UnderLife - UnderMana - Overlap : 0;
+    /// <summary>How much higher it stands with the life of a mount below the mana, or lower with neither.</summary>
+    public float Lift => (HasMana, m_Ctrl.goPet.Alive() && m_Ctrl.goPet.Active) switch
+    {
+        (true, true) => UnderLife - UnderMana - Overlap,
+        (false, false) => -ManaHeight,
+        _ => 0,
+    };
 
     private bool HasMana => m_Ctrl.goMp.Alive() && m_Ctrl.goMp.Active;
 

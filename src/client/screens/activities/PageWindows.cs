@@ -25,10 +25,8 @@ public class UIMeiRiQianDaoScreen() : Screen<UIMeiRiQianDaoCtrl>(UIConst.UIMeiRi
 public class UIMeiRiWeiTuoCtrl : UICtrlBase { public UIDayEntrustCtrl dayEntrustCtrl; }
 
 /// <summary>The day's errands in a window of their own.</summary>
-public class UIMeiRiWeiTuoScreen() : Screen<UIMeiRiWeiTuoCtrl>(UIConst.UIMeiRiWeiTuo)
+public class UIMeiRiWeiTuoScreen() : Screen<UIMeiRiWeiTuoCtrl>(UIConst.UIMeiRiWeiTuo, "uispr_uiactivity")
 {
-    protected override void Loaded() => Life.Atlas("uispr_uiactivity");
-
     protected override void Open()
     {
         CreateSubScreen<UIDayEntrustScreen>(m_Ctrl.dayEntrustCtrl, null);

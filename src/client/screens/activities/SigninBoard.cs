@@ -17,7 +17,6 @@ public class UISigninBtnCtrl : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         btn = Node.Get<ButtonBase>() ?? Node.Add<ButtonBase>();
         btn.AddListener(() =>
         {

@@ -24,10 +24,8 @@ public class UIActivityCtrl : UICtrlBase
 }
 
 /// <summary>What the game offers every day, each behind its tab.</summary>
-public class UIActivityScreen() : Screen<UIActivityCtrl>(UIConst.UIActivity)
+public class UIActivityScreen() : Screen<UIActivityCtrl>(UIConst.UIActivity, "uispr_uiactivity")
 {
-    protected override void Loaded() => Life.Atlas("uispr_uiactivity");
-
     protected override void Open()
     {
         var pages = new Pages(this, Now);

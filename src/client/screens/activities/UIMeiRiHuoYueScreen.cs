@@ -10,11 +10,9 @@ public class UIMeiRiHuoYueCtrl : UICtrlBase
 }
 
 /// <summary>The day's points in a window of their own.</summary>
-public class UIMeiRiHuoYueScreen() : Screen<UIMeiRiHuoYueCtrl>(UIConst.UIMeiRiHuoYue)
+public class UIMeiRiHuoYueScreen() : Screen<UIMeiRiHuoYueCtrl>(UIConst.UIMeiRiHuoYue, "uispr_uiactivity")
 {
     private ActivePoints _points;
-
-    protected override void Loaded() => Life.Atlas("uispr_uiactivity");
 
     protected override void Open()
     {

@@ -10,11 +10,9 @@ public class UINewMeiRiQianDaoCtrl : UICtrlBase
 }
 
 /// <summary>The sign-in in a window of its own. It asks the server how things stand.</summary>
-public class UINewMeiRiQianDaoScreen() : Screen<UINewMeiRiQianDaoCtrl>(UIConst.UINewMeiRiQianDao)
+public class UINewMeiRiQianDaoScreen() : Screen<UINewMeiRiQianDaoCtrl>(UIConst.UINewMeiRiQianDao, "uispr_uiactivity")
 {
     private SigninBoard _board;
-
-    protected override void Loaded() => Life.Atlas("uispr_uiactivity");
 
     protected override void Open()
     {

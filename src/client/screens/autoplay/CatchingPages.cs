@@ -64,8 +64,8 @@ public class UIModifierRightAtcZhuoChongZiDongScreen : HelperPage<UIModifierRigh
     /// thing that calls them, or doesn't know them at all.</summary>
     private static List<PetDataDefine> GroupsOf(Configs tables)
     {
-        var rows = tables?.PetData ?? [];
-        List<long> wild = tables == null ? [] : [.. tables.Homes.Select(home => home.Kind).Distinct()];
+        var rows = tables.PetData;
+        var wild = tables.Homes.Select(home => home.Kind).Distinct().ToList();
         List<PetDataDefine> groups =
         [
             .. from order in Enumerable.Range(1, rows.Count)

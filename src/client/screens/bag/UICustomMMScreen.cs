@@ -9,11 +9,9 @@ public class UICustomMMCtrl : UICtrlBase
 }
 
 /// <summary>Lets the player choose how a pet grows before it is hatched.</summary>
-public class UICustomMMScreen() : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM)
+public class UICustomMMScreen() : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM, "uispr_custommm")
 {
     private const long Function = 1072;
-
-    protected override void Loaded() => Life.Atlas("uispr_custommm");
 
     protected override void Open()
     {
@@ -60,7 +58,6 @@ public class UICustomMMItemScreen : Sub<UICustomMMItemCtrl>
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.add.Clicked, () => SetNum(nowNum + 1));
         Now.On(m_Ctrl.subtract.Clicked, () => SetNum(nowNum - 1));
         Now.AsksNumber(m_Ctrl.input, () => nowNum, SetNum);

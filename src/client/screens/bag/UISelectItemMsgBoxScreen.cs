@@ -8,7 +8,6 @@ public record UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long
     /// <summary>With All: only these, if there are any.</summary>
     public List<long>? itemIds = itemIds;
 
-
     /// <summary>Whether it also fits what the role wears. That comes first.</summary>
     public bool TakesWorn;
 }

@@ -17,7 +17,6 @@ public class BattleSelectSkillItemScreen : Sub<BattleSelectSkillItemCtrl>
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.btnHead.Clicked, OnClickHead);
         Now.On(EventManager.OnShowSkillItem, opened => { if (opened != this && isShow) SetState(false); });
     }

@@ -18,7 +18,7 @@ internal sealed class BountyPrice
     private readonly Scope _scope;
     private readonly BountyPriceCtrl _ctrl;
     private readonly Action? _changed;
-    private readonly ConfigDefine? _config = Common.m_Configs.GetConfig();
+    private readonly ConfigDefine _config = Common.m_Configs.GetConfig();
 
     /// <summary>0 while the least price goes, which is another one in each currency: nobody means a hundred diamonds by the hundred
     /// stones that are the least.</summary>
@@ -40,10 +40,10 @@ internal sealed class BountyPrice
     public long Price { get; private set; }
 
     /// <summary>Each currency has its own.</summary>
-    private long Least => _config?.wtaskLowLimitValue.Find(low => low.currencyType == (int)Kind)?.currencyValue ?? 0;
+    private long Least => _config.wtaskLowLimitValue.Find(low => low.currencyType == (int)Kind)?.currencyValue ?? 0;
 
     /// <summary>Twice the fee. The taker pays it in, so that bounties are not taken in vain.</summary>
-    public long Deposit => 2 * (_config?.BountyFee(Kind, Price) ?? 0);
+    public long Deposit => 2 * _config.BountyFee(Kind, Price);
 
     public string Money(long amount) => StringUtil.CurrecyToString(Kind, amount) ?? "";
 

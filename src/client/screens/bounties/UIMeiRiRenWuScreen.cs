@@ -27,7 +27,7 @@ public class UIMeiRiRenWuRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The tasks of the day, one on each page. What the player can't do may be left to others.</summary>
-public class UIMeiRiRenWuScreen() : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenWu)
+public class UIMeiRiRenWuScreen() : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenWu, "uispr_entrust")
 {
     private const int Row = 3, ShowsOwn = 1;
 
@@ -36,8 +36,6 @@ public class UIMeiRiRenWuScreen() : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenW
     private bool first;
 
     private newWtTaskInfo? Task => wtLists.Values.ElementAtOrDefault(_page.Page);
-
-    protected override void Loaded() => Life.Atlas("uispr_entrust");
 
     protected override void Open()
     {

@@ -15,7 +15,7 @@ public class UINewXuanShangCtrl : UICtrlBase
 }
 
 /// <summary>The bounty market with its kinds of bounties in a list that folds out.</summary>
-public class UINewXuanShangScreen() : Screen<UINewXuanShangCtrl>(UIConst.UINewXuanShang)
+public class UINewXuanShangScreen() : Screen<UINewXuanShangCtrl>(UIConst.UINewXuanShang, "uispr_reward ")
 {
     internal const int Bounties = 1, Quests = 2;
     private const int Market = 1, Mine = 2, Records = 3;
@@ -24,8 +24,6 @@ public class UINewXuanShangScreen() : Screen<UINewXuanShangCtrl>(UIConst.UINewXu
     private WtaskMarketSetDefine? marketSetDefine;
     private BountyKinds _kinds;
     private int mode;
-
-    protected override void Loaded() => Life.Atlas("uispr_reward ");
 
     protected override void Open()
     {

@@ -11,10 +11,8 @@ public class UIXuanShangCtrl : UICtrlBase
 public record UIXuanShangScreenParameter(int num) : ScreenParameter;
 
 /// <summary>The bounty market: all bounties, one's own, and what became of them.</summary>
-public class UIXuanShangScreen() : Screen<UIXuanShangCtrl, UIXuanShangScreenParameter>(UIConst.UIXuanShang)
+public class UIXuanShangScreen() : Screen<UIXuanShangCtrl, UIXuanShangScreenParameter>(UIConst.UIXuanShang, "uispr_reward ")
 {
-    protected override void Loaded() => Life.Atlas("uispr_reward ");
-
     protected override void Open()
     {
         Now.Publishes(tasks => GameUIManager.Instance.OpenUI<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(tasks),

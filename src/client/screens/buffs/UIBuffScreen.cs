@@ -58,7 +58,6 @@ public class UIBuffItemScreen : Sub<UIBuffItemCtrl>
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.btn?.Clicked, () => GameUIManager.Instance.OpenUI<UIBuffInfoScreen>(null, true));
     }
 

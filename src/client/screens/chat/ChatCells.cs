@@ -33,7 +33,6 @@ public abstract class ChatLineScreen<C> : Sub<C> where C : ChatLineCtrl
 
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.sprs = [.. _badges.Select(b =>
             UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_chatpanel"), b.Badge))];
     }

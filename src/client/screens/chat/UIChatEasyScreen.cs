@@ -1,10 +1,6 @@
 namespace Client;
 
-public record UIChatEasyScreenParameter(Node _trans, string _biaozhi) : ScreenParameter
-{
-    public Node trans = _trans;
-    public string biaozhi = _biaozhi;
-}
+public record UIChatEasyScreenParameter(Node trans, string biaozhi) : ScreenParameter;
 
 public class UIChatEasyCtrl : UICtrlBase
 {

@@ -2,11 +2,7 @@ namespace Client;
 
 public enum EUIChatInputMode { Emoji, Item, Pet }
 
-public record UIChatInputParam(Vector3 _pos, string _biaozhi) : ScreenParameter
-{
-    public Vector3 pos = _pos;
-    public string biaozhi = _biaozhi;
-}
+public record UIChatInputParam(Vector3 pos, string biaozhi) : ScreenParameter;
 
 public class UIChatInputCtrl : UICtrlBase
 {
@@ -18,10 +14,8 @@ public class UIChatInputCtrl : UICtrlBase
 }
 
 /// <summary>An emoji, a thing or a pet for the text that is being written. It stays open, so that several can be picked.</summary>
-public class UIChatInputScreen() : Screen<UIChatInputCtrl, UIChatInputParam>(UIConst.UIChatInput)
+public class UIChatInputScreen() : Screen<UIChatInputCtrl, UIChatInputParam>(UIConst.UIChatInput, "uispr_chatinput")
 {
-    protected override void Loaded() => Life.Atlas("uispr_chatinput");
-
     protected override void Open()
     {
         if (m_Param != null)

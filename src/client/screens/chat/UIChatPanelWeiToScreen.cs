@@ -14,7 +14,6 @@ public class UIChatPanelWeiToScreen : Sub<UIChatPanelWeiToCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         m_Ctrl.itemCtrl.SetActiveEx(false);
         Now.Own(_cells.End);

@@ -18,7 +18,6 @@ public class CreateFamilyItemScreen : Sub<CreateFamilyItemCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         foreach (var (i, text) in m_Ctrl.symbols.Index())
             text.SetActiveEx(i < m_Ctrl.showUI);
     }

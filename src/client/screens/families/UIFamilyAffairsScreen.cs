@@ -104,7 +104,7 @@ public class UIFamilyAffairsScreen : Page<UIFamilyAffairsCtrl>
     }
 }
 
-public record UIFamilyManifestoParameter(string current) : ScreenParameter { public string Current = current; }
+public record UIFamilyManifestoParameter(string Current) : ScreenParameter;
 
 public class UIFamilyManifestoCtrl : UICtrlBase
 {

@@ -89,7 +89,6 @@ public class UIFamilyGiftItemScreen : Sub<UIFamilyGiftItemCtrl>
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
     }
 

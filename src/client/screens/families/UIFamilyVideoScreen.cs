@@ -15,7 +15,7 @@ public class UIFamilyVideoCtrl : UICtrlBase
 }
 
 /// <summary>Wars of families to watch: the one that is fought, and recorded battles.</summary>
-public class UIFamilyVideoScreen() : Screen<UIFamilyVideoCtrl, UIFamilyVideoScreenParameter>(UIConst.UIFamilyVideo)
+public class UIFamilyVideoScreen() : Screen<UIFamilyVideoCtrl, UIFamilyVideoScreenParameter>(UIConst.UIFamilyVideo, "uispr_clanwars")
 {
     public const int Live = 1, Replays = 2;
 
@@ -29,8 +29,6 @@ public class UIFamilyVideoScreen() : Screen<UIFamilyVideoCtrl, UIFamilyVideoScre
     public static string NameOf(long manor) => Common.m_Configs.GetManorSetByID((int)manor) is { } row ? Text(row.manorName) : "";
 
     internal override ScreenParameter ForReplays => new UIFamilyVideoScreenParameter(m_Ctrl.togLive.IsOn ? Live : Replays, IsPlain);
-
-    protected override void Loaded() => Life.Atlas("uispr_clanwars");
 
     protected override void Open()
     {

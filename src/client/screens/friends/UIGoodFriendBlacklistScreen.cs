@@ -9,10 +9,8 @@ public class UIGoodFriendBlacklistCtrl : UICtrlBase
 }
 
 /// <summary>Those whom the player doesn't want to hear from.</summary>
-public class UIGoodFriendBlacklistScreen() : Screen<UIGoodFriendBlacklistCtrl>(UIConst.UIGoodFriendBlackList)
+public class UIGoodFriendBlacklistScreen() : Screen<UIGoodFriendBlacklistCtrl>(UIConst.UIGoodFriendBlackList, "uispr_goodfriendblacklist")
 {
-    protected override void Loaded() => Life.Atlas("uispr_goodfriendblacklist");
-
     protected override void Open()
     {
         var rows = new Rows<Blocked>(Now, m_Ctrl.reuseLayout, typeof(UIBlacklistItemScreen), key: person => person.uid);

@@ -124,7 +124,6 @@ public class UIGoodFriendChatScreen : Sub<UIGoodFriendChatCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIChatDetailsItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = OnUpdateChatItem;

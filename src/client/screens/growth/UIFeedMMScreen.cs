@@ -12,11 +12,9 @@ public class UIFeedMMCtrl : UICtrlBase
 }
 
 /// <summary>A pet that eats spirit stones: what it has grown to, and the stones that there are for it.</summary>
-public class UIFeedMMScreen() : Screen<UIFeedMMCtrl, UIFeedMMScreenParameter>(UIConst.UIFeedMM)
+public class UIFeedMMScreen() : Screen<UIFeedMMCtrl, UIFeedMMScreenParameter>(UIConst.UIFeedMM, "uispr_feedmm")
 {
     private const float FigureScale = 0.7f;
-
-    protected override void Loaded() => Life.Atlas("uispr_feedmm");
 
     protected override void Open()
     {

@@ -11,7 +11,6 @@ public class UIHuiLuLeftItemScreen : Sub<UIHuiLuLeftItemCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.imgKuang.SetActiveEx(false);
         m_Ctrl.imgAdd.SetActiveEx(false);
         m_Ctrl.imgGou.SetActiveEx(false);

@@ -1,6 +1,6 @@
 namespace Client;
 
-public record UIHuiLuLeftScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo Pet = pet; }
+public record UIHuiLuLeftScreenParameter(PetInfo Pet, Role role) : RoleParameter(role);
 
 public class UIHuiLuLeftCtrl : UISubCtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public record UIHuiLuRightScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo Pet = pet; }
+public record UIHuiLuRightScreenParameter(PetInfo Pet, Role role) : RoleParameter(role);
 
 public class UIHuiLuRightCtrl : UISubCtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public record UIHuiLuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo Pet = pet; }
+public record UIHuiLuScreenParameter(PetInfo Pet, Role role) : PetParameter(Pet, role);
 
 public class UIHuiLuCtrl : UICtrlBase
 {
@@ -11,14 +11,12 @@ public class UIHuiLuCtrl : UICtrlBase
 }
 
 /// <summary>Heats a pet again once, five or ten times: the first values and the aura are thrown anew, and one result may be kept.</summary>
-public class UIHuiLuScreen() : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UIConst.UIHuiLu)
+public class UIHuiLuScreen() : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UIConst.UIHuiLu, "uispr_newhuilu")
 {
     /// <summary>Half the height that is seen, with room for an aura.</summary>
     internal const float FigureScale = 0.85f;
 
     private const int MoneySize = 24;
-
-    protected override void Loaded() => Life.Atlas("uispr_newhuilu");
 
     protected override void Open()
     {

@@ -5,10 +5,7 @@ public class UIHuiLuTipsCtrl : UICtrlBase;
 /// <summary>The rules of re-heating.</summary>
 public class UIHuiLuTipsScreen() : Screen<UIHuiLuTipsCtrl>(UIConst.UIHuiLuTips);
 
-public record UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo pet) : ScreenParameter
-{
-    public PetInfo Pet = pet;
-}
+public record UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo Pet) : ScreenParameter;
 public class UIPetGuanHuanInfoCtrl : UICtrlBase { public Label txtInfo; public RawImage raw; }
 
 /// <summary>A pet with one of the auras that it can get.</summary>

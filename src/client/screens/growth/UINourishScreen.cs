@@ -12,12 +12,10 @@ public class UINourishCtrl : UICtrlBase
 }
 
 /// <summary>Feeds stones of one kind to a pet, up to what it can take.</summary>
-public class UINourishScreen() : Screen<UINourishCtrl, UINourishScreenParameter>(UIConst.UINourish)
+public class UINourishScreen() : Screen<UINourishCtrl, UINourishScreenParameter>(UIConst.UINourish, "uispr_uinourish")
 {
     private readonly List<ItemInfo> _ticked = [];                          // in the order in which they were ticked
     private Rows<NourishStone> _stones;
-
-    protected override void Loaded() => Life.Atlas("uispr_uinourish");
 
     protected override void Open()
     {

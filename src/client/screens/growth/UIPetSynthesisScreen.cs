@@ -9,11 +9,9 @@ public class UIPetSynthesisCtrl : UICtrlBase
 }
 
 /// <summary>Makes something out of things, money and pets, by one recipe of the handbook.</summary>
-public class UIPetSynthesisScreen() : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis)
+public class UIPetSynthesisScreen() : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis, "uispr_uipetsynthesis")
 {
     private const int Met = 1, TooMany = 2;
-
-    protected override void Loaded() => Life.Atlas("uispr_uipetsynthesis");
 
     protected override void Open()
     {
@@ -24,10 +22,7 @@ public class UIPetSynthesisScreen() : Screen<UIPetSynthesisCtrl, UIPetSynthesisP
         });
         var recipe = Common.m_Configs.GetExchangeItemByID(m_Param?.m_makeScId ?? 0);
         List<requireInfo> needs = recipe == null ? [] : m_Param!.role.Belongings.NeedsOf(recipe);
-        m_Ctrl.reuseLayout.cellScreenBase = typeof(UIPetSynthesisItemScreen);
-        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetSynthesisItemScreen)cell).UpdataItem(needs[i]);
-        m_Ctrl.reuseLayout.cellCount = needs.Count;
-        m_Ctrl.reuseLayout.Rebuild();
+        m_Ctrl.reuseLayout.Show<UIPetSynthesisItemScreen>(needs.Count, (cell, i) => cell.UpdataItem(needs[i]));
         Now.OnOwned(m_Ctrl.reuseLayout.FillAgain);
         Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
         Now.Done<Item_Compose.request, Item_Compose.response>(asked => asked.ID == recipe?.ID, _ => CloseSelf());

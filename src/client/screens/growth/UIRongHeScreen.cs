@@ -11,13 +11,11 @@ public class UIRongHeCtrl : UICtrlBase
 }
 
 /// <summary>Fuses two pets into an egg; a third one may help.</summary>
-public class UIRongHeScreen() : Screen<UIRongHeCtrl>(UIConst.UIRongHe)
+public class UIRongHeScreen() : Screen<UIRongHeCtrl>(UIConst.UIRongHe, "uispr_ronghe")
 {
     private const int Main = 0, Second = 1, Extra = 2, None = -1;
 
     private List<UIRongHeItemScreen> heItemScreens = [];
-
-    protected override void Loaded() => Life.Atlas("uispr_ronghe");
 
     protected override void Open()
     {
@@ -92,7 +90,6 @@ public class UIRongHeItemScreen : Sub<UIRongHeItemCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         InitScreen();

@@ -12,11 +12,9 @@ public class UISelectPetCtrl : UICtrlBase
 }
 
 /// <summary>A thing of the bag that turns into one of several pets and things.</summary>
-public class UISelectPetScreen() : Screen<UISelectPetCtrl, UISelectPetScreenParameter>(UIConst.UISelectPet)
+public class UISelectPetScreen() : Screen<UISelectPetCtrl, UISelectPetScreenParameter>(UIConst.UISelectPet, "uispr_uiputinpet")
 {
     private const int Take = 13;
-
-    protected override void Loaded() => Life.Atlas("uispr_uiputinpet");
 
     protected override void Open()
     {

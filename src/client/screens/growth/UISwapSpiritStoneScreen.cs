@@ -8,11 +8,9 @@ public class UISwapSpiritStoneCtrl : UICtrlBase
 }
 
 /// <summary>Exchanges the gems of the four elements for the stones that pets eat.</summary>
-public class UISwapSpiritStoneScreen() : Screen<UISwapSpiritStoneCtrl>(UIConst.UISwapSpiritStone)
+public class UISwapSpiritStoneScreen() : Screen<UISwapSpiritStoneCtrl>(UIConst.UISwapSpiritStone, "uispr_uiswapspiritstone")
 {
     private List<UISwapSpiritStoneItemScreen> stoneItemScreens = [];
-
-    protected override void Loaded() => Life.Atlas("uispr_uiswapspiritstone");
 
     protected override void Open()
     {

@@ -8,10 +8,8 @@ public class UIXiShuiCtrl : UICtrlBase
 }
 
 /// <summary>Draws the four values of a pet anew, within the ranges that it can reach, and keeps the newest result.</summary>
-public class UIXiShuiScreen() : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UIConst.UIXiSui)
+public class UIXiShuiScreen() : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UIConst.UIXiSui, "uispr_petxishui")
 {
-    protected override void Loaded() => Life.Atlas("uispr_petxishui");
-
     protected override void Open()
     {
         if (m_Param is not { } shown || Common.m_Configs.PetAttrRand.Find(row => row.ID == shown.petInfo.imageId) is not { } petAttr)
@@ -64,7 +62,6 @@ public class UIXiShuiLeftScreen : Sub<UIXiShuiLeftCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         itemScreens = [.. m_Ctrl.itemCtrls.Select(row => row.Use<UIXiShuiLeftItemScreen>())];
     }
@@ -160,7 +157,6 @@ public class UIXiShuiRightScreen : Sub<UIXiShuiRightCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         info = null;
         Now.Own(_price.End);

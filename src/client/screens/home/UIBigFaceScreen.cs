@@ -7,12 +7,10 @@ public class UIBigFaceCtrl : UICtrlBase
 }
 
 /// <summary>Big faces for the role to pull, on the map and in battle.</summary>
-public class UIBigFaceScreen() : Screen<UIBigFaceCtrl>(UIConst.UIBigFace)
+public class UIBigFaceScreen() : Screen<UIBigFaceCtrl>(UIConst.UIBigFace, "uispr_uibigface")
 {
     private const int sliceCount = 32;
     private const long FirstPlayer = 1000000;
-
-    protected override void Loaded() => Life.Atlas("uispr_uibigface");
 
     protected override void Open()
     {

@@ -7,10 +7,8 @@ public class UIConvenientCtrl : UICtrlBase
 }
 
 /// <summary>What the function bar has no room for.</summary>
-public class UIConvenientScreen() : Screen<UIConvenientCtrl>(UIConst.UIConvenient)
+public class UIConvenientScreen() : Screen<UIConvenientCtrl>(UIConst.UIConvenient, "uispr_more")
 {
-    protected override void Loaded() => Life.Atlas("uispr_more");
-
     protected override void Open()
     {
         Now.Opens<UIGameAnnouncementScreen>(m_Ctrl.log);
@@ -29,10 +27,8 @@ public class UIConvenientTn : UICtrlBase
 }
 
 /// <summary>The same for players in Taiwan.</summary>
-public class UIConvenientTnScreen() : Screen<UIConvenientTn>(UIConst.UIConvenientTn)
+public class UIConvenientTnScreen() : Screen<UIConvenientTn>(UIConst.UIConvenientTn, "uispr_more")
 {
-    protected override void Loaded() => Life.Atlas("uispr_more");
-
     protected override void Open()
     {
         Now.Opens<UIGameAnnouncementScreen>(m_Ctrl.log);

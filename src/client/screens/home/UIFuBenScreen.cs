@@ -11,11 +11,9 @@ public class UIFuBenCtrl : UICtrlBase
 }
 
 /// <summary>What awaits a party in a dungeon, and what each of its floors gives.</summary>
-public class UIFuBenScreen() : Screen<UIFuBenCtrl, UIFuBenScreenParameter>(UIConst.UIFuBen)
+public class UIFuBenScreen() : Screen<UIFuBenCtrl, UIFuBenScreenParameter>(UIConst.UIFuBen, "uispr_challenge")
 {
     private MowangFubenDefine? mowang;
-
-    protected override void Loaded() => Life.Atlas("uispr_challenge");
 
     protected override void Open()
     {

@@ -123,8 +123,8 @@ public partial class UIFunctionsScreen() : Screen<UIFunctionsCtrl>(UIConst.UIFun
             (m_Ctrl.btnSetting, modules.IsModuleEnable(ModuleType.Setting)),
             (m_Ctrl.btnMore, isOnMap),
             (m_Ctrl.btnVideo, false),
-            (m_Ctrl.btnShouJi, config?.openPetCollect == true),
-            (m_Ctrl.btnQinghua, config?.openItemlevelUpBtn == true),
+            (m_Ctrl.btnShouJi, config.openPetCollect),
+            (m_Ctrl.btnQinghua, config.openItemlevelUpBtn),
         })
             button.SetActiveEx(isShown);
     }

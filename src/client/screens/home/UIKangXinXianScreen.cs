@@ -1,6 +1,6 @@
 namespace Client;
 
-public record UIKangXinXianScreenParameter(string info) : ScreenParameter { public string Info = info; }
+public record UIKangXinXianScreenParameter(string Info) : ScreenParameter;
 public class UIKangXinXianShi : UICtrlBase { public Label txtInfo, txtValues; }
 
 /// <summary>How well the role resists magic, and how skilled it is in it.</summary>

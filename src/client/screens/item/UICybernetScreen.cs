@@ -6,10 +6,8 @@ public class UICybernetCtrl : UICtrlBase { public ButtonBase tips; public ReuseL
 public class UICybernetItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image img; public Label txt; }
 
 /// <summary>Which things may be offered up for another, and how many of it each gives.</summary>
-public class UICybernetScreen() : Screen<UICybernetCtrl, UICybernetScreenParameter>(UIConst.UICybernet)
+public class UICybernetScreen() : Screen<UICybernetCtrl, UICybernetScreenParameter>(UIConst.UICybernet, "uispr_cybernet")
 {
-    protected override void Loaded() => Life.Atlas("uispr_cybernet");
-
     protected override void Open()
     {
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.ItemSacrificeHelp));

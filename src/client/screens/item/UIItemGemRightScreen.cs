@@ -21,7 +21,6 @@ public class UIItemGemRightScreen : ItemPanel<UIItemGemRightCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         role = (param as UIItemGemRightScreenParameter)?.role ?? Shown;
         (itemGemInfo, petGemInfo) = (null, null);
     }

@@ -2,11 +2,8 @@ using System.Globalization;
 
 namespace Client;
 
-public record UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType type, long rid)
-    : UIItemDetailsParam(itemId, info, mode, rid)
-{
-    public RidePifuType ridePifu = type;
-}
+public record UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType ridePifu, long rid)
+    : UIItemDetailsParam(itemId, info, mode, rid);
 
 public class UIRideInfoCtrl : UICtrlBase
 {

@@ -15,7 +15,6 @@ public class UILotteryGiftScreen : Sub<UILotteryGiftCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         Now.Own(_dark.End);
         SetSelect(false, null);

@@ -172,10 +172,7 @@ public class UILotteryDepotGetSkillScreen() : DepotGetPage<UILotteryDepotGetSkil
     {
         base.Open();
         var skills = itemDefine?.skill ?? [];
-        m_Ctrl.reuseLayout.cellScreenBase = typeof(UICommonSkillScreen);
-        m_Ctrl.reuseLayout.onUpdateCell =
-            (cell, i) => ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, null!, false, false);
-        m_Ctrl.reuseLayout.cellCount = skills.Count;
-        m_Ctrl.reuseLayout.Rebuild();
+        m_Ctrl.reuseLayout.Show<UICommonSkillScreen>(skills.Count, (cell, i) =>
+            cell.UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, null!, false, false));
     }
 }

@@ -45,7 +45,7 @@ public class ChouKaItemCtrl : Component
 }
 
 /// <summary>Tickets for cards. What they show lies in the depot once they have turned.</summary>
-public class UILotteryScreen_qekrn() : Screen<UILotteryCtrl_qekrn>(UIConst.NewChouKa_qekrn)
+public class UILotteryScreen_qekrn() : Screen<UILotteryCtrl_qekrn>(UIConst.NewChouKa_qekrn, "uispr_newchouka")
 {
     private const long Collect = 3;
     private const float LongestSilence = 10, BeforeFirst = 0.6f, BetweenCards = 0.2f;
@@ -55,8 +55,6 @@ public class UILotteryScreen_qekrn() : Screen<UILotteryCtrl_qekrn>(UIConst.NewCh
     private bool _isAwaiting, _isStaked;
 
     public ChouKaType chouKaType { get; private set; }
-
-    protected override void Loaded() => Life.Atlas("uispr_newchouka");
 
     protected override void Open()
     {

@@ -45,7 +45,6 @@ public partial class UISheLongMenPlayerScreen : Sub<UISheLongMenPlayer>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.Own(() => _turn.End());
         Index = -1;
         m_Ctrl.imgIcon.SetActiveEx(false);

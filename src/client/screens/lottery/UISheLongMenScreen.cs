@@ -14,7 +14,7 @@ public class UISheLongMenCtrl : UICtrlBase
 /// <summary>
 /// Eight seats, a common pot, and a gate of two cards for each. The coins are the table's own: nothing is kept when it closes.
 /// </summary>
-public class UISheLongMenScreen() : Screen<UISheLongMenCtrl>(UIConst.UISheLongMen)
+public class UISheLongMenScreen() : Screen<UISheLongMenCtrl>(UIConst.UISheLongMen, "uispr_gantry")
 {
     public const int ZongJishi = 15;
 
@@ -34,8 +34,6 @@ public class UISheLongMenScreen() : Screen<UISheLongMenCtrl>(UIConst.UISheLongMe
 
     private UISheLongMenPlayerScreen Me => longMenScreens[Mine];
     private bool IsMyTurn => menType == ShenLongMenType.KanPai && chaozuoPlayerScreen == Me;
-
-    protected override void Loaded() => Life.Atlas("uispr_gantry");
 
     protected override void Open()
     {

@@ -37,7 +37,6 @@ public abstract class LetterPage : Sub<LetterPageCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailHaoYouItemScreen), key: row => row.Letter.msgUniqueIndex);
         m_Ctrl.reuseLayout.RowLength =

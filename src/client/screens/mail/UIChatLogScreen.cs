@@ -17,7 +17,7 @@ public class UIChatLogCtrl : UICtrlBase
 }
 
 /// <summary>All letters of a friend, the newest first. Older ones come from files of the server.</summary>
-public class UIChatLogScreen() : Screen<UIChatLogCtrl, UIChatLogScreenParameter>(UIConst.UIChatLog)
+public class UIChatLogScreen() : Screen<UIChatLogCtrl, UIChatLogScreenParameter>(UIConst.UIChatLog, "uispr_chatlog")
 {
     private const int PerPage = 5;
 
@@ -26,8 +26,6 @@ public class UIChatLogScreen() : Screen<UIChatLogCtrl, UIChatLogScreenParameter>
     private int page;
 
     private int MaxPage => (msgInfos.Count + PerPage - 1) / PerPage;
-
-    protected override void Loaded() => Life.Atlas("uispr_chatlog");
 
     protected override void Open()
     {

@@ -10,7 +10,7 @@ public class UIModifyIconCtrl : UICtrlBase
 }
 
 /// <summary>One of the heads by which players show in letters.</summary>
-public class UIModifyIconScreen() : Screen<UIModifyIconCtrl, UIModifyIconScreenParameter>(UIConst.UIModifyIcon)
+public class UIModifyIconScreen() : Screen<UIModifyIconCtrl, UIModifyIconScreenParameter>(UIConst.UIModifyIcon, "uispr_modifyicon")
 {
     private const int Heads = 10;
 
@@ -18,8 +18,6 @@ public class UIModifyIconScreen() : Screen<UIModifyIconCtrl, UIModifyIconScreenP
 
     /// <summary>Not every face of a figure can be chosen, but each can be kept.</summary>
     private int Icon => _icons.Chosen.FirstOrDefault(m_Param?.current ?? 1);
-
-    protected override void Loaded() => Life.Atlas("uispr_modifyicon");
 
     protected override void Open()
     {

@@ -142,7 +142,6 @@ public class UINewMailHaoYouCtrl_qe : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         btnBiaoQing.AddListener(() =>
             GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "HaoYou"), isAsycLoad: true));
     }

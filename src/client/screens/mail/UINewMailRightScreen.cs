@@ -31,11 +31,7 @@ public class UINewMailRightScreen : Sub<UINewMailRightCtrl>
     private LetterPageCtrl? Letters =>
         new LetterPageCtrl[] { m_Ctrl.HaoYouCtrl, m_Ctrl.stangerCtrl }.FirstOrDefault(page => page.GetActiveEx());
 
-    public override void OnInit()
-    {
-        base.OnInit();
-        Leave();
-    }
+    public override void OnInit() => Leave();
 
     public void Leave() => Show(null, "");
 
@@ -106,7 +102,6 @@ public class UINewMailXiTongScreen : Sub<UINewMailXiTongCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailXiTongItemScreen), key: row => row.News.msgUniqueIndex);
         m_Ctrl.noInfo.SetActiveEx(false);

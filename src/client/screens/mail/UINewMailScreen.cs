@@ -21,7 +21,7 @@ public class UINewMailCtrl : UICtrlBase
 }
 
 /// <summary>Letters with friends and strangers, and the news of the game.</summary>
-public class UINewMailScreen() : Screen<UINewMailCtrl, UINewMailScreenParameter>(UIConst.UINewMail)
+public class UINewMailScreen() : Screen<UINewMailCtrl, UINewMailScreenParameter>(UIConst.UINewMail, "uispr_friend")
 {
     private UINewMailRightScreen mailRightScreen;
     private UINewMailItemScreen mailItemScreen;
@@ -33,8 +33,6 @@ public class UINewMailScreen() : Screen<UINewMailCtrl, UINewMailScreenParameter>
 
     /// <summary>What has been begun to a stranger is finished as to a friend, should he become one.</summary>
     public Drafts Drafts { get; } = new(NetDataManager.Instance.BegunLetters);
-
-    protected override void Loaded() => Life.Atlas("uispr_friend");
 
     /// <summary>It leads back into the letter.</summary>
     public override bool OnEnter() => mailRightScreen.Line is { } line ? line.Focused = true : base.OnEnter();

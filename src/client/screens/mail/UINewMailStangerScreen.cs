@@ -47,7 +47,6 @@ public class UINewMailStangerCtrl_qe : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         btnBiaoQing.AddListener(() =>
             GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "Stanger"), isAsycLoad: true));
     }

@@ -12,7 +12,7 @@ public class UIMapTransferCtrl : UICtrlBase
 }
 
 /// <summary>Takes the role to one of many places, listed by regions.</summary>
-public class UIMapTransferScreen() : Screen<UIMapTransferCtrl>(UIConst.UIMapTransfer)
+public class UIMapTransferScreen() : Screen<UIMapTransferCtrl>(UIConst.UIMapTransfer, "uispr_maptransfer")
 {
     private const int TabsRow = 9999;
 
@@ -22,8 +22,6 @@ public class UIMapTransferScreen() : Screen<UIMapTransferCtrl>(UIConst.UIMapTran
 
     /// <summary>Somebody is on the way already, until the server has answered.</summary>
     public bool isTran => Common.m_ThreadPoolMgr.IsAwaited(ShownRid, nameof(Transfer_TransferTo));
-
-    protected override void Loaded() => Life.Atlas("uispr_maptransfer");
 
     protected override void Open()
     {

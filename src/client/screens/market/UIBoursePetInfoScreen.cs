@@ -71,12 +71,9 @@ public class UIBoursePetInfoGlyphScreen : Page<UIBoursePetInfoGlyphCtrl, UIBours
     protected override void Open()
     {
         var (list, pet, role) = (m_Ctrl.reuseLayout, m_Param!.pet, Shown);
-        list.cellScreenBase = typeof(UIPetInscriptionScreen);
-        list.onUpdateCell = (cell, i) => ((UIPetInscriptionScreen)cell).Updata(pet, i, role, EUIItemMode.Look);
         var blessings = pet.petNewZfSave.OrEmpty().Values.ToList();
         m_Ctrl.no.SetActiveEx(blessings.Count == 0);
-        list.cellCount = blessings.Count;
-        list.Rebuild();
+        list.Show<UIPetInscriptionScreen>(blessings.Count, (cell, i) => cell.Updata(pet, i, role, EUIItemMode.Look));
         m_Ctrl.hp.Text = With(pet.hpMax, blessings.Sum(g => g.hpMaxFix), "#00d8ff");
         m_Ctrl.atc.Text = With(pet.physicalAttack, blessings.Sum(g => g.physicalAttackFix), "#ff0000");
         m_Ctrl.def.Text = With(pet.physicalDefense, blessings.Sum(g => g.physicalDefenseFix), "#36ff00", " ");

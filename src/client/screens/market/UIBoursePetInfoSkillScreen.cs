@@ -45,16 +45,12 @@ public class UIBoursePetInfoSkillItemScreen : Sub<UIBoursePetInfoSkillItemCtrl>
     public static void ShowIn(ReuseLayout list, PetInfo pet)
     {
         var slots = new PetSkillSlots(pet, hasCommon: !Common.m_Configs.GetConfig().newPetSkillRule);
-        list.cellScreenBase = typeof(UIBoursePetInfoSkillItemScreen);
-        list.onUpdateCell = (cell, i) => ((UIBoursePetInfoSkillItemScreen)cell).Updata(slots[i].Skill,
-            (int)(slots[i].Learned?.skillLevel ?? 1), pet, (int)pet.petIndex, i, slots[i].IsLocked);
-        list.cellCount = slots.Count;
-        list.Rebuild();
+        list.Show<UIBoursePetInfoSkillItemScreen>(slots.Count, (cell, i) => cell.Updata(slots[i].Skill,
+            (int)(slots[i].Learned?.skillLevel ?? 1), pet, (int)pet.petIndex, i, slots[i].IsLocked));
     }
 
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.select.SetActiveEx(false);
         Now.On(m_Ctrl.btn.Clicked, OnClick);
     }

@@ -13,10 +13,8 @@ public class UIBourseCtrl : UICtrlBase
 }
 
 /// <summary>The market of the players: what others sell, what the role has put up itself, and what it has traded.</summary>
-public class UIBourseScreen() : Screen<UIBourseCtrl, UIBourseScreenParameter>(UIConst.UIBourse)
+public class UIBourseScreen() : Screen<UIBourseCtrl, UIBourseScreenParameter>(UIConst.UIBourse, "uispr_uibourse")
 {
-    protected override void Loaded() => Life.Atlas("uispr_uibourse");
-
     protected override void Open()
     {
         Now.OnOwned(SetCurrecy);

@@ -9,14 +9,12 @@ public class UIRecordCtrl : UICtrlBase
 }
 
 /// <summary>What the role bought and sold on one day, either things or pets.</summary>
-public class UIRecordScreen() : Screen<UIRecordCtrl, UIRecordScreenParameter>(UIConst.UIRecord)
+public class UIRecordScreen() : Screen<UIRecordCtrl, UIRecordScreenParameter>(UIConst.UIRecord, "uispr_uirecord")
 {
     private const int Bought = 1, Sold = 2;
 
     private Rows<Trade> _trades;
     private int good = Bought;
-
-    protected override void Loaded() => Life.Atlas("uispr_uirecord");
 
     protected override void Open()
     {

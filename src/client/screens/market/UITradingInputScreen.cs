@@ -35,14 +35,12 @@ public class UITradingInputCtrl : UICtrlBase
 }
 
 /// <summary>How many pieces of a thing, from one pile or several.</summary>
-public class UITradingInputScreen() : Screen<UITradingInputCtrl, UITradingInputScreenParam>(UIConst.UITradingInput)
+public class UITradingInputScreen() : Screen<UITradingInputCtrl, UITradingInputScreenParam>(UIConst.UITradingInput, "uispr_uitradinginput")
 {
     private List<ItemInfo> _piles = [];
     private int itemNum, allNum, _kept;
 
     private int Least => m_Param?.isNoZero == true ? 1 : 0;
-
-    protected override void Loaded() => Life.Atlas("uispr_uitradinginput");
 
     protected override void Open()
     {

@@ -7,14 +7,12 @@ public class UITradingWarehouseCtrl : UICtrlBase
 }
 
 /// <summary>What was traded and found no room. It is taken out one by one.</summary>
-public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse)
+public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse, "uispr_uitradingwarehouse")
 {
     private const int MaxItem = 20, MaxPet = 5, Item = 1, Pet = 2;
     private static readonly string[] _changes = [nameof(RoleTrade_GetTradeSaveItemPet), nameof(RoleTrade_GetTradeSaveList)];
 
     private Rows<SavedThing> _items, _pets;
-
-    protected override void Loaded() => Life.Atlas("uispr_uitradingwarehouse");
 
     protected override void Open()
     {

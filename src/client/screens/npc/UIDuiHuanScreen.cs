@@ -15,7 +15,7 @@ public class UIDuiHuanCtrl : UICtrlBase
 }
 
 /// <summary>Things, money and pets for one thing. Some things added raise the chance that it works.</summary>
-public class UIDuiHuanScreen() : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIConst.UIDuiHuan)
+public class UIDuiHuanScreen() : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIConst.UIDuiHuan, "uispr_uinpccommoncombin")
 {
     private readonly Scope _extras = new();
     private readonly SortedDictionary<int, PetInfo> _pets = [];            // those put in, by what asks for them
@@ -25,8 +25,6 @@ public class UIDuiHuanScreen() : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIC
 
     private List<requireInfo> Needs => Shown.Belongings.NeedsOf(curExchange!);
     private IEnumerable<requireInfo> Boosters => cGScreens.Where(slot => slot.ok).Select(slot => slot.require);
-
-    protected override void Loaded() => Life.Atlas("uispr_uinpccommoncombin");
 
     protected override void Open()
     {

@@ -11,12 +11,10 @@ public class UINPCAnswerCtrl : UICtrlBase
 }
 
 /// <summary>A question with its answers in any order. The server knows the right one.</summary>
-public class UINPCAnswerScreen() : Screen<UINPCAnswerCtrl, UINPCAnswerScreenParameter>(UIConst.UINPCAnswer)
+public class UINPCAnswerScreen() : Screen<UINPCAnswerCtrl, UINPCAnswerScreenParameter>(UIConst.UINPCAnswer, "uispr_uinpcanswer")
 {
     private readonly List<UINPCAnswerItemScreen> uINPCs = [];
     private answerInfo? _chosen;
-
-    protected override void Loaded() => Life.Atlas("uispr_uinpcanswer");
 
     protected override void Open()
     {

@@ -3,10 +3,8 @@ namespace Client;
 public class UINpcManorLogCtrl : UICtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>Which family holds which manor.</summary>
-public class UINpcManorLogScreen() : Screen<UINpcManorLogCtrl>(UIConst.UINpcManorLog)
+public class UINpcManorLogScreen() : Screen<UINpcManorLogCtrl>(UIConst.UINpcManorLog, "uispr_uinpcmanorlog")
 {
-    protected override void Loaded() => Life.Atlas("uispr_uinpcmanorlog");
-
     protected override void Open()
     {
         UIFamilyManorScreen.List(Now, m_Ctrl.reuseLayout, typeof(UINpcManorLogItemScreen));

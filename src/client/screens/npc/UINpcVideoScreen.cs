@@ -11,12 +11,10 @@ public class UINpcVideoCtrl : UICtrlBase
 }
 
 /// <summary>Recorded battles of somebody who can be challenged.</summary>
-public class UINpcVideoScreen() : Screen<UINpcVideoCtrl, UINpcVideoScreenParameter>(UIConst.UINpcVideo)
+public class UINpcVideoScreen() : Screen<UINpcVideoCtrl, UINpcVideoScreenParameter>(UIConst.UINpcVideo, "uispr_uinpcvideo")
 {
     private PageTurner _page;
     private int _list;
-
-    protected override void Loaded() => Life.Atlas("uispr_uinpcvideo");
 
     protected override void Open()
     {

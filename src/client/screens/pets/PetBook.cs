@@ -70,10 +70,7 @@ public class UIPetMapSkillItemScreen : Page<UIPetMapSkillItemCtrl>
         List<(long Id, int Level)> skills = [.. _common,
             .. kind.skills.OrEmpty().Where(s => Common.m_Configs.GetSkillByID(s.skillId) != null)
                 .Select(s => ((long)s.skillId, s.skillLevel)).Except(_common)];
-        list.cellScreenBase = typeof(UIPetMapSkillItemScreen);
-        list.onUpdateCell = (cell, i) => ((UIPetMapSkillItemScreen)cell).Updata(skills[i].Id, skills[i].Level);
-        list.cellCount = skills.Count;
-        list.Rebuild();
+        list.Show<UIPetMapSkillItemScreen>(skills.Count, (cell, i) => cell.Updata(skills[i].Id, skills[i].Level));
     }
 
     public void Updata(long skill, int level)

@@ -1,6 +1,6 @@
 namespace Client;
 
-public record UIMMSeeScreenParameter(Role role, PetInfo pet) : RoleParameter(role) { public PetInfo Pet = pet; }
+public record UIMMSeeScreenParameter(Role role, PetInfo Pet) : RoleParameter(role);
 
 public class UIMMSeeCtrl : UICtrlBase
 {
@@ -12,7 +12,7 @@ public class UIMMSeeCtrl : UICtrlBase
 
 /// <summary>A role and its pet keep watch together: once they are there the role says
 /// something, then the pet, and then they may go back.</summary>
-public class UIMMSeeScreen() : Screen<UIMMSeeCtrl, UIMMSeeScreenParameter>(UIConst.UIMMSee)
+public class UIMMSeeScreen() : Screen<UIMMSeeCtrl, UIMMSeeScreenParameter>(UIConst.UIMMSee, "uispr_uimmsee")
 {
     private const float txtWidth = 350, FigureScale = 1.3f, Journey = 2, Asking = 0.01f, Breath = 1, Speech = 4;
 
@@ -20,8 +20,6 @@ public class UIMMSeeScreen() : Screen<UIMMSeeCtrl, UIMMSeeScreenParameter>(UICon
     private readonly Scope _steps = new();
     private MMWatchDefine? watchDefine;
     private int _index;
-
-    protected override void Loaded() => Life.Atlas("uispr_uimmsee");
 
     protected override void Open()
     {

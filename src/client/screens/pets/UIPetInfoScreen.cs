@@ -17,11 +17,9 @@ public class UIPetInfoCtrl : UICtrlBase
 }
 
 /// <summary>Somebody's pet to look at.</summary>
-public class UIPetInfoScreen() : Screen<UIPetInfoCtrl, UIPetInfoScreenParameter>(UIConst.UIPetInfo)
+public class UIPetInfoScreen() : Screen<UIPetInfoCtrl, UIPetInfoScreenParameter>(UIConst.UIPetInfo, "uispr_boursepetinfo")
 {
     private const float FigureScale = 0.75f;
-
-    protected override void Loaded() => Life.Atlas("uispr_boursepetinfo");
 
     protected override void Open()
     {

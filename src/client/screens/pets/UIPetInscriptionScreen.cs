@@ -9,7 +9,6 @@ public class UIPetInscriptionScreen : Sub<UIPetInscriptionCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         if (param is UIPetInscriptionScreenParameter shown)
             Updata(shown.petInfo, shown.petNum, shown.role);

@@ -46,7 +46,6 @@ public class CommonTopItem : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         btn.AddListener(() =>
             GameUIManager.Instance.OpenUI<UILookPHBTimeScreen>(new UILookPHBTimeScreenParameter(itemCtrl.symbols[0].Text,
                 itemCtrl.symbols[2].Text), isAsycLoad: true));

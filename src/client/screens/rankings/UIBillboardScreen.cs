@@ -21,11 +21,9 @@ public class UIBillboardCtrl : UICtrlBase
 }
 
 /// <summary>The rankings of the game. Each page asks for its data once.</summary>
-public class UIBillboardScreen() : Screen<UIBillboardCtrl>(UIConst.UIBillboard)
+public class UIBillboardScreen() : Screen<UIBillboardCtrl>(UIConst.UIBillboard, "uispr_billboard")
 {
     private const int Pets = 0, Manors = 1, Melee = 2, Luck = 3, Recharge = 4;
-
-    protected override void Loaded() => Life.Atlas("uispr_billboard");
 
     protected override void Open()
     {

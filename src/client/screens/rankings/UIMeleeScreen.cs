@@ -11,11 +11,9 @@ public class UIMeleeCtrl : UICtrlBase
 }
 
 /// <summary>The melee: who takes part, how the last ones went, and fights to watch again.</summary>
-public class UIMeleeScreen() : Screen<UIMeleeCtrl, UIMeleeScreenParameter>(UIConst.UIMelee)
+public class UIMeleeScreen() : Screen<UIMeleeCtrl, UIMeleeScreenParameter>(UIConst.UIMelee, "uispr_melee")
 {
     internal override ScreenParameter ForReplays => new UIMeleeScreenParameter(showsReplays: true);
-
-    protected override void Loaded() => Life.Atlas("uispr_melee");
 
     protected override void Open()
     {

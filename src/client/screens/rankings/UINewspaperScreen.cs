@@ -15,15 +15,13 @@ public class UINewspaperCtrl : UICtrlBase
 }
 
 /// <summary>Who has fought for a manor, and who holds it since.</summary>
-public class UINewspaperScreen() : Screen<UINewspaperCtrl>(UIConst.UINewspaper)
+public class UINewspaperScreen() : Screen<UINewspaperCtrl>(UIConst.UINewspaper, "uispr_newspaper")
 {
     private Scope _manors = new();
     private Rows<(int Place, Paper.roleFightInfo Line)> _fighters;
     private UINewspaperRightScreen rightScreen;
     private DateChoice<WarDay> _days;
     private long manorId = 1, _latestManor;
-
-    protected override void Loaded() => Life.Atlas("uispr_newspaper");
 
     protected override void Open()
     {

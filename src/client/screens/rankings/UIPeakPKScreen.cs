@@ -70,7 +70,7 @@ public class UIPeakPKScreen() : Screen<UIPeakPKCtrl>(UIConst.UIPeakPK)
         _rewards.End();
         var stage = m_Ctrl.curStage;
         PageArrows.Show(m_Ctrl.leftBtn, m_Ctrl.rightBtn, stage, PeakDuels.Final);
-        var rows = Common.m_Configs.PeakPKRewardJC.FindAll(row => row.stage == stage) ?? [];
+        var rows = Common.m_Configs.PeakPKRewardJC.FindAll(row => row.stage == stage);
         m_Ctrl.mJCTitleText.Text = rows is [var first, ..] ? LanguageUtil.IsTraditional ? first.titleNameTw : first.titleNameCn : "";
         _rewards.Copies(m_Ctrl.JCItemClone, m_Ctrl.scrolljcReward, _data == null ? [] : rows, (cell, row) =>
             cell.Use<UIPeakPKJCRewardItemScreen>().setData(row, stage, GetZhongJiangCount(stage)));

@@ -16,10 +16,8 @@ public class UISettingCtrl : UICtrlBase
 }
 
 /// <summary>The settings of this device, and what the role wants from others.</summary>
-public class UISettingScreen() : Screen<UISettingCtrl, UISettingScreenParam>(UIConst.UISetting)
+public class UISettingScreen() : Screen<UISettingCtrl, UISettingScreenParam>(UIConst.UISetting, "uispr_uisetting")
 {
-    protected override void Loaded() => Life.Atlas("uispr_uisetting");
-
     protected override void Open()
     {
         var pages = new Pages(this, Now);

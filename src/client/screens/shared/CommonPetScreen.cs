@@ -28,7 +28,6 @@ public partial class CommonPetScreen : Sub<CommonPetCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.txtName.SetActiveEx(m_Ctrl.showName);
         m_Ctrl.txtNum.SetActiveEx(m_Ctrl.showNum);
         m_Ctrl.btnBg.AddListener(OnClickItem);

@@ -15,11 +15,7 @@ public abstract class DropDownEntry<C> : Sub<C> where C : UISubCtrlBase
     public string sign { get; private set; } = "";
     protected abstract ButtonBase Button { get; }
 
-    public override void OnInit()
-    {
-        base.OnInit();
-        Button.AddListener(OnClickBtn);
-    }
+    public override void OnInit() => Button.AddListener(OnClickBtn);
 
     protected void Keep(string content, int index, string sign)
     {

@@ -32,7 +32,6 @@ public partial class UICommonItemScreen : Sub<UICommonItemCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         if (m_Param != null)
             role = m_Param.role ?? Shown;
         m_Ctrl.txtName.SetActiveEx(m_Ctrl.showName);

@@ -10,10 +10,7 @@ public class UICommonSkillCtrl : UISubCtrlBase
     public bool isShowName = true, isShowDel;
 }
 
-public record UICommonSkillScreenParameter(SkillDefine? skillDefine, int skillLevel, bool showMp, Action? action) : ScreenParameter
-{
-    public bool isShowMp = showMp;
-}
+public record UICommonSkillScreenParameter(SkillDefine? skillDefine, int skillLevel, bool isShowMp, Action? action) : ScreenParameter;
 
 /// <summary>A skill, or an empty place for one. A click opens the skill's details.</summary>
 public partial class UICommonSkillScreen : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>

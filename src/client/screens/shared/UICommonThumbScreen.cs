@@ -17,11 +17,7 @@ public class UICommonThumbScreen : Sub<UICommonThumbCtrl>
     public RoleDetailInfo? m_roleDetailInfo;
     public Vector3 uiPos;
 
-    public override void OnInit()
-    {
-        base.OnInit();
-        m_Ctrl.btn.AddListener(OnClick);
-    }
+    public override void OnInit() => m_Ctrl.btn.AddListener(OnClick);
 
     public void UpdateScreen(Sprite? sprite, string name)
     {

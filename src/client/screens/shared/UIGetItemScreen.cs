@@ -9,10 +9,8 @@ public class UIGetItemCtrl : UICtrlBase
     public ButtonBase btn;
 }
 
-public class UIGetItemScreen() : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem)
+public class UIGetItemScreen() : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem, "uispr_getitem")
 {
-    protected override void Loaded() => Life.Atlas("uispr_getitem");
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);

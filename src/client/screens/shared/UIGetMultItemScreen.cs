@@ -8,11 +8,9 @@ public class UIGetMultItemCtrl : UICtrlBase
     public Node gridRoot;
 }
 
-public class UIGetMultItemScreen() : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem)
+public class UIGetMultItemScreen() : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem, "uispr_getmultitem")
 {
     private const int MaxCells = 10;
-
-    protected override void Loaded() => Life.Atlas("uispr_getmultitem");
 
     protected override void Open()
     {

@@ -9,10 +9,8 @@ public class UIGetPetCtrl : UICtrlBase
     public Image imgLev;
 }
 
-public class UIGetPetScreen() : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet)
+public class UIGetPetScreen() : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet, "uispr_getpet")
 {
-    protected override void Loaded() => Life.Atlas("uispr_getpet");
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);

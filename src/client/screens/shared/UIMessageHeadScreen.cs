@@ -18,7 +18,6 @@ public partial class UIMessageHeadScreen : Sub<UIMessageHeadCtrl>
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         m_Ctrl.nowRole.SetActiveEx(false);
         Now.On(m_Ctrl.toggle.Changed, _ => Now.Asks(() => EventManager.OnMessageHead.BroadcastMessage(rid, m_Ctrl.point, type)));

@@ -3,14 +3,12 @@ namespace Client;
 public class UISelectLanguageCtrl : UICtrlBase { public ButtonBase btn; public ReuseLayout reuseLayout; }
 
 /// <summary>The language of all texts. Every look-up reads it, so all windows start anew with it.</summary>
-public class UISelectLanguageScreen() : Screen<UISelectLanguageCtrl>(UIConst.UISelectLanguage)
+public class UISelectLanguageScreen() : Screen<UISelectLanguageCtrl>(UIConst.UISelectLanguage, "uispr_uiselectlanguage")
 {
     private static readonly List<string> lanList = ["scn", "tcn"];
     private string selectLan = "";
 
     public override void OnClickMask() { }
-
-    protected override void Loaded() => Life.Atlas("uispr_uiselectlanguage");
 
     protected override void Open()
     {

@@ -56,7 +56,6 @@ public class UIWuKaiScreen() : Screen<UIWuKaiCtrl, UIWuKaiScreenParameter>(UICon
 
     public override void OnShow()
     {
-        base.OnShow();
         var place = m_Ctrl.content.LocalPosition;
         m_Ctrl.content.LocalPosition = place with { X = place.X + SlideWidth };
         Tween.MoveLocal(m_Ctrl.content, place, SlideSeconds);

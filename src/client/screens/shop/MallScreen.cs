@@ -7,7 +7,7 @@ public abstract class MallCtrl : UICtrlBase
 }
 
 /// <summary>What the player wants to buy there, if anything.</summary>
-public record MallParam(long thing) : ScreenParameter { public long Thing => thing; }
+public record MallParam(long Thing) : ScreenParameter;
 
 /// <summary>The side of a shop that tells about the chosen good and sells it.</summary>
 public interface IShopCounter

@@ -50,15 +50,12 @@ internal static class GiftCells
 {
     public static void Show(ReuseLayout list, List<familyBattleReward> gifts, Action<UICommonItemCtrl>? shown = null)
     {
-        list.cellScreenBase = typeof(UICommonItemScreen);
-        list.onUpdateCell = (cell, i) =>
+        list.Show<UICommonItemScreen>(gifts.Count, (cell, i) =>
         {
             var item = (UICommonItemCtrl)cell.ctrl!;
             TopUpGift.Of(gifts[i]).Show(item);
             shown?.Invoke(item);
-        };
-        list.cellCount = gifts.Count;
-        list.Rebuild();
+        });
     }
 }
 

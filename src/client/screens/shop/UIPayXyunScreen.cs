@@ -90,10 +90,7 @@ public class UIPayXyunScreen : Page<UIPayXyunCtrl>, IOfRole
             name.Text = winners.FindLast(winner => winner.index == i + 1) is { } winner ? StringUtil.TypedName(winner.name)
                 : day.isOver ? Text(TextId.NobodyHasWon) : "";
             var prizes = day.itemList.OrEmpty().FindAll(prize => prize.index == i + 1);
-            list.cellScreenBase = typeof(UIPayXyunItemScreen);
-            list.onUpdateCell = (cell, row) => ((UIPayXyunItemScreen)cell).Updata(prizes[row]);
-            list.cellCount = prizes.Count;
-            list.Rebuild();
+            list.Show<UIPayXyunItemScreen>(prizes.Count, (cell, row) => cell.Updata(prizes[row]));
         }
 
         cash = day.cash;

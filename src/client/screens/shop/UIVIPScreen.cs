@@ -41,7 +41,6 @@ public class UIVIPScreen() : Screen<UIVIPCtrl>(UIConst.UIVIP)
         if (Shown.roleAttr.active is { day: > 0 } day && day.day != Today)
             ClientSendProtocolMsg.SendRoleActive(Today, ShownRid);
         showVIP = Math.Max(1, Shown.roleAttr.vip?.level ?? 0);
-        m_Ctrl.award.cellScreenBase = typeof(UICommonItemScreen);
         ShowRole();
     }
 
@@ -101,11 +100,9 @@ public class UIVIPScreen() : Screen<UIVIPCtrl>(UIConst.UIVIP)
             line.Find("DR")!.Get<Label>()!.Text = text;
         }
 
-        m_Ctrl.award.onUpdateCell = (cell, i) => ((UICommonItemScreen)cell).UpdateVIPItem(row.reward[i]);
-        m_Ctrl.award.cellCount = row.reward.Count;
         if (m_Ctrl.award.scrollRect?.Node.Box is { } view)                 // keeps a short row in the middle
             view.SizeDelta = view.SizeDelta with { X = row.reward.Count * (m_Ctrl.award.cellSize.X + m_Ctrl.award.space) };
-        m_Ctrl.award.Rebuild();
+        m_Ctrl.award.Show<UICommonItemScreen>(row.reward.Count, (cell, i) => cell.UpdateVIPItem(row.reward[i]));
     }
 
     /// <summary>What must be topped up for the next level.</summary>

@@ -31,7 +31,6 @@ public partial class TaskPanelItemScreen : Sub<TaskPanelItemCtrl>
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.btn.Clicked, OnClick);
     }
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum ETaskMode { Task, Team }
 
-public record TaskPanelScreenParam(ETaskMode mode) : ScreenParameter { public ETaskMode taskMode = mode; }
+public record TaskPanelScreenParam(ETaskMode taskMode) : ScreenParameter;
 
 public class TaskPanelCtrl : UISubCtrlBase
 {

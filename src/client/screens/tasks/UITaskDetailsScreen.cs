@@ -11,14 +11,12 @@ public class UITaskDetailsCtrl : UICtrlBase
 }
 
 /// <summary>Lines of tasks that are open, and those that are over.</summary>
-public class UITaskDetailsScreen() : Screen<UITaskDetailsCtrl>(UIConst.UITaskDetails)
+public class UITaskDetailsScreen() : Screen<UITaskDetailsCtrl>(UIConst.UITaskDetails, "uispr_uitaskdetails")
 {
     public UITaskDetailsShowScreen taskDetailsShowScreen;
     public ETaskDetatilsMode curMode;
 
     private Rows<long> _lines;
-
-    protected override void Loaded() => Life.Atlas("uispr_uitaskdetails");
 
     protected override void Open()
     {

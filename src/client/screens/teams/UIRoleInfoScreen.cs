@@ -1,13 +1,9 @@
 namespace Client;
 
-public record UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
+public record UIRoleInfoScreenParam(RoleAttr role, Vector3 pos, bool isPK) : ScreenParameter
 {
-    public readonly RoleAttr role = _role;
-
-    public Vector3 pos = _pos;
-
     /// <summary>Whether the player may be challenged, and asked for a place in the team.</summary>
-    public bool isPK = _isPK;
+    public bool isPK = isPK;
 }
 
 public class UIRoleInfoCtrl : UICtrlBase

@@ -86,7 +86,6 @@ public class SpriteFxParamItem : UISubCtrlBase
 
     protected override void OnStarted()
     {
-        base.OnStarted();
         slider.Changed.Add(value =>
         {
             spriteFxInfo?.SetFieldInfo(fieldName, value);

@@ -216,7 +216,6 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
 
     protected override void OnFrame()
     {
-        base.OnFrame();
         FadeVeil();
         ShowWaiting();
         if (!Keys.AnyHeld)

@@ -94,7 +94,6 @@ public class UISetTN : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         if (image != null)
             image.Sprite = LanguageUtil.IsTraditional ? TN : CN;
     }

@@ -7,7 +7,6 @@ public class UIRoleAttrScreen : Sub<UIRoleAttrCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.btnAdd.AddListener(() => EventManager.OnAddEleAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
         m_Ctrl.btnSub.AddListener(() => EventManager.OnSubEleAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
         UpdateScreen(0);
@@ -29,7 +28,6 @@ public class UIRoleBaseAttrScreen : Sub<UIRoleBaseAttrCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.btnAdd.AddListener(() => EventManager.OnAddBaseAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
         m_Ctrl.btnSub.AddListener(() => EventManager.OnSubBaseAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
         UpdateScreen(0);

@@ -58,12 +58,8 @@ public class ItemRightInfoSkillsScreen : Sub<ItemRightInfoSkillsCtrl>
     public void Updata(List<itemSkill> skills)
     {
         Now.End();
-        m_Ctrl.reuseLayout.cellScreenBase = typeof(UICommonSkillScreen);
-        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) =>
-            ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, cell.ctrl!.Node, false, true);
-        Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
-        m_Ctrl.reuseLayout.cellCount = skills.Count;
-        m_Ctrl.reuseLayout.Rebuild();
+        m_Ctrl.reuseLayout.Show<UICommonSkillScreen>(skills.Count, (cell, i) =>
+            cell.UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, cell.ctrl!.Node, false, true));
     }
 }
 

@@ -22,7 +22,6 @@ public class UIItemCombinRightDownItemPetItemScreen : Sub<UIItemCombinRightDownI
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(EventManager.OnClickCombinMode, OnClickCombinMode);
         InitScreen();
     }

@@ -118,7 +118,6 @@ public class UIItemCombinTab : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         toggle.Changed.Add(OnValueChanged);
         OnValueChanged(toggle.IsOn);
     }
