@@ -2,11 +2,11 @@ using System.Diagnostics;
 
 namespace Server;
 
-/// <summary>Where all who ask something of the world wait for each other. Whoever has taken least of its time is next. Those who have taken
-/// more than anybody needs who plays get what the others leave, and all of them together no more than a part of it.</summary>
+/// <summary>Where all who ask something of the world wait for each other. Whoever has taken least of its time is next. The greedy, who have
+/// taken more than anybody needs who plays, get what the others leave, and all of them together may only make so much noise.</summary>
 internal sealed class Lane
 {
-    /// <summary>Hardly any request takes longer by itself, but one may be the first of its kind, or garbage may be collected meanwhile.</summary>
+    /// <summary>Hardly any request takes longer by itself, but one may be the first of its kind, or meet the garbage collector.</summary>
     private const double LongestPiece = 0.001;
 
     /// <summary>What the greedy haven't used for so many seconds they may still have.</summary>
