@@ -21,6 +21,19 @@ public sealed partial class Interrupter
 
     private string? Check()
     {
+        string? fault = null;
+        // Others are on their way, and so may be what the server has just told.
+        if (!Until(4, () => (fault = WhatIsSeenOtherwise() ?? WhatIsKnownOtherwise(Me) ?? WhatIsKnownOtherwise(Other)) == null))
+            return fault;
+        if (_resident.Except(GameUIManager.Instance.uiContainer.Keys).ToList() is { Count: > 0 } gone)
+            return $"misses {string.Join(' ', gone)}";
+        return CanWalk() ? null
+            : $"can't walk: status {Singleton<Role>.Instance.roleAttr.status}, transfering {Singleton<Role>.Instance.isTransfering}, "
+            + $"open {string.Join(' ', GameUIManager.Instance.uiContainer.Keys)}";
+    }
+
+    private string? WhatIsSeenOtherwise()
+    {
         var (role, map) = (Player.Role, Singleton<MapLogic>.Instance);
         if (map.m_LastMap != role.map)
             return $"sees map {map.m_LastMap} and is on {role.map}";
@@ -29,23 +42,10 @@ public sealed partial class Interrupter
         var seen = AOIHandler.Instance.m_OtherRoleScriptMaps.Where(o => o.Value.Alive() && !o.Value.m_Role.isStaticNpc)
             .Select(o => o.Key).ToHashSet();
         var there = _world.People.Around(Player).roleAttr!.Select(other => other.rid).ToHashSet();
-        if (!seen.SetEquals(there))
-        {
-            var (missed, ghosts) = (string.Join(' ', there.Except(seen)), string.Join(' ', seen.Except(there)));
-            return $"doesn't see {missed}, sees {ghosts} who aren't there";
-        }
-
-        if (!Until(4, () => Misplaced() == null))
+        if (seen.SetEquals(there))
             return Misplaced();
-        // The other role may still have been in a battle.
-        Until(3, () => WhatIsKnownOtherwise(Other) == null);
-        if ((WhatIsKnownOtherwise(Me) ?? WhatIsKnownOtherwise(Other)) is { } known)
-            return known;
-        if (_resident.Except(GameUIManager.Instance.uiContainer.Keys).ToList() is { Count: > 0 } gone)
-            return $"misses {string.Join(' ', gone)}";
-        return CanWalk() ? null
-            : $"can't walk: status {Singleton<Role>.Instance.roleAttr.status}, transfering {Singleton<Role>.Instance.isTransfering}, "
-            + $"open {string.Join(' ', GameUIManager.Instance.uiContainer.Keys)}";
+        var (missed, ghosts) = (string.Join(' ', there.Except(seen)), string.Join(' ', seen.Except(there)));
+        return $"doesn't see {missed}, sees {ghosts} who aren't there";
     }
 
     private static string? Wrong(RoleAttr role)
@@ -119,7 +119,8 @@ public sealed partial class Interrupter
 
     /// <summary>The fields that differ, each as the client has it and as the server has it.</summary>
     private static IEnumerable<string> Apart<T>(T? known, T? there) where T : SprotoTypeBase, new() =>
-        typeof(T).GetProperties().Where(field => field.CanWrite && !_ofFigure.Contains(field.Name))
+        typeof(T).GetProperties().Where(field => field.CanWrite && !_ofFigure.Contains(field.Name)
+                && (known == null || there == null || !Equals(field.GetValue(known), field.GetValue(there))))
             .Select(field => (Known: Text(field, known), There: Text(field, there))).Where(texts => texts.Known != texts.There)
             .Select(texts => $"{texts.Known} for {texts.There}");
 

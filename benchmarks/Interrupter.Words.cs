@@ -17,7 +17,7 @@ public sealed partial class Interrupter
     private readonly List<string> _told = [];
     private readonly Dictionary<long, Dictionary<long, long>> _held = [];
     private readonly HashSet<long> _gained = [];
-    private bool _hadCompany, _hasTurned, _mayCompare;
+    private bool _hadCompany, _hasTurned = true, _mayCompare;
 
     /// <summary>Something to lose, so that a login has something to tell.</summary>
     private void Furnish(Player player)
@@ -40,22 +40,29 @@ public sealed partial class Interrupter
             Furnish(player);
         if (player.Pets.Values.FirstOrDefault(pet => pet.status == (long)SprotoType.PetStatus.REST) is { } resting && player.Pets.Count > 3)
             _world.Pets.Release(player, resting);
+        NoteGains();
     }
 
     private void Remember()
     {
         _told.Clear();
-        foreach (var rid in _lines.Keys)
-            _held[rid] = Holdings(_world.Players[rid]);
+        NoteGains();
         // What the other role has gained is told once it is shown.
         if (_hasTurned)
             _gained.Clear();
         (_hadCompany, _hasTurned) = (false, false);
     }
 
-    /// <summary>Also of what is lost again later.</summary>
-    private void NoteGains() => _gained.UnionWith(_lines.Keys.SelectMany(rid => Holdings(_world.Players[rid])
-        .Where(now => now.Value > _held[rid].GetValueOrDefault(now.Key)).Select(now => now.Key)));
+    /// <summary>Also of what is lost again later, or was lost before.</summary>
+    private void NoteGains()
+    {
+        foreach (var rid in _lines.Keys)
+        {
+            var (before, now) = (_held.GetValueOrDefault(rid, []), Holdings(_world.Players[rid]));
+            _gained.UnionWith(now.Keys.Where(kind => now[kind] > before.GetValueOrDefault(kind)));
+            _held[rid] = now;
+        }
+    }
 
     /// <summary>Things by their kind, pets by their number below zero.</summary>
     private static Dictionary<long, long> Holdings(Player player) =>
@@ -64,7 +71,6 @@ public sealed partial class Interrupter
 
     private string? WhatIsToldOtherwise()
     {
-        NoteGains();
         _gained.Add(TreasureMap);                                          // dug up again meanwhile
         var (thing, pet) = (Beginning(TextId.GainedItems), Beginning(TextId.GainedPet));
         foreach (var line in _told.Select(LanguageUtil.InOwnScript))

@@ -299,6 +299,7 @@ public sealed partial class Interrupter
     private void Step()
     {
         _world.Pass(Frame);
+        NoteGains();
         // A new level, title or day counts anew how strong somebody is.
         foreach (var player in _world.Players.Values.Where(player => player.Role.physicalAttack != Strength))
             Strengthen(player);

@@ -15,7 +15,8 @@ public sealed class Interruptions : IBenchmark
         var tables = Common.m_Configs;
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => Map(map.ID));
         var faults = 0;
-        var player = new Interrupter(new(), () => new(Program.Seed) { Tables = tables, MapFile = maps.GetValueOrDefault }, Program.Seed);
+        var player = new Interrupter(new() { DrawsWhenAsked = true },
+            () => new(Program.Seed) { Tables = tables, MapFile = maps.GetValueOrDefault }, Program.Seed);
         for (var i = 0; i < Program.Times; i++)
         {
             if (player.Interrupt() is not { } fault)

@@ -81,6 +81,7 @@ internal sealed class Workshop
                 .. moving.Where(j => j.Name is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000")];
 
         jobs.AddRange(moving);
+        jobs.AddRange(NearBundles.Players());
         jobs.AddRange(BackdropBundles.Jobs(figures));
         jobs.AddRange(SoundBundles.Jobs(_source, Packages.Music()));
         return jobs;

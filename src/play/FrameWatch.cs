@@ -9,12 +9,15 @@ internal sealed class FrameWatch
 {
     private const string Account = "/proc/thread-self/schedstat";
 
+    /// <summary>Seconds that a frame counts for, however soon it is drawn: nobody waits for walks and battles.</summary>
+    private const double Length = 0.1;
+
     private (double Whole, double Own) _longest;
 
     public bool Step()
     {
         var (start, waited) = (Stopwatch.GetTimestamp(), Waited());
-        var goesOn = App.Step();
+        var goesOn = App.Step(Length);
         var whole = Stopwatch.GetElapsedTime(start).TotalSeconds;
         if (whole > _longest.Whole)
             _longest = (whole, whole - (Waited() - waited));

@@ -304,12 +304,12 @@ public sealed partial class Accounts(World world)
     [
         new()
         {
-            areaName = world.Tables.Both(TextId.WorldName) ?? "",
+            areaName = world.Tables.Both(TextId.WorldName),
             serverList =
             [
                 new()
                 {
-                    gameName = world.Tables.Both(TextId.TownName) ?? "",
+                    gameName = world.Tables.Both(TextId.TownName),
                     gameNode = Node,
                     isMaintain = false,
                     online = world.Players.Values.Count(p => p.Online),

@@ -45,7 +45,7 @@ public sealed partial class Player
         TellBuffs();
     }
 
-    internal void TellBuffs() => Send(new Role_RoleInfo.request { roleAttr = new() { rid = Role.rid, newRolebuffs = Role.newRolebuffs } });
+    internal void TellBuffs() => TellSelf(new() { newRolebuffs = Role.newRolebuffs });
 
     internal bool HasLuck(LuckType kind) => Buffs.Exists(buff => buff.luckType == (int)kind);
 }

@@ -37,7 +37,7 @@ internal sealed partial class Character
         if (friend != null)
         {
             friend.Role.hp = Math.Min(friend.Role.hpMax, friend.Role.hp + life);
-            friend.Send(new Role_RoleInfo.request { roleAttr = new() { rid = friend.Role.rid, hp = friend.Role.hp } });
+            friend.TellSelf(new() { hp = friend.Role.hp });
         }
 
         if (pet != null)
@@ -46,7 +46,7 @@ internal sealed partial class Character
             Pets.Tell(player, pet);
         }
 
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
+        player.TellSelf(new() { hp = role.hp, mp = role.mp });
         if (player.Team is { } team)
             Teams.TellChanges(team);
         return 0;

@@ -43,7 +43,7 @@ internal sealed partial class Character(World world) : Topic(world)
             at => plans[at] = new() { hp = role.vitality, gj = role.strength, fy = role.stamina, mj = role.speed },
             at => plans[at] is var plan && SetPoints(player, plan.hp, plan.gj, plan.fy, plan.mj));
         if (isOK)
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, pointSave = plans } };
+            yield return player.Changed(new() { pointSave = plans });
         yield return new Role_RolePointSave.response { isOK = isOK, action = q.action, addIndex = q.addIndex };
     }
 
@@ -58,7 +58,7 @@ internal sealed partial class Character(World world) : Topic(world)
             at => plans[at] = new() { earth = role.earth, water = role.water, fire = role.fire, wind = role.wind },
             at => plans[at] is var plan && SetElements(player, plan.earth, plan.water, plan.fire, plan.wind));
         if (isOK)
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, attributePlanList = plans } };
+            yield return player.Changed(new() { attributePlanList = plans });
         yield return new Role_RoleAttributePlanSave.response { isOK = isOK, action = q.action, addIndex = q.addIndex };
     }
 
@@ -83,7 +83,7 @@ internal sealed partial class Character(World world) : Topic(world)
         if (isOK)
         {
             World.Roles.Rename(player, name);
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, name = name } };
+            yield return player.Changed(new() { name = name });
         }
 
         yield return new Role_NewChangeRoleName.response { isOK = isOK, newName = role.name };
@@ -223,22 +223,18 @@ internal sealed partial class Character(World world) : Topic(world)
         // Whoever spreads them to and fro isn't healed by it.
         (role.hp, role.hpMax) = (Fighter.ShareOf(role.hp, role.hpMax, role.hpMax + life), Math.Max(1, role.hpMax + life));
         World.Equipment.Strengthen(player);
-        player.Send(new Role_RoleInfo.request
+        player.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                vitality = vitality,
-                strength = strength,
-                stamina = stamina,
-                speed = speed,
-                potentialPoint = free,
-                hp = role.hp,
-                hpMax = role.hpMax,
-                physicalAttack = role.physicalAttack,
-                physicalDefense = role.physicalDefense,
-                agile = role.agile,
-            },
+            vitality = vitality,
+            strength = strength,
+            stamina = stamina,
+            speed = speed,
+            potentialPoint = free,
+            hp = role.hp,
+            hpMax = role.hpMax,
+            physicalAttack = role.physicalAttack,
+            physicalDefense = role.physicalDefense,
+            agile = role.agile,
         });
         return true;
     }
@@ -260,10 +256,7 @@ internal sealed partial class Character(World world) : Topic(world)
         role.water = water;
         role.fire = fire;
         role.wind = wind;
-        player.Send(new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = role.rid, earth = earth, water = water, fire = fire, wind = wind },
-        });
+        player.TellSelf(new() { earth = earth, water = water, fire = fire, wind = wind });
         return true;
     }
 }

@@ -79,7 +79,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     private void ShowTime(Player player)
     {
         player.Role.mapTimeLimited = TimeOf(player);
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, mapTimeLimited = player.Role.mapTimeLimited } });
+        player.TellSelf(new() { mapTimeLimited = player.Role.mapTimeLimited });
     }
 
     private DungeoDefine? CaveOf(Descent descent) => Tables.GetDungeoByID((int)descent.Cave);

@@ -18,7 +18,7 @@ internal sealed class People(World world) : Topic(world)
         get
         {
             if (_all.Count == 0)
-                _all = Tables.Folk.FindAll(someone => !someone.isMerchant) ?? [];
+                _all = Tables.Folk.FindAll(someone => !someone.isMerchant);
             return _all.Count > 0 ? _all : _nobody;
         }
     }

@@ -86,6 +86,15 @@ public sealed partial class Player(World world, RoleAttr role)
             Send(Near(), new Role_RoleInfoList.request { roleAttr = [Marked(change)] });
     }
 
+    /// <summary>Tells the player what has changed about his role.</summary>
+    internal void TellSelf(RoleAttr change) => Send(Changed(change));
+
+    internal Role_RoleInfo.request Changed(RoleAttr change)
+    {
+        change.rid = Role.rid;
+        return new() { roleAttr = change };
+    }
+
     /// <summary>What somebody who comes along sees of the role.</summary>
     public RoleAttr Card() => Marked(Role);
 

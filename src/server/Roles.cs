@@ -44,7 +44,7 @@ internal sealed partial class Roles(World world) : Topic(world)
             role.isAuto = role.isAuto >= 1 ? 0 : 1;
             // Whoever wants to command has to see the battle.
             if (role is { isAuto: 0, fastBattleFlg: true })
-                changed.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, fastBattleFlg = role.fastBattleFlg = false } });
+                changed.TellSelf(new() { fastBattleFlg = role.fastBattleFlg = false });
         }
         else if (q.action == ofRole)
         {
@@ -59,19 +59,15 @@ internal sealed partial class Roles(World world) : Topic(world)
             role.petAutoCmdArgEx = level;
         }
         (role.autoCmd, role.petAutoCmdType) = (Math.Max(strike, role.autoCmd), Math.Max(strike, role.petAutoCmdType));
-        changed.Send(new Role_RoleInfo.request
+        changed.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                isAuto = role.isAuto,
-                autoCmd = role.autoCmd,
-                autoCmdArg = role.autoCmdArg ?? "",
-                autoCmdArgEx = role.autoCmdArgEx ?? "",
-                petAutoCmdType = role.petAutoCmdType,
-                petAutoCmdArg = role.petAutoCmdArg ?? "",
-                petAutoCmdArgEx = role.petAutoCmdArgEx ?? "",
-            },
+            isAuto = role.isAuto,
+            autoCmd = role.autoCmd,
+            autoCmdArg = role.autoCmdArg ?? "",
+            autoCmdArgEx = role.autoCmdArgEx ?? "",
+            petAutoCmdType = role.petAutoCmdType,
+            petAutoCmdArg = role.petAutoCmdArg ?? "",
+            petAutoCmdArgEx = role.petAutoCmdArgEx ?? "",
         });
         if (q.action == auto)
             changed.Fight?.CommandByItself(changed);

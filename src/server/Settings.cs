@@ -40,7 +40,7 @@ internal sealed class Settings(World world) : Topic(world)
         if (isKnown)
         {
             player.Role.talkColor = q.index;
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, talkColor = q.index } };
+            yield return player.Changed(new() { talkColor = q.index });
         }
 
         yield return new NewRole_ChangeTalkColor.response { isOK = isKnown };
@@ -50,7 +50,7 @@ internal sealed class Settings(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Hide(Player player, NewRole_RealHideMode.request q)
     {
         player.Role.hideMode = player.Role.hideMode == 1 ? 0 : 1;
-        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, hideMode = player.Role.hideMode } };
+        yield return player.Changed(new() { hideMode = player.Role.hideMode });
         // Those in view go at once; afterwards the client shows them again by itself.
         if (player.Role.hideMode == 1)
             yield return new Role_HideMode.request { hideMode = 1 };

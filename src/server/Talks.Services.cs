@@ -41,10 +41,7 @@ internal sealed partial class Talks
         role.bornMap = role.map;
         role.bornX = role.nowPos.x;
         role.bornY = role.nowPos.y;
-        return [new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = role.rid, bornMap = role.bornMap, bornX = role.bornX, bornY = role.bornY },
-        }];
+        return [player.Changed(new() { bornMap = role.bornMap, bornX = role.bornX, bornY = role.bornY })];
     }
 
     [Rule(Needs.Peace | Needs.OwnWay)]
@@ -63,7 +60,7 @@ internal sealed partial class Talks
     {
         var role = player.Role;
         (role.hp, role.mp) = (role.hpMax, role.mpMax);
-        yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } };
+        yield return player.Changed(new() { hp = role.hp, mp = role.mp });
         foreach (var pet in player.Pets.Values)
             (pet.hp, pet.mp) = (pet.hpMax, pet.mpMax);
         if (player.Pets.Count > 0)

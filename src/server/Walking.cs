@@ -34,10 +34,7 @@ public sealed partial class Walking(World world) : Topic(world)
             player.BeforeWatch = default;
         player.Role.map = map;
         player.Walk.SetDown(World.Cell(x, y));
-        player.Send(new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = player.Role.rid, map = map, nowPos = World.Cell(x, y), targetPos = World.Cell(x, y), isWarp = true },
-        });
+        player.TellSelf(new() { map = map, nowPos = World.Cell(x, y), targetPos = World.Cell(x, y), isWarp = true });
         player.Send(World.People.Around(player));
         player.Show(player.Role);
         World.Wars.TellWar(player);

@@ -10,7 +10,6 @@ internal static class Website
     {
         return name switch
         {
-            _ when tables == null => null,
             "guide" => About(TextId.GuidePage, TextId.GuideText),
             "group" => About(TextId.GroupPage, TextId.GroupText),
             "cards" => About(TextId.CardsPage, TextId.CardsText,

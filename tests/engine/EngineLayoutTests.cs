@@ -5,11 +5,9 @@ public sealed class EngineLayoutTests
     public class LTBoxCtrl : UICtrlBase
     {
         public Label title;
-        public ButtonBase btnClose;
         public List<Image> icons;
         public LTMenu menu;
         public ReuseLayout list;
-        public UIImgHuanPi huanPi;
         [Optional] public Image? extra;
     }
 
@@ -136,7 +134,7 @@ public sealed class EngineLayoutTests
         Assert.Equal((UIPriority.Warning, true, 160 / 255f), (box.priority, box.enableMask, box.maskCol.A));
         Assert.Equal(("a # b", 24, 2), (box.title.Text, box.title.Style.Size, box.icons.Count));
         Assert.Equal((new Vector2(520, 560), new Vector2(-8, -8), Vector2.One),
-            (box.Node.Box!.SizeDelta, box.btnClose.Node.Box!.Position, box.btnClose.Node.Box.Pivot));
+            (box.Node.Box!.SizeDelta, box.btnClose!.Node.Box!.Position, box.btnClose.Node.Box.Pivot));
         Assert.Equal("spot", box.menu.btnAdd.Node.Parent!.Name);
         Assert.NotNull(box.menu.txtNum);
         Assert.Null(box.extra);
@@ -168,7 +166,7 @@ public sealed class EngineLayoutTests
             image extra 9x9
             """, "Box_qe.ui").Get<LTBoxCtrl>()!;
         Assert.Equal((UIPriority.Normal, new Vector2(60, 60), new Vector2(-4, -4), Vector2.One),
-            (box.priority, box.btnClose.Node.Box!.SizeDelta, box.btnClose.Node.Box.Position, box.btnClose.Node.Box.Pivot));
+            (box.priority, box.btnClose!.Node.Box!.SizeDelta, box.btnClose.Node.Box.Position, box.btnClose.Node.Box.Pivot));
         Assert.Equal(("Box_qe", "extra"), (box.menu.btnAdd.Node.Parent!.Name, box.extra!.Node.Name));
         Assert.Null(box.Node.Find("spot"));
     }

@@ -31,7 +31,7 @@ public class Splash() : GameState(EStateConst.Splash)
     {
         yield return null;
         RoleCharImageMgr.Instance.LoadAllRoleCharConfig();
-        foreach (var screen in (ScreenBase[])[new UIVersionUpdaterScreen(null), new UIRollTipMsgBoxScreen(null), new NewLoginScreen(null)])
+        foreach (var screen in (ScreenBase[])[new UIVersionUpdaterScreen(), new UIRollTipMsgBoxScreen(), new NewLoginScreen()])
         {
             yield return null;
             UITemplates.Load(screen);

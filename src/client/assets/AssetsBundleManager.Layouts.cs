@@ -12,9 +12,13 @@ public partial class AssetsBundleManager
         if (uiAssetsGoList.TryGetValue(key, out var known))
             return known;
 
-        var bundle = Common.OpenBundle(key.ToLowerInvariant());
+        var path = PathOf(key);
+        var bundle = Bundle.Open(path, AssetBundleMgr.offsetValue);
         var template = bundle?.Load<Node>(name);
+        var givesWay = BundleCopies.GivesWay(path, bundle);
         bundle?.Close(dropLoaded: false);
+        if (givesWay)
+            return LoadUIPrefab(type, name);
         if (template != null)
             uiAssetsGoList[key] = template;
         return template;
@@ -42,13 +46,15 @@ public partial class AssetsBundleManager
     private IEnumerator Read(string key, string name)
     {
         _reading.Add(key);
-        var opening = Bundle.OpenLater(PathOf(key), AssetBundleMgr.offsetValue);
+        var (path, givesWay) = (PathOf(key), false);
+        var opening = Bundle.OpenLater(path, AssetBundleMgr.offsetValue);
         try
         {
             yield return opening;
             var loading = opening.Bundle?.LoadLater<Node>(name);
             yield return loading;
-            if (loading?.Asset is { } template)
+            givesWay = BundleCopies.GivesWay(path, opening.Bundle);
+            if (!givesWay && loading?.Asset is { } template)
                 uiAssetsGoList[key] = template;
         }
         finally
@@ -56,6 +62,9 @@ public partial class AssetsBundleManager
             opening.Bundle?.Close(dropLoaded: false);
             _reading.Remove(key);
         }
+
+        if (givesWay)
+            yield return Read(key, name);
     }
 
     private static string PathOf(string key) => Common.GetAssetBundleRealPath(key.ToLowerInvariant() + ".assetbundle");

@@ -76,7 +76,6 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
 
     public override void UnInit()
     {
-        base.UnInit();
         Release();
     }
 

@@ -38,6 +38,16 @@ public static class BundleCopies
         File.Exists(update) && Bundle.Exists(Common.GetAssetBundlePath(name))
             && !_isWhole.GetOrAdd((update, File.GetLastWriteTimeUtc(update)), file => Bundle.IsWhole(file.Path) || Regret(file.Path));
 
+    /// <summary>So does one with a fault that only shows once it is read, as in a layout.</summary>
+    public static bool GivesWay(string file, Bundle? read)
+    {
+        var name = Path.GetFileName(file);
+        if (read?.HasFaults != true || file != Common.GetAssetBundleUpdatePath(name) || !Bundle.Exists(Common.GetAssetBundlePath(name)))
+            return false;
+        _isWhole[(file, File.GetLastWriteTimeUtc(file))] = Regret(file);
+        return true;
+    }
+
     private static bool Regret(string update)
     {
         Log.Error($"{update}: damaged bundle: the one that came with the game is shown instead");

@@ -40,7 +40,6 @@ public class CoroutineMgr : SingletonMono<CoroutineMgr>
 
     public override void UnInit()
     {
-        base.UnInit();
         Clear();
     }
 }

@@ -39,8 +39,7 @@ public static class Samples
     }
 
     /// <summary>A window that has not been opened.</summary>
-    public static ScreenBase Screen(Type screen) =>
-        (ScreenBase)screen.GetConstructors().First(c => c.GetParameters().Length == 1).Invoke([null]);
+    public static ScreenBase Screen(Type screen) => (ScreenBase)Activator.CreateInstance(screen)!;
 
     public static ScreenParameter? ParameterOf(Type screen)
     {

@@ -6,14 +6,13 @@ public class TestUICtrl : UICtrlBase
     public TestSubCtrl subCtrl;
     public ReuseLayout reuseLayout;
     public ButtonBase btn;
-    public UIImgHuanPi huanPi;
 }
 public class TestUICtrl1 : UICtrlBase { public Image img; public ButtonBase button; }
 public class TestSubCtrl : UISubCtrlBase { public Label text; }
 public class ItemCtrl : UISubCtrlBase { public Label mTxt; }
 
 /// <summary>Exercises sub-screens, a list of 100 rows and the selection of rows out of view.</summary>
-public class TestUIScreen(ScreenParameter? p) : Screen<TestUICtrl>("UITest", p)
+public class TestUIScreen() : Screen<TestUICtrl>("UITest")
 {
     protected override void Loaded() => Log.Info($"testUI :{m_Ctrl}");
 
@@ -47,7 +46,7 @@ public class TestUIScreen(ScreenParameter? p) : Screen<TestUICtrl>("UITest", p)
     }
 }
 
-public class TestUIScreen1(ScreenParameter? p) : Screen<TestUICtrl>("UITest1", p)
+public class TestUIScreen1() : Screen<TestUICtrl>("UITest1")
 {
     protected override void Open()
     {
@@ -55,14 +54,10 @@ public class TestUIScreen1(ScreenParameter? p) : Screen<TestUICtrl>("UITest1", p
         Now.On(EventManager.OnCloseUI, closed => Log.Info($"TestUIScreen1.OnCloseUI {closed}"));
     }
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        Log.Info("testUI11111 OnShow");
-    }
+    public override void OnShow() => Log.Info("testUI11111 OnShow");
 }
 
-public class TestUIScreen2(ScreenParameter? p) : Screen<TestUICtrl1>("UITest2", p)
+public class TestUIScreen2() : Screen<TestUICtrl1>("UITest2")
 {
     protected override void Open()
     {
@@ -71,14 +66,10 @@ public class TestUIScreen2(ScreenParameter? p) : Screen<TestUICtrl1>("UITest2", 
         Now.On(EventManager.OnCloseUI, closed => Log.Info($"TestUIScreen2.OnCloseUI {closed}"));
     }
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        Log.Info("test222 OnShow");
-    }
+    public override void OnShow() => Log.Info("test222 OnShow");
 }
 
-public class TestSubScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TestSubCtrl>(control, p)
+public class TestSubScreen : Sub<TestSubCtrl>
 {
     public override void OnDestroy()
     {
@@ -87,7 +78,7 @@ public class TestSubScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<Test
     }
 }
 
-public class ItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemCtrl>(control, p)
+public class ItemScreen : Sub<ItemCtrl>
 {
     public void Update() => m_Ctrl.mTxt.Text = ((ScrollCellParameter)param!).index.ToString();
     public void Actived() => m_Ctrl.mTxt.Color = new(1, 0, 0);
@@ -107,7 +98,6 @@ public class RichTextTest : Component
 
     protected override void OnStarted()
     {
-        base.OnStarted();
         Common.InitConfigsData(false);
         Scheduler.Get(this, count, interval, Create).SetDaley(1).StartScheduler();
         Scheduler.Get(this, -1, 1, Release).SetDaley(1).StartScheduler();

@@ -2,7 +2,7 @@ namespace Client;
 
 public class UITestPetBagCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLearn, btnUse, btnOrder;
+    public ButtonBase btnLearn, btnUse, btnOrder;
     public ReuseLayout pets, things;
     public Label txtPets, txtRoom, txtName, txtExp;
     public Image imgGrade, imgElement;
@@ -19,7 +19,7 @@ public class UITestPetBagCtrl : UICtrlBase
 
 /// <summary>Pets and things side by side, made of everything that windows share: a
 /// place to see and try the shared parts together.</summary>
-public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("UITestPetBag", p)
+public class UITestPetBagScreen() : Screen<UITestPetBagCtrl>("UITestPetBag")
 {
     private const int Places = 60;
     private const string Order = "testOrder";
@@ -37,7 +37,6 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLearn.Clicked,
             () => Ask($"確定要花費 {StringUtil.CurrecyToString(ECurrecyType.Stone, 2000)} 讓「{_pet?.name}」學習新技能嗎？", () => { }));
         m_Ctrl.stars.Show(0);
@@ -141,7 +140,7 @@ public class UITestPetCtrl : UISubCtrlBase
     public Node fights;
 }
 
-public class UITestPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITestPetCtrl, PetInfo>(control, p)
+public class UITestPetScreen : Cell<UITestPetCtrl, PetInfo>
 {
     protected override void Fill()
     {
@@ -163,7 +162,7 @@ public sealed record TestThing(int Place, ItemInfo? Item, ItemDefine? Row);
 
 public class UITestThingCellCtrl : UISubCtrlBase { public Image ground, chosen; public UICommonItemCtrl item; public ButtonBase btn; }
 
-public class UITestThingCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITestThingCellCtrl, TestThing>(control, p)
+public class UITestThingCellScreen : Cell<UITestThingCellCtrl, TestThing>
 {
     protected override void Fill()
     {
@@ -183,7 +182,7 @@ public class UITestThingCtrl : UISubCtrlBase
     public Stars stars;
 }
 
-public class UITestThingScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UITestThingCtrl>(control, p)
+public class UITestThingScreen : Sub<UITestThingCtrl>
 {
     public void Show(ItemDefine row)
     {

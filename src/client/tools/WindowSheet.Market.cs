@@ -13,8 +13,8 @@ public static partial class WindowSheet
         Samples.Of(() => new UIPayScreenParameter(8, 150, TextId.MonthCard));
         Samples.Of(() => new UILotteryResultScreenParameter(1));
         Samples.Of(() => new UISheLongMenJieGuoScreenParameter(GateGame.Hit, ["a-3", "b-12"], null));
-        Samples.Of(() => new UISheLongMenDiZhuScreenParameter(null, 9999, 100, new UISheLongMenScreen(null) { daojis = 15 }));
-        Samples.Of(() => new UISheLongMenKanPaiScreenParameter(100, 1, 9999, null, new UISheLongMenScreen(null) { daojis = 15 }));
+        Samples.Of(() => new UISheLongMenDiZhuScreenParameter(null, 9999, 100, new UISheLongMenScreen() { daojis = 15 }));
+        Samples.Of(() => new UISheLongMenKanPaiScreenParameter(100, 1, 9999, null, new UISheLongMenScreen() { daojis = 15 }));
         Samples.Of(() => new UILotteryDepotGetScreenParameter(2012, 5, showBtn: true));
         Samples.Of(() =>
             new UILotteryLogLookScreenParameter(1798600000, [new() { itemId = 2012, itemNum = 2 }, new() { itemId = 3013, itemNum = 4 }]));

@@ -5,7 +5,7 @@ public static partial class WindowSheet
     /// <summary>Pets of several kinds: one fights, one is ridden, and some have been dressed, inscribed and taught.</summary>
     private static void MakePets(Role role)
     {
-        var kinds = Common.m_Configs.Monster.OrderBy(kind => kind.ID).Take(8).ToList() ?? [];
+        var kinds = Common.m_Configs.Monster.OrderBy(kind => kind.ID).Take(8).ToList();
         for (var i = 0; i < kinds.Count; i++)
         {
             var (kind, level) = (kinds[i], 35 - 3 * i);

@@ -44,7 +44,7 @@ public static partial class WindowSheet
         MakeFamily(role);
         MakeBuffs(role);
         MakeCharacter(role.roleAttr);
-        var things = Common.m_Configs.Item.Where((_, i) => i % 4 == 1).Take(40).ToList() ?? [];
+        var things = Common.m_Configs.Item.Where((_, i) => i % 4 == 1).Take(40).ToList();
         for (var i = 0; i < things.Count; i++)
             role.itemInfos[i] =
                 new() { itemIndex = i, itemId = things[i].ID, overlay = things[i].overlay > 0 ? 1 + 7 * i % 60 : 1, itemPos = i + 1 };

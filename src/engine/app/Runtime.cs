@@ -48,9 +48,11 @@ internal sealed partial class Runtime(Backend backend)
 
     public Task<T> Aside<T>(Func<T> reading)
     {
-        var task = Task.Run(reading);
-        if (!Backend.IsTimed)
-            task.Wait();
+        if (Backend.IsTimed)
+            return Task.Run(reading);
+        var task = new Task<T>(reading);
+        task.RunSynchronously(TaskScheduler.Default);
+        task.Wait();
         return task;
     }
 

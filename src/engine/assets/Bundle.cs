@@ -40,6 +40,9 @@ public sealed class Bundle
     /// <summary>Its file is still being made: pictures taken from it are empty until then, and all else is missing.</summary>
     public bool IsComing => _coming != null;
 
+    /// <summary>Something that was loaded from it is damaged, and has been replaced by a placeholder.</summary>
+    public bool HasFaults => _file?.HasFaults == true;
+
     /// <summary>Whether a file is there or still being made.</summary>
     public static bool Exists(string path) => File.Exists(path) || IsBeingMade(path);
 
@@ -135,6 +138,8 @@ public sealed class Bundle
     /// <paramref name="atOnce"/>, it goes on beside the next frames.</summary>
     public static void FreeUnused(bool atOnce = true)
     {
+        if (Runtime.Current.Quitting)                                      // all of it goes anyway
+            return;
         Runtime.Current.FreeTargets.Clear();
         GC.Collect(GC.MaxGeneration, atOnce ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, blocking: atOnce, compacting: atOnce);
         if (atOnce)

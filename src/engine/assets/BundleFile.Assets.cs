@@ -13,6 +13,16 @@ internal sealed partial class BundleFile
     private readonly Dictionary<(Type, string), WeakReference<object>> _loaded = [];
     private readonly ConcurrentDictionary<string, StoredPicture> _prepared = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>Something that was read of it is damaged.</summary>
+    public bool HasFaults
+    {
+        get
+        {
+            lock (_reported)
+                return _reported.Count > 0;
+        }
+    }
+
     public object? Load(Type type, string name)
     {
         name = Plain(name);

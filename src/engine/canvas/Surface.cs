@@ -149,7 +149,8 @@ internal static class Surface
         if (opacity <= 0 || graphic.Color.A <= 0 && graphic is not Label)
             return;
         var brush = walk.Brush!;
-        var grown = graphic is Label { Style.Size: > 0 and var size } && walk.LeastText > size * walk.Factor
+        // What is said stays within its bubble.
+        var grown = clip == null && graphic is Label { Style.Size: > 0 and var size } && walk.LeastText > size * walk.Factor
             ? walk.LeastText / (size * walk.Factor) : 1;
         if (grown == 1)
             brush.Place(pixels, walk.Factor, opacity, clip);

@@ -23,13 +23,11 @@ public abstract class Panel : Component, IAnimated
 
     internal override void Include()
     {
-        base.Include();
         Runtime.Current.Panels++;
     }
 
     internal override void Exclude()
     {
-        base.Exclude();
         Runtime.Current.Panels--;
         _pen?.Close();
         _pen = null;

@@ -126,10 +126,7 @@ public sealed partial class Battles(World world) : Topic(world)
         (player.IsFleeing, player.Role.status) = (false, (long)RoleStatus.NORMAL);
         player.Show(new() { rid = player.Role.rid, status = player.Role.status });
         player.TellAfterFlight();
-        return [new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = player.Role.rid, status = player.Role.status, hp = player.Role.hp, mp = player.Role.mp },
-        }];
+        return [player.Changed(new() { status = player.Role.status, hp = player.Role.hp, mp = player.Role.mp })];
     }
 
     [Rule]

@@ -568,18 +568,14 @@ internal sealed partial class Fight(World world, long map, long kind)
         var role = player.Role;
         role.status = (long)status;
         // Its own client may be a step ahead, or one behind.
-        player.Send(new Role_RoleInfo.request
+        player.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                status = role.status,
-                hp = role.hp,
-                mp = role.mp,
-                stone = role.stone,
-                nowPos = role.nowPos,
-                targetPos = role.nowPos,
-            },
+            status = role.status,
+            hp = role.hp,
+            mp = role.mp,
+            stone = role.stone,
+            nowPos = role.nowPos,
+            targetPos = role.nowPos,
         });
         player.Show(new() { rid = role.rid, status = role.status, nowPos = role.nowPos, targetPos = role.nowPos });
     }

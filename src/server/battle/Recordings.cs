@@ -148,7 +148,7 @@ public sealed class Recordings(World world) : Topic(world)
         player.Role.status = (long)now;
         player.ShowStatus();
         // Its client goes on at once: a place would lead it back there.
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status } });
+        player.TellSelf(new() { status = player.Role.status });
     }
 
     /// <summary>Those that people tell of before anybody has fought: two against somebody who stands alone.</summary>

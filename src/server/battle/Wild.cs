@@ -27,7 +27,7 @@ public sealed class Wild(World world) : Topic(world)
     internal static SprotoTypeBase[] Seeking(Player player, bool isOn)
     {
         player.Role.autoEncountFlag = isOn;
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEncountFlag = isOn } },
+        return [player.Changed(new() { autoEncountFlag = isOn }),
             new Role_LoopBattleFlg.request { isLoop = isOn }];
     }
 

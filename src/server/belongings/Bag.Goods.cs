@@ -146,17 +146,13 @@ public sealed partial class Bag
             }
         }
 
-        player.Send(new Role_RoleInfo.request
+        player.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                denar = role.denar,
-                gold = role.gold,
-                stone = role.stone,
-                lockDenar = role.lockDenar,
-                springCount = role.springCount,
-            },
+            denar = role.denar,
+            gold = role.gold,
+            stone = role.stone,
+            lockDenar = role.lockDenar,
+            springCount = role.springCount,
         });
     }
 

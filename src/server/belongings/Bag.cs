@@ -218,7 +218,7 @@ public sealed partial class Bag(World world) : Topic(world)
             Share(player, number * food.Life(role.physicalAttack));
         Take(player, item, number);
         World.Days.Achieve(player, Feat.Meals, (int)number);
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
+        player.TellSelf(new() { hp = role.hp, mp = role.mp });
     }
 
     /// <summary>The pet that fights beside its owner eats with him.</summary>

@@ -96,31 +96,27 @@ internal sealed partial class Equipment(World world) : Topic(world)
         Strengthen(player);
         if (role.lightEffectId != light)
             player.Show(new() { rid = role.rid, lightEffectId = role.lightEffectId });
-        player.Send(new Role_RoleInfo.request
+        player.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                hp = role.hp,
-                hpMax = role.hpMax,
-                mp = role.mp,
-                mpMax = role.mpMax,
-                physicalAttack = role.physicalAttack,
-                physicalDefense = role.physicalDefense,
-                agile = role.agile,
-                physicalHit = role.physicalHit,
-                physicalDodge = role.physicalDodge,
-                physicalCrit = role.physicalCrit,
-                lightEffectId = role.lightEffectId,
-                poisonResist = role.poisonResist,
-                chaosResist = role.chaosResist,
-                paralysisResist = role.paralysisResist,
-                sleepResist = role.sleepResist,
-                stoneResist = role.stoneResist,
-                drunkResist = role.drunkResist,
-                dizzinessResist = role.dizzinessResist,
-                barrierResist = role.barrierResist,
-            },
+            hp = role.hp,
+            hpMax = role.hpMax,
+            mp = role.mp,
+            mpMax = role.mpMax,
+            physicalAttack = role.physicalAttack,
+            physicalDefense = role.physicalDefense,
+            agile = role.agile,
+            physicalHit = role.physicalHit,
+            physicalDodge = role.physicalDodge,
+            physicalCrit = role.physicalCrit,
+            lightEffectId = role.lightEffectId,
+            poisonResist = role.poisonResist,
+            chaosResist = role.chaosResist,
+            paralysisResist = role.paralysisResist,
+            sleepResist = role.sleepResist,
+            stoneResist = role.stoneResist,
+            drunkResist = role.drunkResist,
+            dizzinessResist = role.dizzinessResist,
+            barrierResist = role.barrierResist,
         });
     }
 

@@ -17,7 +17,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal void OfferAura(Player player)
     {
         player.Victories = 0;
-        var auras = Tables.Arua.Select(row => (long)row.ID).ToList() ?? [];
+        var auras = Tables.Arua.Select(row => (long)row.ID).ToList();
         if (auras.Count == 0 || Battles.PetOf(player) is not { } pet)
             return;
         player.AurasOffered++;
@@ -79,7 +79,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         var (settings, pet) = (Tables.GetConfig(), player.Pets[q.petIndex]);
         var isFar = q.level > player.Role.HighestTaught;
         var watch = pet.WatchBefore(q.level, Tables);
-        var isOK = settings != null && !isFar && watch == 0 && _lessons.TryGetValue(q.level, out var place)
+        var isOK = !isFar && watch == 0 && _lessons.TryGetValue(q.level, out var place)
             && q.level > pet.level && q.level <= settings.HighestPetLevel(pet.trans)
             && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price
             ? World.Bag.Pay(player, (ECurrecyType.Diamond, price))
@@ -137,8 +137,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal static void SettleSkills(PetInfo pet, Configs tables)
     {
         var rule = tables.GetConfig();
-        var skills = pet.skills.OrEmpty().FindAll(s => rule?.newPetSkillRule != false || !Lessons.KnownToAll.Contains(s.skillId));
-        var open = skills.Count(s => s.skillType != PetMaker.Taught) + (rule?.petSkillMax ?? 0) + Math.Max(0, pet.extraSkillNum);
+        var skills = pet.skills.OrEmpty().FindAll(s => rule.newPetSkillRule || !Lessons.KnownToAll.Contains(s.skillId));
+        var open = skills.Count(s => s.skillType != PetMaker.Taught) + rule.petSkillMax + Math.Max(0, pet.extraSkillNum);
         foreach (var skill in skills.Where(s => s.skillPos < 1 || s.skillPos > open).ToList())
             skill.skillPos = Enumerable.Range(1, skills.Count + 1).First(place => skills.TrueForAll(s => s.skillPos != place));
     }

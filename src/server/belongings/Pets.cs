@@ -231,7 +231,7 @@ public sealed class Pets(World world) : Topic(world)
     {
         var role = player.Role;
         return role.skills?.RemoveAll(s => s.skillId == q.skillId) > 0
-            ? [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, skills = role.skills } }] : [Tell(TextId.NothingThere)];
+            ? [player.Changed(new() { skills = role.skills })] : [Tell(TextId.NothingThere)];
     }
 
     /// <summary>All of it, or what has changed. Of one that has gone meanwhile nothing is told: its client would take it for a new

@@ -114,7 +114,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         else if (World.Bag.Pay(player, (ECurrecyType.Diamond, step.price)))
         {
             role.bagNum = Math.Min(role.bagNum + step.num, settings.maxItemPlace);
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, bagNum = role.bagNum } };
+            yield return player.Changed(new() { bagNum = role.bagNum });
         }
 
         yield return new Item_UnlockBag.response();
@@ -174,7 +174,7 @@ internal sealed partial class Uses(World world) : Topic(world)
 
         var (row, rules) = (Tables.GetRideByID((int)ride)!, player.Role.rideRule ??= []);
         rules.Add(row.rule);
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, rideRule = rules } });
+        player.TellSelf(new() { rideRule = rules });
         player.Send(Tell(TextId.GainedMount, BothScripts.Join(row.nameTn, row.nameCn)));
         World.Equipment.TellStrength(player);
         return 1;

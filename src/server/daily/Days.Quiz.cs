@@ -31,7 +31,7 @@ internal sealed partial class Days
             (state.times, state.no) = (1, QuestionOf(1));
         }
 
-        yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, questionTimes = state } };
+        yield return player.Changed(new() { questionTimes = state });
         yield return answer;
     }
 

@@ -46,18 +46,14 @@ internal sealed partial class Days(World world) : Topic(world)
         SendEarned(player);
         role.active = new() { day = DayOfMonth, extra = World.Ledger.PartsOf(player, Effort) };
         BeginDayOfSigning(player);
-        player.Send(new Role_RoleInfo.request
+        player.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                randTaskTimes = role.randTaskTimes,
-                randTaskId = [],
-                randTaskType = 0,
-                questionTimes = role.questionTimes,
-                active = role.active,
-                everyDayReward = role.everyDayReward,
-            },
+            randTaskTimes = role.randTaskTimes,
+            randTaskId = [],
+            randTaskType = 0,
+            questionTimes = role.questionTimes,
+            active = role.active,
+            everyDayReward = role.everyDayReward,
         });
         player.Send(World.Talks.AnsweredBy(player));
         World.Payments.BeginDay(player, last);
@@ -141,10 +137,7 @@ internal sealed partial class Days(World world) : Topic(world)
         var role = player.Role;
         role.activeList = player.Feats.ToDictionary(done => done.Key,
             done => new RoleAttr.ActiveListInfo { type = done.Key, activeNum = done.Value, day = player.Day });
-        player.Send(new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = role.rid, active = role.active ?? new(), allActive = role.allActive, activeList = role.activeList },
-        });
+        player.TellSelf(new() { active = role.active ?? new(), allActive = role.allActive, activeList = role.activeList });
     }
 
     /// <summary>The thing or the money that an activity gives; nothing if the bag is full.</summary>

@@ -28,16 +28,12 @@ internal sealed class Entrusts(World world) : Topic(world)
                     thing, money);
         }
 
-        yield return new Role_RoleInfo.request
+        yield return player.Changed(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                randTaskTimes = role.randTaskTimes,
-                randTaskId = role.randTaskId ?? [],
-                randTaskType = role.randTaskType,
-            },
-        };
+            randTaskTimes = role.randTaskTimes,
+            randTaskId = role.randTaskId ?? [],
+            randTaskType = role.randTaskType,
+        });
         yield return new Role_RandTask.response
         {
             randTaskTimes = role.randTaskTimes,

@@ -74,10 +74,7 @@ public sealed partial class Families(World world) : Topic(world)
             return;
         family.Fame += fame;
         player.Role.guildDedicationPoint += dedication;
-        player.Send(new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = player.Role.rid, guildDedicationPoint = player.Role.guildDedicationPoint },
-        });
+        player.TellSelf(new() { guildDedicationPoint = player.Role.guildDedicationPoint });
     }
 
     [Rule]

@@ -90,10 +90,8 @@ internal sealed partial class Wars(World world) : Topic(world)
     }
 
     [Rule(Needs.OwnWay)]
-    internal IEnumerable<SprotoTypeBase> Warp(Player player, NewGuild_NewGuildWarp.request q)
-    {
-        return Current?.Manor != q.manorId ? [Tell(TextId.NoManorWar)] : GoThere(player) is { } refusal ? [refusal] : [];
-    }
+    internal IEnumerable<SprotoTypeBase> Warp(Player player, NewGuild_NewGuildWarp.request q) =>
+        Current?.Manor != q.manorId ? [Tell(TextId.NoManorWar)] : GoThere(player) is { } refusal ? [refusal] : [];
 
     private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || OfPlayers(family) != null;
 

@@ -32,10 +32,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
             Bank(player);
             World.Bag.Take(player, Ticket, q.times);
             player.Role.lotteryAllTimes += q.times;
-            player.Send(new Role_RoleInfo.request
-            {
-                roleAttr = new() { rid = player.Role.rid, lotteryAllTimes = player.Role.lotteryAllTimes },
-            });
+            player.TellSelf(new() { lotteryAllTimes = player.Role.lotteryAllTimes });
             luck = q.times == 1 ? LuckOf(player) : Luck.Plain;
             prizes = Prizes(luck switch { Luck.None => 0, Luck.All => LuckyPrizes, _ => (int)q.times });
             if (q.times > 1 && IsLuckFull(player, q.times) && Cells.LastOrDefault(row => row.extraRule.Count > 0) is { } lucky)

@@ -39,7 +39,7 @@ internal sealed class Collection(World world) : Topic(world)
     /// <summary>A series takes one pet of each of its kinds, if it is worth enough.</summary>
     private bool Collect(Player player, PetInfo pet)
     {
-        var all = Tables.PetData.FindAll(row => row.collectInfo.Exists(entry => entry.petId == pet.petId)) ?? [];
+        var all = Tables.PetData.FindAll(row => row.collectInfo.Exists(entry => entry.petId == pet.petId));
         if (all.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.BareScore >= entry.point)) is not { } series)
             return Refuse(player, all.Count > 0 ? TextId.ScoreTooLow : TextId.PetNotCollected);
         if (!player.Given.TryGetValue(series.ID, out var given))

@@ -31,7 +31,7 @@ internal sealed class Levels(World world) : Topic(world)
         if (role.level > level)
         {
             // As for pets, the sum before it has turned into levels.
-            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exp = had + exp, level = role.level } });
+            player.TellSelf(new() { exp = had + exp, level = role.level });
             (news.hp, news.mp) = (role.hp, role.mp);
             TellOfLevel(player);
             World.Partners.Welcome(player, level);
@@ -82,7 +82,7 @@ internal sealed class Levels(World world) : Topic(world)
             World.Points.Spend(player);
         Learn(player, 0, []);
         Refresh(role);
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
+        player.TellSelf(new() { hp = role.hp, mp = role.mp });
         TellOfLevel(player);
         return true;
     }

@@ -175,9 +175,9 @@ internal sealed class Away(World world) : Topic(world)
     {
         const long minute = 60;
         var (role, config) = (player.Role, Tables.GetConfig());
-        var daily = role.jiCardTime > Now ? config?.jiCardAfkTime * minute : role.monthCardTime > Now
-            ? config?.monthCardAfkTime * minute
-            : config?.afkInfo.Where(row => row.trans < role.trans || row.trans == role.trans && row.level <= role.level)
+        var daily = role.jiCardTime > Now ? config.jiCardAfkTime * minute : role.monthCardTime > Now
+            ? config.monthCardAfkTime * minute
+            : config.afkInfo.Where(row => row.trans < role.trans || row.trans == role.trans && row.level <= role.level)
                 .Max(row => (long?)row.value);
         if (role.monthCardTime > Now)
             player.Last(Player.MonthCard, role.monthCardTime);
@@ -200,7 +200,7 @@ internal sealed class Away(World world) : Topic(world)
         if (seconds <= 0)
             return Uses.NotUsed;
         player.Role.offLineTime += seconds;
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, offLineTime = player.Role.offLineTime } });
+        player.TellSelf(new() { offLineTime = player.Role.offLineTime });
         return 1;
     }
 

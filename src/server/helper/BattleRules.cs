@@ -10,7 +10,7 @@ internal sealed class BattleRules(World world) : Topic(world)
     {
         var role = player.Role;
         (role.fastBattleFlg, role.isAuto) = (q.flg, q.flg ? 1 : role.isAuto);
-        yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, fastBattleFlg = q.flg, isAuto = role.isAuto } };
+        yield return player.Changed(new() { fastBattleFlg = q.flg, isAuto = role.isAuto });
         yield return new WaiGua_FastBattleHandle.response { flg = q.flg };
         player.Fight?.CommandByItself(player);
     }

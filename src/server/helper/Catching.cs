@@ -11,7 +11,7 @@ internal sealed class Catching(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_CatchPetSetting.request q)
     {
         var rule = player.Role.catchPetSetting = (player.Role.catchPetSetting ?? new()).Take(q);
-        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, catchPetSetting = rule } };
+        yield return player.Changed(new() { catchPetSetting = rule });
         yield return new WaiGua_CatchPetSetting.response { isOK = true };
         player.Fight?.CommandByItself(player);
     }

@@ -50,7 +50,7 @@ internal sealed class Resting(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_AutoEatOffLineItem.request q)
     {
         player.Role.autoEatOffLineItem = q.flg;
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, autoEatOffLineItem = q.flg } },
+        return [player.Changed(new() { autoEatOffLineItem = q.flg }),
             new WaiGua_AutoEatOffLineItem.response { isOK = true }];
     }
 
@@ -81,7 +81,7 @@ internal sealed class Resting(World world) : Topic(world)
             && fighter.uniqueIndex != settings.ridePetIndex)
         {
             settings.fightPetIndex = fighter.uniqueIndex;
-            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, wgNomalSetting = settings } });
+            player.TellSelf(new() { wgNomalSetting = settings });
         }
 
         if (ByNumber(player, settings.ridePetIndex) is { } mount && mount != fighter && player.Belongings.MountFor(mount) != 0)
@@ -120,7 +120,7 @@ internal sealed class Resting(World world) : Topic(world)
             settings.ridePetIndex = 0;
         if (settings.fightPetIndex == pet.uniqueIndex)
             settings.fightPetIndex = 0;
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = settings } });
+        player.TellSelf(new() { wgNomalSetting = settings });
     }
 
     /// <summary>What the player has just told a pet himself counts from now on, or it would be undone at once.</summary>
@@ -133,7 +133,7 @@ internal sealed class Resting(World world) : Topic(world)
         if (NextFighter(player, settings) is { } next && next.status != (long)PetStatus.BATTLE)
             EndPlan(player, settings);
 
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = settings } });
+        player.TellSelf(new() { wgNomalSetting = settings });
 
         long Chosen(long before, PetStatus status) =>
             before > 0 && pet.status == (long)status ? pet.uniqueIndex : before == pet.uniqueIndex ? 0 : before;

@@ -224,7 +224,16 @@ public sealed partial class Melees
     /// <summary>No round begins any more once it is over.</summary>
     private long ToNextRound => Math.Max(1, Math.Min(_nextRound, _current?.Over ?? _nextRound) - Now);
 
-    /// <summary>Recorded fights, the latest first.</summary>
-    private List<Other_GetVideos.response.videosInfo> Duels() =>
-        [.. World.Recordings.Duels().Where(recording => !recording.IsFriendly).Select(recording => recording.Info)];
+    /// <summary>Recorded fights with their scores, the latest first.</summary>
+    private List<Other_GetVideos.response.videosInfo> Duels()
+    {
+        return [.. World.Recordings.Duels().Where(recording => !recording.IsFriendly).Select(recording => Scored(recording.Info))];
+
+        static Other_GetVideos.response.videosInfo Scored(Other_GetVideos.response.videosInfo video)
+        {
+            var scored = new Other_GetVideos.response.videosInfo().Take(video);
+            (scored.leftRoleNum, scored.rightRoleNum) = video.isLeftWin ? (1, 0) : (0, 1);
+            return scored;
+        }
+    }
 }

@@ -100,7 +100,7 @@ public sealed partial class Peak
             return false;
         World.Ledger.Note(player, Guessed, row.ID);
         role.peakPKJCReceiveList = [.. role.peakPKJCReceiveList.OrEmpty(), new() { stage = row.stage, rewardID = row.ID }];
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
+        player.TellSelf(new() { peakPKJCReceiveList = role.peakPKJCReceiveList });
         return true;
     }
 
@@ -121,7 +121,7 @@ public sealed partial class Peak
             return;
         role.peakPKJCReceiveList = [.. Tables.PeakPKRewardJC.Where(row => World.Ledger.Has(player, Guessed, row.ID))
             .Select(row => new peakJCReceive { stage = row.stage, rewardID = row.ID })];
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
+        player.TellSelf(new() { peakPKJCReceiveList = role.peakPKJCReceiveList });
     }
 
     /// <summary>Stage by stage: clients take the first name that has the letters of their group in it. That

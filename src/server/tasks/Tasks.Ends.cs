@@ -152,7 +152,7 @@ internal sealed partial class Tasks
         World.Errands.CallOff(player, group);
         var role = player.Role;
         role.finishTasks = [.. role.finishTasks.OrEmpty(), group];
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, finishTasks = role.finishTasks } });
+        player.TellSelf(new() { finishTasks = role.finishTasks });
         foreach (var gift in Tables.GetTaskExplanByID(group)?.reward ?? [])
             Reward(player,
                 new()

@@ -12,7 +12,7 @@ public sealed partial class Market
     private (Configs? Of, Worth? Worth) _worth;
 
     private List<FolkDefine> Merchants =>
-        _merchants.Count > 0 ? _merchants : _merchants = Tables.Folk.FindAll(someone => someone.isMerchant) ?? [];
+        _merchants.Count > 0 ? _merchants : _merchants = Tables.Folk.FindAll(someone => someone.isMerchant);
 
     /// <summary>Who a merchant is; null for anybody else.</summary>
     internal FolkDefine? MerchantOf(long rid) =>
@@ -89,9 +89,9 @@ public sealed partial class Market
         Goods.RemoveAll(good => good.Until <= Now && MerchantOf(good.Seller) != null);
         var open = GoodsOfMerchants - Goods.Count(good => MerchantOf(good.Seller) != null);
         var things = Tables.Item.Where(row => row is { bind: 0, noLimitTrade: false, ID: not (Cheques.ChequeItem or Belongings.SkillBook) }
-            && row.type != (int)ItemType.TASK).ToList() ?? [];
+            && row.type != (int)ItemType.TASK).ToList();
         var pets = Tables.PetData.SelectMany(group => group.PetId).Select(id => Tables.GetMonsterByID(id))
-            .OfType<MonsterDefine>().ToList() ?? [];
+            .OfType<MonsterDefine>().ToList();
         if (open < GoodsOfMerchants / 10 || things.Count == 0 || pets.Count == 0 || Merchants.Count == 0)
             return;
 

@@ -161,11 +161,11 @@ public sealed partial class Market(World world) : Topic(world)
     private TextId FaultOf(Player player, long currency, long price, bool isPet)
     {
         var config = Tables.GetConfig();
-        if (config?.MarketTax((ECurrecyType)currency) == null)
+        if (config.MarketTax((ECurrecyType)currency) == null)
             return TextId.NotOpenYet;
         if (price is < Terms.LeastPrice or > int.MaxValue)
             return price < Terms.LeastPrice ? TextId.PriceTooLow : TextId.NumberOutOfBounds;
-        return GoodsOf(player, isPet).Count >= (isPet ? config?.newShopBoothUpPetMaxNum : config?.newShopBoothUpItemMaxNum)
+        return GoodsOf(player, isPet).Count >= (isPet ? config.newShopBoothUpPetMaxNum : config.newShopBoothUpItemMaxNum)
             ? TextId.TooManyGoods : 0;
     }
 

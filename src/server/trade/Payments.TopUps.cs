@@ -45,13 +45,13 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
     {
         var (role, config) = (player.Role, Tables.GetConfig());
-        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 })
+        if (role.firstReChargeReward || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 })
             return [Tell(TextId.NothingToFetch)];
         if (!World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
             return [];
         World.Ledger.Note(player, First);
         role.firstReChargeReward = true;
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, firstReChargeReward = true } }];
+        return [player.Changed(new() { firstReChargeReward = true })];
     }
 
     [Rule]
@@ -88,8 +88,7 @@ public sealed partial class Payments
     /// <summary>Those of a former day that were due and not taken. Each new day clears when they were.</summary>
     private IEnumerable<Gift> WagesOf(RoleAttr role, long day)
     {
-        if (Tables.GetConfig() is not { } settings)
-            return [];
+        var settings = Tables.GetConfig();
         var month = role.monthCardTime > day && role.lastMonthCardGet == 0 ? settings.monthCard : [];
         var season = role.jiCardTime > day && role.lastJiCardGet == 0 ? settings.jiCard : [];
         var sponsor = role.vip is { level: > 0, date: 0 } vip ? Tables.GetVipByID(vip.level)?.reward : null;
@@ -185,7 +184,7 @@ public sealed partial class Payments
         (role.vip ??= new()).date = World.Ledger.Has(player, Sponsor) ? World.Days.DayOfMonth : 0;
         role.lastMonthCardGet = World.Ledger.Has(player, MonthWage) ? role.lastMonthCardGet : 0;
         role.lastJiCardGet = World.Ledger.Has(player, SeasonWage) ? role.lastJiCardGet : 0;
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = role.vip } });
+        player.TellSelf(new() { vip = role.vip });
         TellCards(player);
     }
 
@@ -200,7 +199,7 @@ public sealed partial class Payments
         if (isOK)
         {
             role.addRechargeGetList = [.. role.addRechargeGetList.OrEmpty(), q.getId];
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, addRechargeGetList = role.addRechargeGetList } };
+            yield return player.Changed(new() { addRechargeGetList = role.addRechargeGetList });
         }
 
         yield return new ReCharge_GetAddChargeReward.response { isOK = isOK, getId = q.getId };
@@ -246,7 +245,7 @@ public sealed partial class Payments
         {
             World.Ledger.Note(player, Sponsor);
             vip.date = World.Days.DayOfMonth;
-            yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = vip } };
+            yield return player.Changed(new() { vip = vip });
         }
 
         yield return new Role_Vip.response();
@@ -325,10 +324,7 @@ public sealed partial class Payments
         World.Rankings.CountPayment(role, denar);
         TryLuck(player, denar);
         AddExperience(player, money * (Tables.GetVipByID(1)?.setup?.rmb ?? 0));
-        player.Send(new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = role.rid, rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge },
-        });
+        player.TellSelf(new() { rechargeDenar = role.rechargeDenar, everyDayRecharge = role.everyDayRecharge });
     }
 
     internal static Gift GiftOf(familyBattleReward gift) =>
@@ -349,24 +345,20 @@ public sealed partial class Payments
         vip.exp += gained;
         // Nobody falls back because levels ask for more than they did.
         vip.level = Math.Max(vip.level, Tables.Vip.Where(row => row.need.needExp <= vip.exp).Select(row => row.ID).DefaultIfEmpty().Max());
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, vip = vip } });
+        player.TellSelf(new() { vip = vip });
         World.Equipment.TellStrength(player);
     }
 
     private static void TellCards(Player player)
     {
         var role = player.Role;
-        player.Send(new Role_RoleInfo.request
+        player.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                monthCardTime = role.monthCardTime,
-                jiCardTime = role.jiCardTime,
-                allRideTime = role.allRideTime,
-                lastMonthCardGet = role.lastMonthCardGet,
-                lastJiCardGet = role.lastJiCardGet,
-            },
+            monthCardTime = role.monthCardTime,
+            jiCardTime = role.jiCardTime,
+            allRideTime = role.allRideTime,
+            lastMonthCardGet = role.lastMonthCardGet,
+            lastJiCardGet = role.lastJiCardGet,
         });
     }
 }

@@ -126,6 +126,6 @@ public sealed partial class Payments(World world) : Topic(world)
     internal static void AddCash(Player player, long points)
     {
         player.Role.cashPoint += points;
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, cashPoint = player.Role.cashPoint } });
+        player.TellSelf(new() { cashPoint = player.Role.cashPoint });
     }
 }

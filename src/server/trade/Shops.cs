@@ -95,7 +95,7 @@ internal sealed class Shops(World world) : Topic(world)
             count.count++;
         else
             counts.Add(new() { id = offer.ID, vip = role.vip!.level, count = 1 });
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exchangeVipLimit = counts } });
+        player.TellSelf(new() { exchangeVipLimit = counts });
     }
 
     private Deal Swap(Player player, Item_NewExchangeItem.request q)

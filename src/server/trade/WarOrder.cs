@@ -316,16 +316,12 @@ internal sealed class WarOrder(World world) : Topic(world)
     private static void Tell(Player player)
     {
         var role = player.Role;
-        player.Send(new Role_RoleInfo.request
+        player.TellSelf(new()
         {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                warOrder = role.warOrder ?? new() { level = 1 },
-                warOrderTaskList = role.warOrderTaskList.OrEmpty(),
-                mopUpCount = role.mopUpCount,
-                dareBarrierPass = role.dareBarrierPass.OrEmpty(),
-            },
+            warOrder = role.warOrder ?? new() { level = 1 },
+            warOrderTaskList = role.warOrderTaskList.OrEmpty(),
+            mopUpCount = role.mopUpCount,
+            dareBarrierPass = role.dareBarrierPass.OrEmpty(),
         });
     }
 }

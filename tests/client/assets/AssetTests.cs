@@ -87,6 +87,22 @@ public sealed class AssetTests : IDisposable
         Assert.Same(come[0], come[1]);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnUpdateWithAFaultInItsLayoutLeavesTheWindowAsItWas(bool isLater)
+    {
+        Write(Common.GetAssetBundlePath("uibox.assetbundle"), ("Box.ui", "node\n  image ~shipped 10x10"));
+        Write(Common.GetAssetBundleUpdatePath("uibox.assetbundle"), ("Box.ui", "node\n  imagine ~newer 10x10"));
+        var layouts = AssetsBundleManager.Instance;
+        var come = isLater ? null : layouts.LoadUIPrefab(EAssetsType.NewUI, "Box");
+        if (isLater)
+            CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, layouts.LoadUIPrefabAsyc(EAssetsType.NewUI, "Box", found => come = found));
+        Frames.Until(() => come != null, () => _folder.Lines);
+        Assert.NotNull(come!.Find("shipped"));
+        Assert.Contains(_folder.Lines, line => line.Contains("Box.ui:2", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void ItemPicturesComeFromTheAtlasOfTheirNumber()
     {

@@ -191,7 +191,7 @@ public class ChatTests
     static ChatTests() => Layouts.Scope(typeof(ChatBoardCtrl));
 
     public class ChatBoardCtrl : UICtrlBase { public ChatSimpleCtrl cell; public ScrollView view; }
-    public class ChatBoard(ScreenParameter? p) : Screen<ChatBoardCtrl>("ChatBoard", p)
+    public class ChatBoard() : Screen<ChatBoardCtrl>("ChatBoard")
     {
         public ChatBoardCtrl Widgets => m_Ctrl;
         protected override void Open() { }

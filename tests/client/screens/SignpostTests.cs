@@ -47,12 +47,12 @@ public sealed partial class SignpostTests : IDisposable
     {
         foreach (var screen in Reopening.Windows)
         {
-            foreach (var field in Samples.ParameterOf(screen)?.GetType().GetFields().Where(field => field.FieldType.IsEnum) ?? [])
+            foreach (var choice in Samples.ParameterOf(screen)?.GetType().GetProperties().Where(one => one.PropertyType.IsEnum) ?? [])
             {
-                foreach (var page in Enum.GetValues(field.FieldType))
+                foreach (var page in Enum.GetValues(choice.PropertyType))
                 {
                     var parameter = Samples.ParameterOf(screen);
-                    field.SetValue(parameter, page);
+                    choice.SetValue(parameter, page);
                     if (!UITemplates.ControllerOf(screen)!.GetFields().Any(tab => IsTab(tab) && IsOf($"{page}", tab.Name)))
                         continue;
                     var (name, tab) = FieldsOf<Toggle>(Open(screen, parameter).ctrl).Find(tab => IsOf($"{page}", tab.Name));

@@ -7,7 +7,7 @@ public class PagesTests
     public class BCtrl : UISubCtrlBase { public ValueAddSub stepper; public ReuseLayout list; }
     public class PageRowCtrl : UISubCtrlBase { public Label text; }
 
-    public class A(UISubCtrlBase c, ScreenParameter? p) : Page<ACtrl, ScreenParameter>(c, p)
+    public class A : Page<ACtrl>
     {
         public int Heard;
 
@@ -18,7 +18,7 @@ public class PagesTests
         }
     }
 
-    public class B(UISubCtrlBase c, ScreenParameter? p) : Page<BCtrl, ScreenParameter>(c, p)
+    public class B : Page<BCtrl>
     {
         protected override void Open()
         {
@@ -27,12 +27,12 @@ public class PagesTests
         }
     }
 
-    public class Row(UISubCtrlBase c, ScreenParameter? p) : Cell<PageRowCtrl, int>(c, p)
+    public class Row : Cell<PageRowCtrl, int>
     {
         protected override void Fill() => m_Ctrl.text.Text = Row.ToString();
     }
 
-    public class Frame(ScreenParameter? p) : Screen<FrameCtrl>("Frame", p)
+    public class Frame() : Screen<FrameCtrl>("Frame")
     {
         public FrameCtrl Widgets => m_Ctrl;
 

@@ -6,15 +6,15 @@ public class ReuseLayoutTests
     public class ListCtrl : UICtrlBase { public ReuseLayout list; }
     public class FoldCtrl : UICtrlBase { public FoldReuseLayout list; }
 
-    public class Row(UISubCtrlBase c, ScreenParameter? p) : Cell<RowCtrl, int>(c, p)
+    public class Row : Cell<RowCtrl, int>
     {
         protected override void Fill() => m_Ctrl.text.Text = Row.ToString();
         public override void Mark(bool chosen) => m_Ctrl.text.Color = chosen ? new(1, 0, 0) : new(0, 0, 0);
         public void Click() => Pick();
     }
 
-    public class ListScreen(ScreenParameter? p) : Screen<ListCtrl>("List", p) { protected override void Open() { } }
-    public class FoldScreen(ScreenParameter? p) : Screen<FoldCtrl>("Fold", p) { protected override void Open() { } }
+    public class ListScreen() : Screen<ListCtrl>("List") { protected override void Open() { } }
+    public class FoldScreen() : Screen<FoldCtrl>("Fold") { protected override void Open() { } }
 
     static ReuseLayoutTests() => Layouts.Scope(typeof(RowCtrl));
 

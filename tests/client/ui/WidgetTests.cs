@@ -10,7 +10,7 @@ public class WidgetTests
         [Optional] public CommonDropDown drop;
         [Optional] public TextField line;
     }
-    public class Board(ScreenParameter? p) : Screen<BoardCtrl>("Board", p)
+    public class Board() : Screen<BoardCtrl>("Board")
     {
         public int Clicks;
         protected override void Open() => Now.On(m_Ctrl.btn.Clicked, () => Clicks++);

@@ -2,21 +2,21 @@ namespace Tests;
 
 public class WindowManagerTests
 {
-    public abstract class Plain(string name, ScreenParameter? p) : Screen<UICtrlBase>(name, p)
+    public abstract class Plain(string name) : Screen<UICtrlBase>(name)
     {
         public int Opened, Hidden;
         protected override void Open() => Opened++;
         public override void OnHide() => Hidden++;
     }
 
-    public class A(ScreenParameter? p) : Plain("A", p);
-    public class B(ScreenParameter? p) : Plain("B", p);
-    public class C(ScreenParameter? p) : Plain("C", p);
-    public class D(ScreenParameter? p) : Plain("D", p);
-    public class Broken(ScreenParameter? p) : Plain("Broken", p);
+    public class A() : Plain("A");
+    public class B() : Plain("B");
+    public class C() : Plain("C");
+    public class D() : Plain("D");
+    public class Broken() : Plain("Broken");
 
     [OneByOne]
-    public class Asking(ScreenParameter? p) : Plain("A", p);
+    public class Asking() : Plain("A");
 
     private static Stage Windows(string a = "", string b = "", string c = "", string d = "") =>
         new(("A", "UICtrlBase " + a), ("B", "UICtrlBase " + b), ("C", "UICtrlBase " + c), ("D", "UICtrlBase " + d));

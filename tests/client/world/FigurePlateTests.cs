@@ -239,6 +239,26 @@ public sealed class FigurePlateTests : IDisposable
         _game.Until(() => figure.m_curPos == new Vector2(x, y) ? figure : null);
     }
 
+    /// <summary>Much may be told at once to whoever has slept.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20)]
+    public void WhoeverTurnsBackToWhereHeIsDrawnStaysThere(int frames)
+    {
+        var (at, ground) = (_game.Player.Walk.At, _game.World.GroundOf(_game.Player.Role.map)!);
+        var (x, y) = ground.Way(at, (at.X + 6, at.Y))![^1];
+        Meet("遠行", 100000, new() { x = x, y = y });
+        var figure = Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values.Single(other => other.m_Role.roleAttr.name == "遠行");
+        _game.Frames(frames);
+        var there = figure.m_curPos;
+        figure.m_Role.roleAttr.targetPos = new() { x = (long)there.X, y = (long)there.Y };
+        figure.RefreshRole(false);
+        _game.Frames(100, 0.05);
+        Assert.Equal((there, frames > 0), (figure.m_curPos, there != new Vector2(at.X, at.Y)));
+        var place = Singleton<MapLogic>.Instance.MapToWorld(there.X, there.Y);
+        Assert.InRange(Vector3.Distance(figure.Node.Position, place), 0, 0.01);
+    }
+
     /// <summary>Somebody who stands where the player does, or sets out from there.</summary>
     private static void Meet(string name, long image, RoleAttr.RolePos? target = null)
     {

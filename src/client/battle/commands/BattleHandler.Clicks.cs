@@ -14,7 +14,7 @@ public partial class BattleHandler
         var isWatching = MultiDataMgr<Role>.GetEx(GetNowControlRid()).roleAttr.status is (long)RoleStatus.WATCH or (long)RoleStatus.WATCHV;
         var isStranger = logic.ThisSide(place) != logic.ThisSide(logic.GetBattleNoByRid(GetNowControlRid(), RoleType.ROLE))
             && fighter.roleAttr.roleType != (long)RoleType.MONSTER;
-        if (isWatching ? config?.WatchShowEnemyRoleInfo != true : isStranger && config?.PVPShowEnemyRoleInfo != true)
+        if (isWatching ? !config.WatchShowEnemyRoleInfo : isStranger && !config.PVPShowEnemyRoleInfo)
             return;
         ShowFighter(place);
         Sound.PlayWindowsOpen();

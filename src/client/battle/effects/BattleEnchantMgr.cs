@@ -13,14 +13,12 @@ public class BattleEnchantMgr : SingletonTemplate<BattleEnchantMgr>
 
     public override void Init()
     {
-        base.Init();
         EventManager.RefreshBattleField.AddEventListener(OnRefreshBattleField);
         ShowEnchantmentEffect();                                           // whoever comes back to a battle sees what has been put up
     }
 
     public override void UnInit()
     {
-        base.UnInit();
         Common.m_GoManager.recycleAllEnchantmentEffectGo();
         EventManager.RefreshBattleField.RemoveListener(OnRefreshBattleField);
     }

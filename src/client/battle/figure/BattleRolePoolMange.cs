@@ -14,7 +14,6 @@ public partial class BattleRolePoolMange : SingletonTemplate<BattleRolePoolMange
 
     public override void UnInit()
     {
-        base.UnInit();
         recycleBattleRoleGo();
     }
 

@@ -36,7 +36,7 @@ public class FighterBubbles(RoleBattleEvent figure) : FighterPart(figure)
         var (plate, fix) = (Figure.Plate, Figure.Plate.Fix);
         var at = Node.Position + new Vector3(fix.X, plate.Height + fix.Y + OverLife + (plate.Screen?.Lift ?? 0) / 100, 0);
         if (_text.Alive())
-            _text.Position = at;
+            _text.Position = at with { Y = Math.Min(at.Y, FighterIcon.Highest - _text.Box!.Rect.Height / 100) };
         if (_picture.Alive())
             _picture.Node.Position = at + new Vector3(0, HalfPicture, 0);
     }

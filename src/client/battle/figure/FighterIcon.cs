@@ -17,7 +17,8 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
 
     public bool IsShown => Go.Active;
 
-    /// <summary>Numbers of blows go no further up: large ones who stand farthest back reach to that of the round.</summary>
+    /// <summary>Nothing that belongs to a fighter goes further up: large ones who stand farthest back reach to the number of the
+    /// round.</summary>
     internal static float Highest => CameraMgr.Instance.ObjCamera is { } camera && camera.Alive()
         ? camera.FromViewport(new(0, Top)).Y : float.MaxValue;
 

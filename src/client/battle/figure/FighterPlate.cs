@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The plate over a fighter, and its marks as a target.</summary>
 public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
 {
-    private const float Gap = 0.5f, NameHeight = 0.01f;
+    private const float Gap = 0.5f, NameHeight = 0.01f, HalfHeight = 0.05f;
 
     private Scheduler? _skillTimer;
 
@@ -21,7 +21,8 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
     public void Bind()
     {
         if (Screen == null)
-            Screen = new(Figure.roleCtrl, new HUDBattleRoleScreenParam(Figure));
+            Screen = (HUDBattleRoleScreen)SubScreenBase.Make(typeof(HUDBattleRoleScreen), Figure.roleCtrl,
+                new HUDBattleRoleScreenParam(Figure));
         else
             Screen.UpDataRoleBattleEvent(Figure);
         Screen.InitScreen();
@@ -88,7 +89,8 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
 
         Figure.m_RoleBattleUIGo.LocalPosition = new(0, Height, 0);
         Figure.m_bloodEffect.LocalPosition = new(0, Height * 0.6f, 0);
-        Figure.roleCtrl.Node.LocalPosition = new(0, (Height + Fix.Y + Gap) * 100 + (Screen?.Lift ?? 0), 0);
+        var over = Math.Min(Height + Fix.Y + Gap + (Screen?.Lift ?? 0) / 100, FighterIcon.Highest - HalfHeight - Node.Position.Y);
+        Figure.roleCtrl.Node.LocalPosition = new(0, over * 100, 0);
         if (Figure.roleCtrl.m_name != null)
             Figure.roleCtrl.m_name.Node.Position = Node.Position + new Vector3(0, NameHeight, 0);
         Screen?.FitName();

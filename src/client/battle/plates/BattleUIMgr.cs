@@ -17,7 +17,6 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
 
     public override void Init()
     {
-        base.Init();
         Node.SetLayer(ERenderLayer.Role);
         m_Canvas = new Node("BattlePlates", Node).Add<Canvas>();
         m_Canvas.Hits = false;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParameter
+public record HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParameter
 {
     public RoleBattleEvent battleEvent = battleEvent;
 }
@@ -17,7 +17,6 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         imgRoleHp = roleHp?.Node.Find("Fill")?.Get<Image>()!;
         imgPetHp = petHp?.Node.Find("Fill")?.Get<Image>()!;
         if (imgPetHp != null)
@@ -37,13 +36,13 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
 }
 
 /// <summary>Name, life and marks over a fighter.</summary>
-public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? parameter) : SubScreenBase(control, parameter)
+public partial class HUDBattleRoleScreen : SubScreenBase
 {
     internal const float SmallestName = 13;
-    private const float LargestName = 18, ReadablePixels = 14, UnderLife = -37, UnderMana = -51, Overlap = 5;
+    private const float LargestName = 18, ReadablePixels = 14, UnderLife = -37, UnderMana = -51, Overlap = 5, ManaHeight = 12;
 
-    private readonly HUDBattleRoleCtrl m_Ctrl = (HUDBattleRoleCtrl)control;
-    private readonly HUDBattleRoleScreenParam m_Param = (HUDBattleRoleScreenParam)parameter!;
+    private HUDBattleRoleCtrl m_Ctrl => (HUDBattleRoleCtrl)ctrl!;
+    private HUDBattleRoleScreenParam m_Param => (HUDBattleRoleScreenParam)param!;
 
     private Role Fighter => m_Param.battleEvent.m_Role;
 
@@ -109,8 +108,13 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
             m_Ctrl.goPet.LocalPosition = m_Ctrl.goPet.LocalPosition with { Y = HasMana ? UnderMana : UnderLife };
     }
 
-    /// <summary>How much higher it stands with the life of a mount below the mana.</summary>
-    public float Lift => HasMana && m_Ctrl.goPet.Alive() && m_Ctrl.goPet.Active ? UnderLife - UnderMana - Overlap : 0;
+    /// <summary>How much higher it stands with the life of a mount below the mana, or lower with neither.</summary>
+    public float Lift => (HasMana, m_Ctrl.goPet.Alive() && m_Ctrl.goPet.Active) switch
+    {
+        (true, true) => UnderLife - UnderMana - Overlap,
+        (false, false) => -ManaHeight,
+        _ => 0,
+    };
 
     private bool HasMana => m_Ctrl.goMp.Alive() && m_Ctrl.goMp.Active;
 

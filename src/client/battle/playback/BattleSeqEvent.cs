@@ -47,7 +47,6 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 
     public override void Init()
     {
-        base.Init();
         _heard.Route<Battle_BattleWatchInterrupt.request>(BattleWatchInterrupt);
         _heard.Route<Battle_BattleWatchCount.request>(RefreshWatchCount);
         _heard.Route<Battle_BattleCmdSeq.request>(BattleSeqResponse);
@@ -59,7 +58,6 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 
     public override void UnInit()
     {
-        base.UnInit();
         _heard.End();
     }
 

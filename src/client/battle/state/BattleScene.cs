@@ -85,7 +85,6 @@ public partial class BattleScene
 
     public override void UnInit()
     {
-        base.UnInit();
         Reset();
     }
 

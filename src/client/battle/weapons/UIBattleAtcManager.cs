@@ -16,7 +16,6 @@ public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
 
     public override void UnInit()
     {
-        base.UnInit();
         ClearAllObj();
         UnInitBattleWeaponAsset();
     }

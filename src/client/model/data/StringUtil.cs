@@ -73,9 +73,7 @@ public partial class StringUtil
 
     public static string RandomName()
     {
-        if (Common.m_Configs.GetConfig() is not { } row)
-            return "";
-        var isTaiwan = LanguageUtil.IsTraditional;
+        var (row, isTaiwan) = (Common.m_Configs.GetConfig(), LanguageUtil.IsTraditional);
         return Any(isTaiwan ? row.nameFirstTw : row.nameFirst) + Any(isTaiwan ? row.nameLastTw : row.nameLast);
 
         static string Any(List<string> names) => names.Count == 0 ? "" : names[Rng.Int(0, names.Count)];

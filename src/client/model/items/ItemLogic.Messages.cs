@@ -84,10 +84,8 @@ public partial class ItemLogic
     }
 
     [Handles]
-    public MessageRouteArg? OnItemInslayGemResponse(Item_InslayGem.response set, long rid)
-    {
-        return GemChange(new() { itemIndex = set.itemIndex, gemItemId = set.gemItemId, isInslay = true, rid = set.rid }, set.HasRid);
-    }
+    public MessageRouteArg? OnItemInslayGemResponse(Item_InslayGem.response set, long rid) =>
+        GemChange(new() { itemIndex = set.itemIndex, gemItemId = set.gemItemId, isInslay = true, rid = set.rid }, set.HasRid);
 
     [Handles]
     public MessageRouteArg? OnItemRemoveGemResponse(Item_RemoveGem.response taken, long rid)

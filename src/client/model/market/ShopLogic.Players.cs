@@ -4,16 +4,12 @@ namespace Client;
 public partial class ShopLogic
 {
     [Handles]
-    public MessageRouteArg? MyItemShopGoodsResponse(Other_MyItemShopGoods.response own, long rid)
-    {
-        return new() { newshopGoodList = own.itemList, isUploadOk = own.isUploadOk };
-    }
+    public MessageRouteArg? MyItemShopGoodsResponse(Other_MyItemShopGoods.response own, long rid) =>
+        new() { newshopGoodList = own.itemList, isUploadOk = own.isUploadOk };
 
     [Handles]
-    public MessageRouteArg? MyPetShopGoodsResponse(Other_MyPetShopGoods.response own, long rid)
-    {
-        return new() { newshopGoodList = own.petList, isUploadOk = own.isUploadOk };
-    }
+    public MessageRouteArg? MyPetShopGoodsResponse(Other_MyPetShopGoods.response own, long rid) =>
+        new() { newshopGoodList = own.petList, isUploadOk = own.isUploadOk };
 
     [Handles]
     public MessageRouteArg? GetNewShopBoothByIndex(Other_GetNewShopGoodByIndex.response goods, long rid)

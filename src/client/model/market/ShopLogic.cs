@@ -61,10 +61,8 @@ public partial class ShopLogic
         new() { fouceType = (ShopBoothFouceType)answer.fouceType };
 
     [Handles]
-    public MessageRouteArg? OnShopBoothBuyGoodsResponse(ShopBooth_BuyGoods.response bought, long rid)
-    {
-        return new() { goodsIndex = bought.goodsIndex, result = bought.result };
-    }
+    public MessageRouteArg? OnShopBoothBuyGoodsResponse(ShopBooth_BuyGoods.response bought, long rid) =>
+        new() { goodsIndex = bought.goodsIndex, result = bought.result };
 
     [Handles]
     public MessageRouteArg? OnShopBoothGoodsBackResponse(ShopBooth_GoodsBackOn.response change, long rid)

@@ -47,44 +47,30 @@ public partial class RoleLogic
     public MessageRouteArg? OnLockTransResponse(Role_LockTrans.request told, long rid) => new() { result = told.transLock };
 
     [Handles]
-    public MessageRouteArg? OnGetAllTransInfoResponse(Role_GetAllTransInfo.response sides, long rid)
-    {
-        return new() { leftTransInfo = sides.leftInfo, rightTransInfo = sides.righInfo };
-    }
+    public MessageRouteArg? OnGetAllTransInfoResponse(Role_GetAllTransInfo.response sides, long rid) =>
+        new() { leftTransInfo = sides.leftInfo, rightTransInfo = sides.righInfo };
 
     [Handles]
-    public MessageRouteArg? OnNewUploadResponse(Role_NewUpload.request offer, long rid)
-    {
-        return new() { rid = offer.uploadRid, itemInfo = offer.itemInfo, petInfo = offer.petInfo };
-    }
+    public MessageRouteArg? OnNewUploadResponse(Role_NewUpload.request offer, long rid) =>
+        new() { rid = offer.uploadRid, itemInfo = offer.itemInfo, petInfo = offer.petInfo };
 
     [Handles]
-    public MessageRouteArg? OnNewDownloadResponse(Role_NewDownload.request offer, long rid)
-    {
-        return new() { rid = offer.downloadRid, itemInfo = offer.itemInfo, petInfo = offer.petInfo };
-    }
+    public MessageRouteArg? OnNewDownloadResponse(Role_NewDownload.request offer, long rid) =>
+        new() { rid = offer.downloadRid, itemInfo = offer.itemInfo, petInfo = offer.petInfo };
 
     [Handles]
-    public MessageRouteArg? OnSyncSliceChatRequest(Role_SyncSliceChat.request said, long rid)
-    {
-        return new() { rid = said.rid, sliceChatId = said.sliceChatId };
-    }
+    public MessageRouteArg? OnSyncSliceChatRequest(Role_SyncSliceChat.request said, long rid) =>
+        new() { rid = said.rid, sliceChatId = said.sliceChatId };
 
     [Handles]
-    public MessageRouteArg? LuckDrawResponse(Item_LuckDraw.response drawn, long rid)
-    {
-        return new() { luckDrawItemId = drawn.itemId, luckDrawItemNum = (int)drawn.itemNum, luckDrawId = (int)drawn.ID };
-    }
+    public MessageRouteArg? LuckDrawResponse(Item_LuckDraw.response drawn, long rid) =>
+        new() { luckDrawItemId = drawn.itemId, luckDrawItemNum = (int)drawn.itemNum, luckDrawId = (int)drawn.ID };
 
     [Handles]
-    public MessageRouteArg? QuestionEveryDayResponse(Role_EveryDayQuestion.response answer, long rid)
-    {
-        return new() { questionResult = answer.result, questionNo = answer.no, questionRight = answer.isRight };
-    }
+    public MessageRouteArg? QuestionEveryDayResponse(Role_EveryDayQuestion.response answer, long rid) =>
+        new() { questionResult = answer.result, questionNo = answer.no, questionRight = answer.isRight };
 
     [Handles]
-    public MessageRouteArg? BankInfo(Other_Bank.response bank, long rid)
-    {
-        return new() { bankDatas = bank.bankDatas, maxPage = (int)bank.maxPage };
-    }
+    public MessageRouteArg? BankInfo(Other_Bank.response bank, long rid) =>
+        new() { bankDatas = bank.bankDatas, maxPage = (int)bank.maxPage };
 }

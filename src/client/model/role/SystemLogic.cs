@@ -70,14 +70,10 @@ public partial class SystemLogic
     }
 
     [Handles]
-    public MessageRouteArg? OnLoginAuthResponse(System_LoginAuth.response answer, long rid)
-    {
-        return new() { loginType = answer.loginType, nickName = answer.nickName, openId = answer.openId };
-    }
+    public MessageRouteArg? OnLoginAuthResponse(System_LoginAuth.response answer, long rid) =>
+        new() { loginType = answer.loginType, nickName = answer.nickName, openId = answer.openId };
 
     [Handles]
-    public MessageRouteArg? OnDeleteRoleResponse(System_DeleteRole.response answer, long rid)
-    {
-        return new() { rid = answer.rid, gameNode = answer.gameNode, errorNo = answer.errorNo };
-    }
+    public MessageRouteArg? OnDeleteRoleResponse(System_DeleteRole.response answer, long rid) =>
+        new() { rid = answer.rid, gameNode = answer.gameNode, errorNo = answer.errorNo };
 }

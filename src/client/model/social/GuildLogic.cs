@@ -27,16 +27,12 @@ public partial class GuildLogic
     }
 
     [Handles]
-    public MessageRouteArg? OnGuildListResponse(Guild_GuildList.response page, long rid)
-    {
-        return KeepPage(rid, page.guildLists, page.curPage, page.allPage);
-    }
+    public MessageRouteArg? OnGuildListResponse(Guild_GuildList.response page, long rid) =>
+        KeepPage(rid, page.guildLists, page.curPage, page.allPage);
 
     [Handles]
-    public MessageRouteArg? OnSendGuildListResponse(Guild_SendGuildList.request page, long rid)
-    {
-        return KeepPage(rid, page.guildLists, page.curPage, page.allPage);
-    }
+    public MessageRouteArg? OnSendGuildListResponse(Guild_SendGuildList.request page, long rid) =>
+        KeepPage(rid, page.guildLists, page.curPage, page.allPage);
 
     [Handles]
     public MessageRouteArg? OnGuildUpdateEventResponse(Guild_UpdateGuildEvent.request told, long rid)

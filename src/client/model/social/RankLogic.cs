@@ -17,16 +17,12 @@ public partial class RankLogic
     }
 
     [Handles]
-    public MessageRouteArg? SendActivityRank(Rank_SendActivityRank.request rank, long rid)
-    {
-        return new() { rankType = rank.rankType, actvityRankInfo = rank.rankInfo, activityExtra = rank.extra };
-    }
+    public MessageRouteArg? SendActivityRank(Rank_SendActivityRank.request rank, long rid) =>
+        new() { rankType = rank.rankType, actvityRankInfo = rank.rankInfo, activityExtra = rank.extra };
 
     [Handles]
-    public MessageRouteArg? OnGetActivityRankResponse(Rank_GetActivityRank.response rank, long rid)
-    {
-        return new() { rankType = rank.rankType, actvityRankInfo = rank.rankInfo, activityExtra = rank.extra };
-    }
+    public MessageRouteArg? OnGetActivityRankResponse(Rank_GetActivityRank.response rank, long rid) =>
+        new() { rankType = rank.rankType, actvityRankInfo = rank.rankInfo, activityExtra = rank.extra };
 
     [Handles]
     public MessageRouteArg? OnGetActivityRandFbResponse(Activity_RandFb.response dungeon, long rid)
@@ -42,8 +38,6 @@ public partial class RankLogic
     }
 
     [Handles]
-    public MessageRouteArg? OnGetVideosResponse(Activity_VideosMgr.response replays, long rid)
-    {
-        return new() { videosInfo = replays.videosInfos, videosMaxPage = (int)replays.maxPage, page = (int)replays.page };
-    }
+    public MessageRouteArg? OnGetVideosResponse(Activity_VideosMgr.response replays, long rid) =>
+        new() { videosInfo = replays.videosInfos, videosMaxPage = (int)replays.maxPage, page = (int)replays.page };
 }

@@ -17,7 +17,6 @@ public class UISigninBtnCtrl : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         btn = Node.Get<ButtonBase>() ?? Node.Add<ButtonBase>();
         btn.AddListener(() =>
         {
@@ -122,7 +121,7 @@ public class UISigninItemCtrl : UISubCtrlBase
     public Node effect;
 }
 
-public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISigninItemCtrl, SigninDay>(control, p)
+public class UISigninItemScreen : Cell<UISigninItemCtrl, SigninDay>
 {
     private bool IsNext => Row.State.Times + 1 == Row.Day;
 
@@ -142,7 +141,7 @@ public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
             ? Text(TextId.SignInTomorrow) : Text(TextId.SignInToday);
         if (m_Ctrl.txtTitle.Node.Get<RichTextConfig>() is { } look)
         {
-            look.SetConfig(IsNext ? ETextColor.C16 : ETextColor.C1, ETextSize.S6, IsNext ? ETextOutLine.O4 : ETextOutLine.None);
+            look.SetConfig(IsNext ? ETextColor.C16 : ETextColor.C1, ETextSize.S3, IsNext ? ETextOutLine.O4 : ETextOutLine.None);
             look.NewApp();
         }
 

@@ -14,7 +14,7 @@ public class UIActivityPetCtrl : UISubCtrlBase
 }
 
 /// <summary>A contest round one kind of pet: get one, raise it, enter it, and win by its points.</summary>
-public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIActivityPetCtrl, ScreenParameter>(control, p)
+public class UIActivityPetScreen : Page<UIActivityPetCtrl>
 {
     internal const int Row = 1, ForAllOthers = 9999999;
     private const int Look = 1, Enter = 3, GetReward = 4, NoPet = -1;
@@ -101,7 +101,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
 public class UIActivityPetItemCtrl : UISubCtrlBase { public Node top; public Image mine; public Label txtName, score, timer; }
 
-public class UIActivityPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityPetItemCtrl, ActvityRankInfo>(control, p)
+public class UIActivityPetItemScreen : Cell<UIActivityPetItemCtrl, ActvityRankInfo>
 {
     protected override void Fill()
     {
@@ -123,7 +123,7 @@ public class UIActivityPetItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
 public class UIActivityPetAwardCtrl : UISubCtrlBase { public Label top; public UICommonItemCtrl item1, item2; }
 
-public class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityPetAwardCtrl, int>(control, p)
+public class UIActivityPetAwardScreen : Cell<UIActivityPetAwardCtrl, int>
 {
     protected override void Fill()
     {
@@ -146,21 +146,18 @@ public class UIActivityPetAwardScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIGetActivityPetScreenParameter(int petId) : ScreenParameter { public int petId = petId; }
+public record UIGetActivityPetScreenParameter(int petId) : ScreenParameter;
 public class UIGetActivityPetCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk, btnCancel;
+    public ButtonBase btnOk, btnCancel;
     public Image icon;
     public Label info;
-    public UIImgHuanPi huanPi;
 }
 
-public class UIGetActivityPetScreen(ScreenParameter? p)
-    : Screen<UIGetActivityPetCtrl, UIGetActivityPetScreenParameter>(UIConst.UIGetActivityPet, p)
+public class UIGetActivityPetScreen() : Screen<UIGetActivityPetCtrl, UIGetActivityPetScreenParameter>(UIConst.UIGetActivityPet)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {

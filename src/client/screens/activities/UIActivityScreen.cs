@@ -3,10 +3,8 @@ namespace Client;
 public enum UIActivityShowMode { Pet, Stage, Signin, Entrust, Active, Question, PK }
 
 /// <summary>Which page it opens at.</summary>
-public class UIActivityScreenParameter(UIActivityShowMode page) : ScreenParameter
+public record UIActivityScreenParameter(UIActivityShowMode page) : ScreenParameter
 {
-    public UIActivityShowMode page = page;
-
     /// <summary>Where something can be taken, or else the errands.</summary>
     internal static UIActivityScreenParameter ForDue(Role role) => new(SigninState.Of(role.roleAttr).IsDue ? UIActivityShowMode.Signin
         : new ActivePoints(role).IsDue ? UIActivityShowMode.Active : UIActivityShowMode.Entrust);
@@ -14,7 +12,6 @@ public class UIActivityScreenParameter(UIActivityShowMode page) : ScreenParamete
 
 public class UIActivityCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase togPet, togStage, togEntrust, togQuestion, togSignin, togActive, togPK;
     public UIDayQuestionCtrl DayQuestion;
     public Node PKPanel;
@@ -24,17 +21,13 @@ public class UIActivityCtrl : UICtrlBase
     public UIDayEntrustCtrl DayEntrust;
     public UIDayActiveCtrl DayActive;
     public Image tishiSignin, tishiActive;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What the game offers every day, each behind its tab.</summary>
-public class UIActivityScreen(ScreenParameter? p) : Screen<UIActivityCtrl>(UIConst.UIActivity, p)
+public class UIActivityScreen() : Screen<UIActivityCtrl>(UIConst.UIActivity, "uispr_uiactivity")
 {
-    protected override void Loaded() => Life.Atlas("uispr_uiactivity");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var pages = new Pages(this, Now);
         pages.Add<UIActivityPetScreen>(m_Ctrl.togPet, m_Ctrl.Pet, again: page => page.AskHowItStands());
         pages.Add<UISigninScreen>(m_Ctrl.togSignin, m_Ctrl.Signin);
@@ -49,11 +42,7 @@ public class UIActivityScreen(ScreenParameter? p) : Screen<UIActivityCtrl>(UICon
             UIActivityShowMode.Active => m_Ctrl.togActive,
             _ => m_Ctrl.togEntrust,
         } : m_Ctrl.togEntrust).NewIsOn = true;
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                ShowDots();
-        });
+        Now.OnShown(EventManager.OnRoleInfo, ShowDots);
         ShowDots();
     }
 

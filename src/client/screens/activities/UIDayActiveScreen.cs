@@ -47,7 +47,7 @@ internal sealed class ActivePoints(Role role)
 }
 
 /// <summary>What the role has done today, in points, and the rewards for them.</summary>
-public class UIDayActiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayActiveCtrl, ScreenParameter>(control, p)
+public class UIDayActiveScreen : Page<UIDayActiveCtrl>
 {
     private ActivePoints _points;
 
@@ -89,7 +89,7 @@ public class UIDayActiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
 public class UIDayActiveItemCtrl : UISubCtrlBase { public Label Name, Info, num; public Node done; }
 
-public class UIDayActiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDayActiveItemCtrl, DateActivityDefine>(control, p)
+public class UIDayActiveItemScreen : Cell<UIDayActiveItemCtrl, DateActivityDefine>
 {
     protected override void Fill()
     {

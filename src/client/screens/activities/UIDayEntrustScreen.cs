@@ -18,7 +18,7 @@ public class UIDayEntrustCtrl : UISubCtrlBase
 }
 
 /// <summary>Errands of the day: somebody wants one of each of some things, or a pet.</summary>
-public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayEntrustCtrl, ScreenParameter>(control, p)
+public class UIDayEntrustScreen : Page<UIDayEntrustCtrl>
 {
     private const int Row = 3, ForThings = 1;
     private const int Accept = 1, HandIn = 2, FinishAll = 3;
@@ -192,7 +192,7 @@ public class UIActivityDayEntrustItem : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityDayEntrustItem, EntrustWish>(control, p)
+public class UIActivityDayEntrustScreen : Cell<UIActivityDayEntrustItem, EntrustWish>
 {
     protected override void Fill()
     {

@@ -13,7 +13,7 @@ public class UIDayQuestionCtrl : UISubCtrlBase
 }
 
 /// <summary>The quiz of the day, one question after the other.</summary>
-public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayQuestionCtrl, ScreenParameter>(control, p)
+public class UIDayQuestionScreen : Page<UIDayQuestionCtrl>
 {
     private const int Row = 4, Begin = -1, NewDay = -2, NoLimit = 99999;
 

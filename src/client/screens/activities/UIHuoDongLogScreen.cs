@@ -1,13 +1,12 @@
 namespace Client;
 
-public class UIHuoDongLogCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
+public class UIHuoDongLogCtrl : UICtrlBase { public ReuseLayout reuse; }
 
 /// <summary>Who has taken the reward for new roles, and when.</summary>
-public class UIHuoDongLogScreen(ScreenParameter? p) : Screen<UIHuoDongLogCtrl>(UIConst.UIHuoDongLog, p)
+public class UIHuoDongLogScreen() : Screen<UIHuoDongLogCtrl>(UIConst.UIHuoDongLog)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var rows = new Rows<RoleLevelActivityLogInfo>(Now, m_Ctrl.reuse, typeof(UIHuoDongLogItemScreen), key: row => row);
         rows.Show([]);
         Now.Answer<Activity_RoleLevelActivityRecord.response>(answer => rows.Show(answer.rankList.OrEmpty()));
@@ -17,8 +16,7 @@ public class UIHuoDongLogScreen(ScreenParameter? p) : Screen<UIHuoDongLogCtrl>(U
 
 public class UIHuoDongLogItemCtrl : UISubCtrlBase { public Label txtNo, txtName, txtTime; }
 
-public class UIHuoDongLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIHuoDongLogItemCtrl, RoleLevelActivityLogInfo>(control, p)
+public class UIHuoDongLogItemScreen : Cell<UIHuoDongLogItemCtrl, RoleLevelActivityLogInfo>
 {
     protected override void Fill()
     {

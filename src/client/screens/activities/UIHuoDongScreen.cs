@@ -2,7 +2,6 @@ namespace Client;
 
 public class UIHuoDongCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label txtTime;
     public UICommonItemCtrl itemCtrl;
     public CommonPetCtrl petCtrl;
@@ -11,11 +10,10 @@ public class UIHuoDongCtrl : UICtrlBase
     public List<Node> effect = [];
     public Label txtGetNum;
     public ButtonBase btnLog;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A reward for new roles, with the tasks that lead to it.</summary>
-public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst.UIHuoDong, p)
+public class UIHuoDongScreen() : Screen<UIHuoDongCtrl>(UIConst.UIHuoDong)
 {
     internal const int Reward = 1;
     private const long Pet = 1845, Thing = 71255;
@@ -35,7 +33,6 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
         Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward, ShownRid));
         _known = null;
@@ -83,7 +80,7 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
 public class UIHuoDongItemCtrl : UISubCtrlBase { public Label txtName, txtWhat, txtGet; public ButtonBase btn; }
 
 /// <summary>A line of tasks with what it gives, and the way to its beginning.</summary>
-public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuoDongItemCtrl>(control, p)
+public class UIHuoDongItemScreen : Sub<UIHuoDongItemCtrl>
 {
     private const long StepsOfGroup = 100_000;
 
@@ -135,17 +132,15 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
 
 public class UINewHuoDongCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label txtTime, txt1, txt2;
     public UICommonItemCtrl ItemCtrl;
     public Node Trans1, Trans2;
     public ButtonBase btnLingQu, btnLog;
     public Image imgYiLingQu, imgJieShu;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The same reward with the day on which it ends.</summary>
-public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(UIConst.UINewHuoDong, p)
+public class UINewHuoDongScreen() : Screen<UINewHuoDongCtrl>(UIConst.UINewHuoDong)
 {
     private string _label = "";
 
@@ -155,7 +150,6 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
     {
         m_Ctrl.ItemCtrl.SetActiveEx(false);
         m_Ctrl.txtTime.Text = "";
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
         Now.On(m_Ctrl.btnLingQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(UIHuoDongScreen.Reward, ShownRid));
         Now.AnswerOrRefusal<Activity_RoleLevelActivityInfo.response>(OnRoleLevelActivityInfo);

@@ -2,26 +2,21 @@ namespace Client;
 
 public class UIMeiRiHuoYueCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label nowActive;
     public Image fill;
     public List<UIMeiRiHuoYueItemCtrl> yueItemCtrls = [];
     public ReuseLayout reuse;
     public Label txtAllActive;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The day's points in a window of their own.</summary>
-public class UIMeiRiHuoYueScreen(ScreenParameter? p) : Screen<UIMeiRiHuoYueCtrl>(UIConst.UIMeiRiHuoYue, p)
+public class UIMeiRiHuoYueScreen() : Screen<UIMeiRiHuoYueCtrl>(UIConst.UIMeiRiHuoYue, "uispr_uiactivity")
 {
     private ActivePoints _points;
-
-    protected override void Loaded() => Life.Atlas("uispr_uiactivity");
 
     protected override void Open()
     {
         _points = new(Shown);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Route<Role_RoleInfo.request>(arg =>
         {
             if (arg.rid == ShownRid)
@@ -50,7 +45,7 @@ public class UIMeiRiHuoYueItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIMeiRiHuoYueItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMeiRiHuoYueItemCtrl>(control, p)
+public class UIMeiRiHuoYueItemScreen : Sub<UIMeiRiHuoYueItemCtrl>
 {
     internal void Updata(activityrequireInfo info, ActivePoints points)
     {

@@ -2,24 +2,20 @@ namespace Client;
 
 public class UINewMeiRiQianDaoCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnRemine;
+    public ButtonBase btnRemine;
     public Label txtDay1, txtDay2, txtDay3, txtDay4, txtSigninDay;
     public UISigninBtnCtrl togBox1, togBox2, togBox3, togBox4;
     public ReuseLayout reuse;
     public Image imgBox1, imgBox2, imgBox3, imgBox4;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The sign-in in a window of its own. It asks the server how things stand.</summary>
-public class UINewMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UINewMeiRiQianDaoCtrl>(UIConst.UINewMeiRiQianDao, p)
+public class UINewMeiRiQianDaoScreen() : Screen<UINewMeiRiQianDaoCtrl>(UIConst.UINewMeiRiQianDao, "uispr_uiactivity")
 {
     private SigninBoard _board;
 
-    protected override void Loaded() => Life.Atlas("uispr_uiactivity");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _board = new(
             Now, m_Ctrl.reuse, typeof(UISigninItemScreen), m_Ctrl.txtSigninDay, m_Ctrl.btnRemine,
             [new(7, m_Ctrl.txtDay1, m_Ctrl.togBox1, m_Ctrl.imgBox1), new(15, m_Ctrl.txtDay2, m_Ctrl.togBox2, m_Ctrl.imgBox2),

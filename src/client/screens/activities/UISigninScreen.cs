@@ -10,7 +10,7 @@ public class UISigninCtrl : UISubCtrlBase
 }
 
 /// <summary>A reward for each day on which the role signs in, and chests after some of them.</summary>
-public class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISigninCtrl, ScreenParameter>(control, p)
+public class UISigninScreen : Page<UISigninCtrl>
 {
     private const int LastDay = 30, OfChest = -1, NewCycle = -2;
 

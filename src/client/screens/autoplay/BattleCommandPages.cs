@@ -14,7 +14,7 @@ public class UIModifierRightAtcAtcRenWuCtrl : BattleCommandCtrl;
 public class UIModifierRightAtcAtcChongWuCtrl : BattleCommandCtrl;
 
 /// <summary>What a fighter does in the first round, if that differs, and in all others.</summary>
-public abstract class BattleCommandPage<C>(UISubCtrlBase control, ScreenParameter? p, bool isPet) : HelperPage<C>(control, p)
+public abstract class BattleCommandPage<C>(bool isPet) : HelperPage<C>
     where C : BattleCommandCtrl
 {
     private Choice<StandingCommand> _first, _later;
@@ -65,7 +65,5 @@ public abstract class BattleCommandPage<C>(UISubCtrlBase control, ScreenParamete
     }
 }
 
-public class UIModifierRightAtcAtcRenWuScreen(UISubCtrlBase control, ScreenParameter? p)
-    : BattleCommandPage<UIModifierRightAtcAtcRenWuCtrl>(control, p, isPet: false);
-public class UIModifierRightAtcAtcChongWuScreen(UISubCtrlBase control, ScreenParameter? p)
-    : BattleCommandPage<UIModifierRightAtcAtcChongWuCtrl>(control, p, isPet: true);
+public class UIModifierRightAtcAtcRenWuScreen() : BattleCommandPage<UIModifierRightAtcAtcRenWuCtrl>(isPet: false);
+public class UIModifierRightAtcAtcChongWuScreen() : BattleCommandPage<UIModifierRightAtcAtcChongWuCtrl>(isPet: true);

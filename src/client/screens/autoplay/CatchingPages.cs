@@ -15,8 +15,7 @@ public class UIModifierRightAtcZhuoChongZiDongCtrl : UISubCtrlBase
 }
 
 /// <summary>Which pet is caught, when, and where it goes.</summary>
-public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, ScreenParameter? p)
-    : HelperPage<UIModifierRightAtcZhuoChongZiDongCtrl>(control, p)
+public class UIModifierRightAtcZhuoChongZiDongScreen : HelperPage<UIModifierRightAtcZhuoChongZiDongCtrl>
 {
     private const long NoPet = 999999;
     private const int Net = 70653, MostNets = 99;
@@ -65,8 +64,8 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
     /// thing that calls them, or doesn't know them at all.</summary>
     private static List<PetDataDefine> GroupsOf(Configs tables)
     {
-        var rows = tables?.PetData ?? [];
-        List<long> wild = tables == null ? [] : [.. tables.Homes.Select(home => home.Kind).Distinct()];
+        var rows = tables.PetData;
+        var wild = tables.Homes.Select(home => home.Kind).Distinct().ToList();
         List<PetDataDefine> groups =
         [
             .. from order in Enumerable.Range(1, rows.Count)
@@ -127,8 +126,7 @@ public class UIModifierRightAtcZhuoChongZuoChongCtrl : UISubCtrlBase
 public class UIModifierRightAtcZhuoChongZuoChongItemCtrl : UISubCtrlBase { public List<Label> txts = []; }
 
 /// <summary>Which caught pets are let go again, and the log of those that were.</summary>
-public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, ScreenParameter? p)
-    : HelperPage<UIModifierRightAtcZhuoChongZuoChongCtrl>(control, p)
+public class UIModifierRightAtcZhuoChongZuoChongScreen : HelperPage<UIModifierRightAtcZhuoChongZuoChongCtrl>
 {
     private const int PageSize = 10;
 
@@ -207,8 +205,7 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
     private void ShowPage() => PageArrows.Show(m_Ctrl.btnJian, m_Ctrl.btnAdd, m_Ctrl.txtNum, page + 1, maxPage);
 }
 
-public class UIModifierRightAtcZhuoChongZuoChongItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIModifierRightAtcZhuoChongZuoChongItemCtrl, (long Pet, Discarded Values)>(control, p)
+public class UIModifierRightAtcZhuoChongZuoChongItemScreen : Cell<UIModifierRightAtcZhuoChongZuoChongItemCtrl, (long Pet, Discarded Values)>
 {
     protected override void Fill()
     {

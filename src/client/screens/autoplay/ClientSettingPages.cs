@@ -44,7 +44,7 @@ internal static class DeviceSwitches
     }
 }
 
-public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierLeftHideCtrl>(control, p)
+public class UIModifierLeftHideScreen : HelperPage<UIModifierLeftHideCtrl>
 {
     protected override void Bind()
     {
@@ -63,8 +63,7 @@ public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p)
     private void ShowOthers() => m_Ctrl.imgPlayer.SetActiveEx(UISettingOtherScreen.AreOthersHidden);
 }
 
-public class UIModifierLeftSoundScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIModifierLeftSoundCtrl, ScreenParameter>(control, p)
+public class UIModifierLeftSoundScreen : Page<UIModifierLeftSoundCtrl>
 {
     protected override void Open()
     {
@@ -75,8 +74,7 @@ public class UIModifierLeftSoundScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public class UIModifierLeftFrameScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIModifierLeftFrameCtrl, ScreenParameter>(control, p)
+public class UIModifierLeftFrameScreen : Page<UIModifierLeftFrameCtrl>
 {
     private static readonly (int Speed, int Rate, TextId Name)[] _rates =
         [(1, 30, TextId.FramesThirty), (2, 60, TextId.FramesSixty), (3, 100, TextId.FramesHundred)];
@@ -95,7 +93,7 @@ public class UIModifierLeftFrameScreen(UISubCtrlBase control, ScreenParameter? p
 }
 
 /// <summary>What the role hears that the helper shows, which this device keeps, and the colour of its words.</summary>
-public class UIModifierLeftChannelScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierLeftChannelCtrl>(control, p)
+public class UIModifierLeftChannelScreen : HelperPage<UIModifierLeftChannelCtrl>
 {
     private Choice<string> _colour;
 
@@ -129,7 +127,7 @@ public class UIModifierLeftChannelScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierLeftOtherCtrl>(control, p)
+public class UIModifierLeftOtherScreen : HelperPage<UIModifierLeftOtherCtrl>
 {
     protected override void Bind()
     {

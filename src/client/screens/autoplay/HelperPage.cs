@@ -19,7 +19,7 @@ public sealed record NumberKind(int Most, int MostTyped, string Sign = "", bool 
 
 /// <summary>A page of the helper. It shows what the record of one role says, sends each change
 /// at once, and turns to another role as soon as one is chosen.</summary>
-public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+public abstract class HelperPage<C> : Page<C>
     where C : UISubCtrlBase
 {
     private readonly List<Action> _written = [], _learnt = [];

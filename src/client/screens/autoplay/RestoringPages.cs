@@ -3,7 +3,7 @@ using static Client.ClientSendProtocolMsg;
 namespace Client;
 
 /// <summary>Rules that work with a skill of the role or of its pet.</summary>
-public abstract class RestoringPage<C>(UISubCtrlBase control, ScreenParameter? p) : HelperPage<C>(control, p) where C : UISubCtrlBase
+public abstract class RestoringPage<C> : HelperPage<C> where C : UISubCtrlBase
 {
     /// <summary>Offers the skills that can do it. A role that has none written down gets the
     /// first, unless it is enough that it has rules at all.</summary>
@@ -45,8 +45,7 @@ public class UIModifierRightAtcAtcBuXueCtrl : UISubCtrlBase
 }
 
 /// <summary>At which share of their life the role, its pet and its mount are healed, and by what.</summary>
-public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParameter? p)
-    : RestoringPage<UIModifierRightAtcAtcBuXueCtrl>(control, p)
+public class UIModifierRightAtcAtcBuXueScreen : RestoringPage<UIModifierRightAtcAtcBuXueCtrl>
 {
     private const int MostCounted = 100;
 
@@ -119,8 +118,7 @@ public class UIModifierRightAtcAtcBuMoCtrl : UISubCtrlBase
 }
 
 /// <summary>Below how much magic the role's is restored, and by what.</summary>
-public class UIModifierRightAtcAtcBuMoScreen(UISubCtrlBase control, ScreenParameter? p)
-    : RestoringPage<UIModifierRightAtcAtcBuMoCtrl>(control, p)
+public class UIModifierRightAtcAtcBuMoScreen : RestoringPage<UIModifierRightAtcAtcBuMoCtrl>
 {
     protected override void Bind()
     {
@@ -154,8 +152,7 @@ public class UIModifierRightAtcAtcFuHuoCtrl : UISubCtrlBase
 }
 
 /// <summary>Who is brought back to its feet, and by what.</summary>
-public class UIModifierRightAtcAtcFuHuoScreen(UISubCtrlBase control, ScreenParameter? p)
-    : RestoringPage<UIModifierRightAtcAtcFuHuoCtrl>(control, p)
+public class UIModifierRightAtcAtcFuHuoScreen : RestoringPage<UIModifierRightAtcAtcFuHuoCtrl>
 {
     protected override void Bind()
     {

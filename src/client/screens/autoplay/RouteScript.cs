@@ -11,19 +11,18 @@ public sealed class RouteDraft { public string Text = ""; }
 
 public class UIWaiGua : UICtrlBase
 {
-    public ButtonBase moveTo, transfer, btnBuy, btn, btnClose;
+    public ButtonBase moveTo, transfer, btnBuy, btn;
     public TextField input;
     public Label txtRole;
 }
 
 /// <summary>A text box for a short script, one step a line.</summary>
-public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWaiGua, p)
+public class UIWaiGuaScreen() : Screen<UIWaiGua>(UIConst.UIWaiGua)
 {
     private static Role Walker => MultiDataMgr<Role>.GetEx(Role.realCurLoginRid);
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.moveTo.Clicked, () => Begin("MoveTo:"));
         Now.On(m_Ctrl.transfer.Clicked, () => Begin("Transfer:"));
         Now.On(m_Ctrl.btnBuy.Clicked, () => Begin("Buy:"));

@@ -10,8 +10,7 @@ public class UIModifierRightBianJieTeSeKanFJCtrl : UISubCtrlBase
 }
 
 /// <summary>Pays somebody to keep watch with the pets that eat spirit stones.</summary>
-public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, ScreenParameter? p)
-    : HelperPage<UIModifierRightBianJieTeSeKanFJCtrl>(control, p)
+public class UIModifierRightBianJieTeSeKanFJScreen : HelperPage<UIModifierRightBianJieTeSeKanFJCtrl>
 {
     private const long UnknownPet = 1479;
 
@@ -92,8 +91,7 @@ public class UIModifierRightBianJieTeSeJiaDianCtrl : UISubCtrlBase
 }
 
 /// <summary>Whether the server spends a role's points, and by whose plan.</summary>
-public class UIModifierRightBianJieTeSeJiaDianScreen(UISubCtrlBase control, ScreenParameter? p)
-    : HelperPage<UIModifierRightBianJieTeSeJiaDianCtrl>(control, p)
+public class UIModifierRightBianJieTeSeJiaDianScreen : HelperPage<UIModifierRightBianJieTeSeJiaDianCtrl>
 {
     private const long Off = 0, Own = UIZiDongJiaDianScreen.Own, Recommended = 2;
 
@@ -123,16 +121,12 @@ public class UIModifierRightBianJieTeSeJiaDianScreen(UISubCtrlBase control, Scre
     }
 }
 
-public class UIZiDongJiaDianScreenParameter(Dictionary<long, diyPointListInfo>? diyPointListInfos, Role role) : RoleParameter(role)
-{
-    public Dictionary<long, diyPointListInfo>? diyPointListInfos = diyPointListInfos;
-}
+public record UIZiDongJiaDianScreenParameter(Dictionary<long, diyPointListInfo>? diyPointListInfos, Role role) : RoleParameter(role);
 
 public class UIZiDongJiaDianCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnUp, btnDown, btnOK, btnNo;
+    public ButtonBase btnUp, btnDown, btnOK, btnNo;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 public class UIZiDongJiaDianItemCtrl : UISubCtrlBase
@@ -145,8 +139,7 @@ public class UIZiDongJiaDianItemCtrl : UISubCtrlBase
 
 /// <summary>The player's own plan: what each attribute is to reach, the upper ones first.
 /// The role's plan stays as it is until it is confirmed.</summary>
-public class UIZiDongJiaDianScreen(ScreenParameter? p)
-    : Screen<UIZiDongJiaDianCtrl, UIZiDongJiaDianScreenParameter>(UIConst.UIZiDongJiaDian, p)
+public class UIZiDongJiaDianScreen() : Screen<UIZiDongJiaDianCtrl, UIZiDongJiaDianScreenParameter>(UIConst.UIZiDongJiaDian)
 {
     internal const long Own = 1;
 
@@ -168,12 +161,7 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p)
         _rows.Picked += (row, _) => EventManager.OnSelectJD.BroadcastMessage(row);
         _rows.Show(listInfos);
         // Points are spent behind the window, too.
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                _rows.Show(listInfos, stay: true);
-        });
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.OnShown(EventManager.OnRoleInfo, () => _rows.Show(listInfos, stay: true));
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnUp.Clicked, () => Move(-1));
         Now.On(m_Ctrl.btnDown.Clicked, () => Move(1));
@@ -199,8 +187,7 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p)
     }
 }
 
-public class UIZiDongJiaDianItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIZiDongJiaDianItemCtrl, diyPointListInfo>(control, p)
+public class UIZiDongJiaDianItemScreen : Cell<UIZiDongJiaDianItemCtrl, diyPointListInfo>
 {
     private const int Most = 999;
 

@@ -3,12 +3,8 @@ namespace Client;
 /// <summary>Whom a command of the helper is for.</summary>
 public enum CmdArgTargetRule { NONE, SELF_ROLE, SELF_PET, RANDOM_ENEMY, RANDOM_TEAMER }
 
-public abstract class TargetParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : ScreenParameter
+public abstract record TargetParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : ScreenParameter
 {
-    public string title = title;
-    public CmdArgTargetRule duiXiang = duiXiang;
-    public Action<CmdArgTargetRule>? action = action;
-
     /// <summary>Those that a command can be for, besides nobody in particular.</summary>
     public CmdArgTargetRule[] fitting = [.. Friends, CmdArgTargetRule.RANDOM_ENEMY];
 
@@ -21,13 +17,12 @@ public abstract class TargetParameter(string title, CmdArgTargetRule duiXiang, A
 public abstract class TargetCtrl : UICtrlBase
 {
     public Label txtTittle;
-    public ButtonBase btnClose, btnZJ, btnZC, btnRY, btnDR, btnOk, btnNo;
+    public ButtonBase btnZJ, btnZC, btnRY, btnDR, btnOk, btnNo;
     public Image imgZJ, imgZC, imgRY, imgDR;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>One rule of several. Whoever asked hears it once, when the player agrees.</summary>
-public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class TargetScreen<C, P>(string template) : Screen<C, P>(template)
     where C : TargetCtrl where P : TargetParameter
 {
     private CmdArgTargetRule duiXiang;
@@ -49,7 +44,6 @@ public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : 
             Now.On(button.Clicked, () => Choose(rule));
         }
 
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
@@ -68,18 +62,18 @@ public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : 
     }
 }
 
-public class UIModifierduixiangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
+public record UIModifierduixiangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
     : TargetParameter(title, duiXiang, action);
 public class UIModifierduixiangCtrl : TargetCtrl { public ButtonBase btnMR; public Image imgMR; }
 
-public class UIModifierduixiangScreen(ScreenParameter? p)
-    : TargetScreen<UIModifierduixiangCtrl, UIModifierduixiangScreenParameter>(UIConst.UIModifierduixiang, p)
+public class UIModifierduixiangScreen()
+    : TargetScreen<UIModifierduixiangCtrl, UIModifierduixiangScreenParameter>(UIConst.UIModifierduixiang)
 {
     protected override (ButtonBase, Image, CmdArgTargetRule)[] Rules =>
         [(m_Ctrl.btnMR, m_Ctrl.imgMR, CmdArgTargetRule.NONE), .. base.Rules];
 }
 
-public class UIModifierTanChuangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
+public record UIModifierTanChuangScreenParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action)
     : TargetParameter(title, duiXiang, action);
 
 public class UIModifierTanChuangCtrl : TargetCtrl
@@ -90,8 +84,8 @@ public class UIModifierTanChuangCtrl : TargetCtrl
 }
 
 /// <summary>The same choice beside two lists of members.</summary>
-public class UIModifierTanChuangScreen(ScreenParameter? p)
-    : TargetScreen<UIModifierTanChuangCtrl, UIModifierTanChuangScreenParameter>(UIConst.UIModifierTanChuang, p);
+public class UIModifierTanChuangScreen()
+    : TargetScreen<UIModifierTanChuangCtrl, UIModifierTanChuangScreenParameter>(UIConst.UIModifierTanChuang);
 
 /// <summary>A member in one of the lists.</summary>
 public class UIModifierTanChuangDuiYuanCtrl : UISubCtrlBase;

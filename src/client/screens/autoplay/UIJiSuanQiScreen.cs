@@ -2,13 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-public class UIJiSuanQiScreenParameter(int max, long nowNum, Node? trans, Action<long>? action) : ScreenParameter
-{
-    public int max = max;
-    public long nowNum = nowNum;
-    public Node? trans = trans;
-    public Action<long>? action = action;
-}
+public record UIJiSuanQiScreenParameter(int max, long nowNum, Node? trans, Action<long>? action) : ScreenParameter;
 
 public class UIJiSuanQiCtrl : UICtrlBase
 {
@@ -16,11 +10,10 @@ public class UIJiSuanQiCtrl : UICtrlBase
     public List<ButtonBase> btnNum = [];
     public ButtonBase txtZreo, txtOk;
     public Node trans;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A number pad beside the field that it is for. It tells the number once, when the player agrees to it.</summary>
-public class UIJiSuanQiScreen(ScreenParameter? p) : Screen<UIJiSuanQiCtrl, UIJiSuanQiScreenParameter>(UIConst.UIJiSuanQi, p)
+public class UIJiSuanQiScreen() : Screen<UIJiSuanQiCtrl, UIJiSuanQiScreenParameter>(UIConst.UIJiSuanQi)
 {
     private long showNum;
 

@@ -22,16 +22,12 @@ public class UIModifierLeftAtcCtrl : UISubCtrlBase
 }
 
 /// <summary>Which role the helper is told about, its switches for battles, and the settings of this device.</summary>
-public class UIModifierLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierLeftCtrl, ScreenParameter>(control, p)
+public class UIModifierLeftScreen : Page<UIModifierLeftCtrl>
 {
     protected override void Open()
     {
         Now.On(EventManager.OnWaiGuaRole, SetMode);
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                SetMode(Shown);
-        });
+        Now.OnShown(EventManager.OnRoleInfo, () => SetMode(Shown));
         List<Role> roles = [.. Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).OrderBy(role => role.roleAttr.rid)];
         var rows = new Rows<Role>(Now, m_Ctrl.reuseLayout, typeof(UIModifierPlayerItemScreen), key: role => role.roleAttr.rid);
         rows.Picked += (role, _) => EventManager.OnWaiGuaRole.BroadcastMessage(role);
@@ -51,7 +47,7 @@ public class UIModifierLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
             Text(TextId.RebirthsAndLevel, role.roleAttr.trans, role.roleAttr.level));
 }
 
-public class UIModifierPlayerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIModifierPlayerItemCtrl, Role>(control, p)
+public class UIModifierPlayerItemScreen : Cell<UIModifierPlayerItemCtrl, Role>
 {
     protected override void Fill()
     {
@@ -64,7 +60,7 @@ public class UIModifierPlayerItemScreen(UISubCtrlBase control, ScreenParameter? 
 
 /// <summary>Seeking battles, running from them, not watching them, and fighting by itself. Except
 /// for running away a switch turns when the server has agreed.</summary>
-public class UIModifierLeftAtcScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierLeftAtcCtrl>(control, p)
+public class UIModifierLeftAtcScreen : HelperPage<UIModifierLeftAtcCtrl>
 {
     protected override void Bind()
     {

@@ -16,8 +16,7 @@ public class UIModifierRightAtcYiBanPingShiCtrl : UISubCtrlBase
 }
 
 /// <summary>What the server does for a role between battles.</summary>
-public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenParameter? p)
-    : HelperPage<UIModifierRightAtcYiBanPingShiCtrl>(control, p)
+public class UIModifierRightAtcYiBanPingShiScreen : HelperPage<UIModifierRightAtcYiBanPingShiCtrl>
 {
     private RoleAttr.wgNomalSettingInfo? Settings => role?.roleAttr.wgNomalSetting;
 
@@ -137,22 +136,17 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         SendNomalSettingHandleHeal(isOn, skill?.skillId ?? 0, skill?.skillLevel ?? 0, -1, -1, null, -1, null, -1, Rid);
 }
 
-public class UIZhiHuiDouScreenParameter(Role role, List<long>? eatTypeList, Action<List<long>>? action) : RoleParameter(role)
-{
-    public List<long>? eatTypeList = eatTypeList;
-    public Action<List<long>>? action = action;
-}
+public record UIZhiHuiDouScreenParameter(Role role, List<long>? eatTypeList, Action<List<long>>? action) : RoleParameter(role);
 
 public class UIZhiHuiDouCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk, btnNo;
+    public ButtonBase btnOk, btnNo;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 public class UIZhiHuiDouItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon, imgGou; public Label txt; }
 
 /// <summary>Which of the things that bring experience may be eaten.</summary>
-public class UIZhiHuiDouScreen(ScreenParameter? p) : Screen<UIZhiHuiDouCtrl, UIZhiHuiDouScreenParameter>(UIConst.UIZhiHuiDou, p)
+public class UIZhiHuiDouScreen() : Screen<UIZhiHuiDouCtrl, UIZhiHuiDouScreenParameter>(UIConst.UIZhiHuiDou)
 {
     protected override void Open()
     {
@@ -164,7 +158,6 @@ public class UIZhiHuiDouScreen(ScreenParameter? p) : Screen<UIZhiHuiDouCtrl, UIZ
             left.ForEach(food.Choose);
         });
         food.Show([.. Common.m_Configs.GetConfig().autoEatExpItemList.Select(item => (long)item)]);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke([.. food.Chosen]));
         Now.Done<WaiGua_NomalSettingEatExpItem.request, WaiGua_NomalSettingEatExpItem.response>(asked => asked.HasEatTypeList,
@@ -172,7 +165,7 @@ public class UIZhiHuiDouScreen(ScreenParameter? p) : Screen<UIZhiHuiDouCtrl, UIZ
     }
 }
 
-public class UIZhiHuiDouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIZhiHuiDouItemCtrl, long>(control, p)
+public class UIZhiHuiDouItemScreen : Cell<UIZhiHuiDouItemCtrl, long>
 {
     protected override void Fill()
     {

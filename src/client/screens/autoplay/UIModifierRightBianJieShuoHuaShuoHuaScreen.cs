@@ -21,8 +21,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaItemCtrl : UISubCtrlBase
 
 /// <summary>Lines that the server says to the world for a role. Requests name them by their
 /// place, so each change waits until the list has been read again.</summary>
-public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, ScreenParameter? p)
-    : HelperPage<UIModifierRightBianJieShuoHuaShuoHuaCtrl>(control, p)
+public class UIModifierRightBianJieShuoHuaShuoHuaScreen : HelperPage<UIModifierRightBianJieShuoHuaShuoHuaCtrl>
 {
     private const double LongestWait = 2;
 
@@ -150,8 +149,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
 public sealed record TalkLine(AutoTalkInfo Info, int Place, Color Colour, bool IsSorting, bool IsPicked,
     Action<Action<long, long>, int> Change);
 
-public class UIModifierRightBianJieShuoHuaShuoHuaItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIModifierRightBianJieShuoHuaShuoHuaItemCtrl, TalkLine>(control, p)
+public class UIModifierRightBianJieShuoHuaShuoHuaItemScreen : Cell<UIModifierRightBianJieShuoHuaShuoHuaItemCtrl, TalkLine>
 {
     protected override void Fill()
     {

@@ -2,17 +2,15 @@ namespace Client;
 
 public class UIModifierCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public UIModifierLeftCtrl leftCtrl;
     public UIModifierRightCtrl rightCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 public class UIModifier_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
 public class UIModifier_dlm : Component { public UIImgHuanPi_dlm huanPi_Dlm; }
 
 /// <summary>The helper: what each of the player's roles does by itself. Its pages turn to the role that is chosen on the left.</summary>
-public class UIModifierScreen(ScreenParameter? p) : Screen<UIModifierCtrl>(UIConst.UIModifier, p)
+public class UIModifierScreen() : Screen<UIModifierCtrl>(UIConst.UIModifier)
 {
     /// <summary>None until the list on the left has chosen one.</summary>
     public Role? role;
@@ -20,7 +18,6 @@ public class UIModifierScreen(ScreenParameter? p) : Screen<UIModifierCtrl>(UICon
     protected override void Open()
     {
         role = null;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnWaiGuaRole, chosen => Shown = role = chosen);
         CreateSubScreen<UIModifierLeftScreen>(m_Ctrl.leftCtrl, null);
         CreateSubScreen<UIModifierRightScreen>(m_Ctrl.rightCtrl, null);
@@ -78,7 +75,7 @@ public class UIModifierRightBianJieTeSeCtrl : UISubCtrlBase
     [Optional] public ButtonBase? btnScript;
 }
 
-public class UIModifierRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierRightCtrl, ScreenParameter>(control, p)
+public class UIModifierRightScreen : Page<UIModifierRightCtrl>
 {
     protected override void Open()
     {
@@ -93,7 +90,7 @@ public class UIModifierRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public class UIModifierRightAtcScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierRightAtcCtrl, ScreenParameter>(control, p)
+public class UIModifierRightAtcScreen : Page<UIModifierRightAtcCtrl>
 {
     protected override void Open()
     {
@@ -105,8 +102,7 @@ public class UIModifierRightAtcScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIModifierRightBianJieScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIModifierRightBianJieCtrl, ScreenParameter>(control, p)
+public class UIModifierRightBianJieScreen : Page<UIModifierRightBianJieCtrl>
 {
     protected override void Open()
     {
@@ -121,7 +117,7 @@ public class UIModifierRightBianJieScreen(UISubCtrlBase control, ScreenParameter
 
 /// <summary>Pages that stand side by side. Those that offer skills need to know what the role and
 /// its pet can do, also after another pet has come or fights now.</summary>
-public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+public abstract class HelperGroup<C> : Page<C>
     where C : UISubCtrlBase
 {
     private List<(long, long, int?)> _pets = [];
@@ -159,7 +155,7 @@ public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) 
         [.. role.petInfos.Values.Select(pet => (pet.uniqueIndex, pet.status, pet.skills?.Count))];
 }
 
-public class UIModifierRightAtcAtcScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightAtcAtcCtrl>(control, p)
+public class UIModifierRightAtcAtcScreen : HelperGroup<UIModifierRightAtcAtcCtrl>
 {
     protected override void Open()
     {
@@ -172,7 +168,7 @@ public class UIModifierRightAtcAtcScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public class UIModifierRightAtcYiBanScreen(UISubCtrlBase control, ScreenParameter? p) : HelperGroup<UIModifierRightAtcYiBanCtrl>(control, p)
+public class UIModifierRightAtcYiBanScreen : HelperGroup<UIModifierRightAtcYiBanCtrl>
 {
     protected override void Open()
     {
@@ -182,8 +178,7 @@ public class UIModifierRightAtcYiBanScreen(UISubCtrlBase control, ScreenParamete
 }
 
 /// <summary>The log stands there first: it hears which pet the other page has chosen.</summary>
-public class UIModifierRightAtcZhuoChongScreen(UISubCtrlBase control, ScreenParameter? p)
-    : HelperGroup<UIModifierRightAtcZhuoChongCtrl>(control, p)
+public class UIModifierRightAtcZhuoChongScreen : HelperGroup<UIModifierRightAtcZhuoChongCtrl>
 {
     protected override void Open()
     {
@@ -192,14 +187,12 @@ public class UIModifierRightAtcZhuoChongScreen(UISubCtrlBase control, ScreenPara
     }
 }
 
-public class UIModifierRightBianJieShuoHuaScreen(UISubCtrlBase control, ScreenParameter? p)
-    : HelperGroup<UIModifierRightBianJieShuoHuaCtrl>(control, p)
+public class UIModifierRightBianJieShuoHuaScreen : HelperGroup<UIModifierRightBianJieShuoHuaCtrl>
 {
     protected override void Open() => Add<UIModifierRightBianJieShuoHuaShuoHuaScreen>(m_Ctrl.huaCtrl);
 }
 
-public class UIModifierRightBianJieTeSeScreen(UISubCtrlBase control, ScreenParameter? p)
-    : HelperGroup<UIModifierRightBianJieTeSeCtrl>(control, p)
+public class UIModifierRightBianJieTeSeScreen : HelperGroup<UIModifierRightBianJieTeSeCtrl>
 {
     protected override void Open()
     {

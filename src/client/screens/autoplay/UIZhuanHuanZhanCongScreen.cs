@@ -3,18 +3,13 @@ using Wanted = SprotoType.WaiGua_NomalSettingHandlePet.request.autoChangeFightPe
 
 namespace Client;
 
-public class UIZhuanHuanZhanCongScreenParameter(Role role, Dictionary<long, RoleAttr.autoChangeFightPetSetInfo>? autoChangeFightPetSet,
-    Action<Dictionary<long, Wanted>>? action) : RoleParameter(role)
-{
-    public Dictionary<long, RoleAttr.autoChangeFightPetSetInfo>? autoChangeFightPetSet = autoChangeFightPetSet;
-    public Action<Dictionary<long, Wanted>>? action = action;
-}
+public record UIZhuanHuanZhanCongScreenParameter(Role role, Dictionary<long, RoleAttr.autoChangeFightPetSetInfo>? autoChangeFightPetSet,
+    Action<Dictionary<long, Wanted>>? action) : RoleParameter(role);
 
 public class UIZhuanHuanZhanCongCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk, btnNo;
+    public ButtonBase btnOk, btnNo;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 public class UIZhuanHuanZhanCongItemCtrl : UISubCtrlBase
 {
@@ -41,8 +36,7 @@ public sealed class ChangeLevel(int place, PetInfo? pet, long level)
 }
 
 /// <summary>At which level each pet makes room for the next.</summary>
-public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
-    : Screen<UIZhuanHuanZhanCongCtrl, UIZhuanHuanZhanCongScreenParameter>(UIConst.UIZhuanHuanZhanCong, p)
+public class UIZhuanHuanZhanCongScreen() : Screen<UIZhuanHuanZhanCongCtrl, UIZhuanHuanZhanCongScreenParameter>(UIConst.UIZhuanHuanZhanCong)
 {
     private const int LeastPlaces = 5;
 
@@ -59,7 +53,6 @@ public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
             .Where(now => now.Place <= LeastPlaces || now.Pet != null)
             .Select(now => rows.All.FirstOrDefault(row => row.Place == now.Place && row.Pet == now.Pet)
                 ?? new ChangeLevel(now.Place, now.Pet, LevelOf(now.Place, now.Pet))));
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke(rows.All.Where(row => row.Pet != null)
             .ToDictionary(row => row.Pet!.petIndex, row => new Wanted { petIndex = row.Pet!.petIndex, level = row.Level })));
@@ -71,8 +64,7 @@ public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
     }
 }
 
-public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIZhuanHuanZhanCongItemCtrl, ChangeLevel>(control, p)
+public class UIZhuanHuanZhanCongItemScreen : Cell<UIZhuanHuanZhanCongItemCtrl, ChangeLevel>
 {
     protected override void Fill()
     {

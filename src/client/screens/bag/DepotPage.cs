@@ -2,10 +2,7 @@ namespace Client;
 
 public enum EUIBagRespotiMode { Private, Public, Traing }
 
-public class UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : RoleParameter(role)
-{
-    public EUIBagRespotiMode mode = mode;
-}
+public record UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : RoleParameter(role);
 
 public abstract class DepotCtrl : UISubCtrlBase
 {
@@ -16,7 +13,7 @@ public abstract class DepotCtrl : UISubCtrlBase
 }
 
 /// <summary>The pages of a role's own depot, and of the one that all roles of the account share.</summary>
-public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p)
+public abstract class DepotPage<C, P> : Page<C, P>
     where C : DepotCtrl where P : UIBagRespotiScreenParam
 {
     protected const int itemMaxCount = 20;

@@ -19,7 +19,7 @@ public class UIBagBaseItemCtrl : UISubCtrlBase
     [Optional] public Image? imgBang, imgGift;
 }
 
-public class UIBagBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBagBaseItemCtrl, BagPlace>(control, p)
+public class UIBagBaseItemScreen : Cell<UIBagBaseItemCtrl, BagPlace>
 {
     private const float IconSize = 68;
 

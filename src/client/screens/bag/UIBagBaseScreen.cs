@@ -9,7 +9,7 @@ public class UIBagBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>What a role wears and what it is worth. From here the functions of things in the bag go to the server.</summary>
-public partial class UIBagBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBagBaseCtrl, ScreenParameter>(control, p)
+public partial class UIBagBaseScreen : Page<UIBagBaseCtrl>
 {
     private const float FigureScale = 0.95f;
 

@@ -11,7 +11,7 @@ public class UIBagBoxCtrl : UISubCtrlBase
 }
 
 /// <summary>The places of a role's bag. Things can be moved about, put together and thrown away.</summary>
-public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBagBoxCtrl, ScreenParameter>(control, p)
+public partial class UIBagBoxScreen : Page<UIBagBoxCtrl>
 {
     private const int LeastPlaces = 20;
 

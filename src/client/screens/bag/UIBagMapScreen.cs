@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBagMapScreenParameter(Role role) : RoleParameter(role);
+public record UIBagMapScreenParameter(Role role) : RoleParameter(role);
 
 public class UIBagMapCtrl : UISubCtrlBase
 {
@@ -17,7 +17,7 @@ public class UIBagMapCtrl : UISubCtrlBase
 }
 
 /// <summary>The book of things that can be made, by groups, with what is known of the chosen one.</summary>
-public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBagMapCtrl, UIBagMapScreenParameter>(control, p)
+public class UIBagMapScreen : Page<UIBagMapCtrl, UIBagMapScreenParameter>
 {
     private const float InfoDelay = 0.2f;
 
@@ -31,7 +31,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     {
         (Shown, itemBookDefine) = (m_Param!.role, null);
         Now.On(EventManager.OnSelectBagItem, OnSelectBagItem);
-        Now.On(EventManager.OnItemInfo, rid => { if (rid == ShownRid) ShowAgain(); });
+        Now.OnShown(EventManager.OnItemInfo, ShowAgain);
         Now.Answer<Item_Compose.response>(_ => ShowAgain());
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.On(m_Ctrl.scrollRect!.Moved, OnValueChanged);
@@ -115,7 +115,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 public class UIBagMapItemCtrl : UISubCtrlBase { public Image imgIcon, imgArrow; public ButtonBase btn; public Label txtName, txtNum; }
 
 /// <summary>The head of a group, which folds it in and out.</summary>
-public class UIBagMapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBagMapItemCtrl>(control, p)
+public class UIBagMapItemScreen : Sub<UIBagMapItemCtrl>
 {
     public void UpdateItem(ItemBookDefine group, Action fold, Func<bool> isOpen)
     {
@@ -129,7 +129,7 @@ public class UIBagMapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 
 public class UIBagMapSubItemCtrl : UISubCtrlBase { public Image imgSelect; public ButtonBase btn; public UICommonItemCtrl commonItemCtrl; }
 
-public class UIBagMapSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBagMapSubItemCtrl>(control, p)
+public class UIBagMapSubItemScreen : Sub<UIBagMapSubItemCtrl>
 {
     public long id { get; private set; }
 

@@ -1,11 +1,10 @@
 namespace Client;
 
-public class UIBagOldRespotiScreenParam(EUIBagRespotiMode mode, Role role) : UIBagRespotiScreenParam(mode, role);
+public record UIBagOldRespotiScreenParam(EUIBagRespotiMode mode, Role role) : UIBagRespotiScreenParam(mode, role);
 public class UIBagOldRespotiCtrl : DepotCtrl { public Label txtTips; }
 
 /// <summary>The depot as it was: its things stand one behind the other.</summary>
-public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DepotPage<UIBagOldRespotiCtrl, UIBagOldRespotiScreenParam>(control, p)
+public class UIBagOldRespotiScreen : DepotPage<UIBagOldRespotiCtrl, UIBagOldRespotiScreenParam>
 {
     private List<ItemDepotInfo> itemDepotInfos = [], itemPublicDepotInfos = [];
     private long addItemDepotIndex = -1;

@@ -1,11 +1,10 @@
 namespace Client;
 
 public enum EUIBagMode { Bag, Repository, ItemMap, OldRepository }
-public class UIBagPanelScreenParam(EUIBagMode mode) : ScreenParameter { public EUIBagMode mode = mode; }
+public record UIBagPanelScreenParam(EUIBagMode mode) : ScreenParameter;
 
 public class UIBagPanelCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Tab tabBag, tabRepository, tabOldfRepository, tabMap;
     public UIBagBaseCtrl baseCtrl;
     public UIBagBoxCtrl boxCtrl;
@@ -13,11 +12,10 @@ public class UIBagPanelCtrl : UICtrlBase
     public UIBagOldRespotiCtrl oldRespotiCtrl;
     public UIBagMapCtrl mapCtrl;
     public Label txtChangku;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What a role has: worn, in its bag, in its depots, and what it could make. The panel beside it chooses the role.</summary>
-public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBagPanelScreenParam>(UIConst.UIBagPanel, p)
+public partial class UIBagPanelScreen() : Screen<UIBagPanelCtrl, UIBagPanelScreenParam>(UIConst.UIBagPanel)
 {
     private UIBagBaseScreen? baseScreen;
     private UIBagRespotiScreen? respotiScreen;
@@ -48,7 +46,6 @@ public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtr
             [EUIBagMode.OldRepository] = m_Ctrl.tabOldfRepository,
             [EUIBagMode.ItemMap] = m_Ctrl.tabMap,
         };
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
         foreach (var (opened, tab) in tabs)
             Now.WhenOn(tab.onValueChanged, () => SetScreenMode(opened));

@@ -3,8 +3,7 @@ namespace Client;
 public class UIBagRespotiCtrl : DepotCtrl { public Image imgEditor; }
 
 /// <summary>A depot whose things keep the place that they are given.</summary>
-public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DepotPage<UIBagRespotiCtrl, UIBagRespotiScreenParam>(control, p)
+public class UIBagRespotiScreen : DepotPage<UIBagRespotiCtrl, UIBagRespotiScreenParam>
 {
     private readonly Dictionary<long, ItemInfo> NewItemInfos = [];
     private long saveIndex = -1;

@@ -1,23 +1,17 @@
 namespace Client;
 
-public class UICustomMMScreenParameter(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UICustomMMScreenParameter(int itemIndex, Role role) : RoleParameter(role);
 
 public class UICustomMMCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk;
+    public ButtonBase btnOk;
     public UICustomMMItemCtrl mMItemCtrl1, mMItemCtrl2, mMItemCtrl3, mMItemCtrl4;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Lets the player choose how a pet grows before it is hatched.</summary>
-public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM, p)
+public class UICustomMMScreen() : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM, "uispr_custommm")
 {
     private const long Function = 1072;
-
-    protected override void Loaded() => Life.Atlas("uispr_custommm");
 
     protected override void Open()
     {
@@ -29,7 +23,6 @@ public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICus
             values[i].Updata(TextId.LifeGrowthIs + i);
         Now.Keeps<List<int>>(UIConst.UICustomMM, () => values.ConvertAll(value => value.nowNum),
             left => left.Zip(values).ToList().ForEach(row => row.Second.SetNum(row.First)));
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (Shown.petInfos.Count >= Belongings.MostPets)
@@ -54,7 +47,7 @@ public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICus
 
 public class UICustomMMItemCtrl : UISubCtrlBase { public Label textData, textNum; public ButtonBase add, subtract, input; }
 
-public class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICustomMMItemCtrl>(control, p)
+public class UICustomMMItemScreen : Sub<UICustomMMItemCtrl>
 {
     private const int Most = 50;
 
@@ -65,7 +58,6 @@ public class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.add.Clicked, () => SetNum(nowNum + 1));
         Now.On(m_Ctrl.subtract.Clicked, () => SetNum(nowNum - 1));
         Now.AsksNumber(m_Ctrl.input, () => nowNum, SetNum);

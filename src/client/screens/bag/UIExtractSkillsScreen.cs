@@ -1,22 +1,18 @@
 namespace Client;
 
-public class UIExtractSkillsScreenParam(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UIExtractSkillsScreenParam(int itemIndex, Role role) : RoleParameter(role);
 
 public class UIExtractSkillsCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk;
+    public ButtonBase btnOk;
     public ScrollView scrollRect;
     public BattleSelectSkillItemCtrl skillItemCtrl;
     public ReuseLayout reuseLayout;
     public Label petName, txtNone;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Lets the player choose a pet and which of its skills a thing takes over.</summary>
-public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsCtrl, UIExtractSkillsScreenParam>(UIConst.UIExtractSkills, p)
+public class UIExtractSkillsScreen() : Screen<UIExtractSkillsCtrl, UIExtractSkillsScreenParam>(UIConst.UIExtractSkills)
 {
     private readonly Scope _skills = new();
     private List<long> _offered = [];
@@ -28,7 +24,6 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
     protected override void Open()
     {
         Now.Own(_skills.End);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Now.Done<Other_GetPetSkillFromItem.request, Other_GetPetSkillFromItem.response>(_ => true, _ => CloseSelf());
         Now.On(EventManager.OnShowSkillItem, cell =>
@@ -67,17 +62,15 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         _offered = [.. SkillsOf(pet).Select(skill => skill.BattleId)];
         m_Ctrl.petName.Text = pet == null ? "" : Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.txtNone.SetActiveEx(_offered.Count == 0);
-        foreach (var skill in SkillsOf(pet))
+        _skills.Copies(m_Ctrl.skillItemCtrl, m_Ctrl.scrollRect.Content!, SkillsOf(pet), (copy, skill) =>
         {
-            var copy = _skills.Copy(m_Ctrl.skillItemCtrl, m_Ctrl.scrollRect.Content!);
             var cell = copy.Use<BattleSelectSkillItemScreen>();
             cell.isCanShow = true;
             cell.UpdateItem(skill.skillId, skill.skillLevel,
                 pet!.skillLimitInfo.OrEmpty().FindLast(l => l.skillId == skill.skillId && l.skillLevel == skill.skillLevel)?.times ?? -1,
                 RoleType.NONE);
             cell.SetState(false);
-            copy.SetActiveEx(true);
-        }
+        });
 
         m_Ctrl.scrollRect.Position = Vector2.One;
     }
@@ -107,7 +100,7 @@ public class UIExtractSkillsPetItemCtrl : UISubCtrlBase
     public Label txtName, txtLevel;
 }
 
-public class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIExtractSkillsPetItemCtrl, PetInfo>(control, p)
+public class UIExtractSkillsPetItemScreen : Cell<UIExtractSkillsPetItemCtrl, PetInfo>
 {
     protected override void Fill()
     {

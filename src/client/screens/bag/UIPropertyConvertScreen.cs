@@ -1,29 +1,22 @@
 namespace Client;
 
-public class UIPropertyConvertScreenParameter(List<long> petId, int petIndex, long ItemIndex, long funcId, Role role) : RoleParameter(role)
-{
-    public List<long> petId = petId;
-    public int petIndex = petIndex;
-    public long ItemIndex = ItemIndex, funcId = funcId;
-}
+public record UIPropertyConvertScreenParameter(List<long> petId, int petIndex, long ItemIndex, long funcId, Role role)
+    : RoleParameter(role);
 
 public class UIPropertyConvertCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk;
+    public ButtonBase btnOk;
     public Label txtContent;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Shows which elements a pet may get from a thing, and lets the player go through with it.</summary>
-public class UIPropertyConvertScreen(ScreenParameter? p)
-    : Screen<UIPropertyConvertCtrl, UIPropertyConvertScreenParameter>(UIConst.UIPropertyConvert, p)
+public class UIPropertyConvertScreen() : Screen<UIPropertyConvertCtrl, UIPropertyConvertScreenParameter>(UIConst.UIPropertyConvert)
 {
     protected override void Loaded() => Life.Atlas("uispr_uipropertyconvert");
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
         var kinds = new Rows<MonsterDefine>(Now, m_Ctrl.reuseLayout, typeof(UIPropertyConvertItemScreen), kind => kind);
@@ -50,8 +43,7 @@ public class UIPropertyConvertScreen(ScreenParameter? p)
 
 public class UIPropertyConvertItemCtrl : UISubCtrlBase { public Image icon; public UISetProperty property; public Label txtName; }
 
-public class UIPropertyConvertItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIPropertyConvertItemCtrl, MonsterDefine>(control, p)
+public class UIPropertyConvertItemScreen : Cell<UIPropertyConvertItemCtrl, MonsterDefine>
 {
     protected override void Fill()
     {

@@ -2,15 +2,11 @@ namespace Client;
 
 public enum UISelectItemType { Item, Equip, All, Other }
 
-public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid)
+public record UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid)
     : SelecterParameter(rid)
 {
-    public UISelectItemType mode = mode;
-
     /// <summary>With All: only these, if there are any.</summary>
     public List<long>? itemIds = itemIds;
-
-    public Action<int>? cb = cb;
 
     /// <summary>Whether it also fits what the role wears. That comes first.</summary>
     public bool TakesWorn;
@@ -19,9 +15,9 @@ public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>
 public class UISelectItemMsgBoxCtrl : SelecterCtrl;
 
 /// <summary>Lets the player choose one thing of a role's bag.</summary>
-public class UISelectItemMsgBoxScreen(ScreenParameter? p)
+public class UISelectItemMsgBoxScreen()
     : SelecterScreen<UISelectItemMsgBoxCtrl, UISelectItemMsgBoxScreenParameter>(UIConst.UISelectItemMsgBox,
-        typeof(UISelectItemMsgBoxItemScreen), p)
+        typeof(UISelectItemMsgBoxItemScreen))
 {
     protected override IEnumerable<object> Candidates(UISelectItemMsgBoxScreenParameter asked)
     {
@@ -57,7 +53,7 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
 
 public class UISelectItemMsgBoxItemCtrl : UISameItemSelecterItemCtrl;
 
-public class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p)
+public class UISelectItemMsgBoxItemScreen : UISameItemSelecterItemScreen
 {
     public static bool IsWorn(ItemInfo item) => item.itemStorge >= (long)ItemStorge.WEAPON;
 

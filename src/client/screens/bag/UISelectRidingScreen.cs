@@ -1,20 +1,16 @@
 namespace Client;
 
-public class UISelectRidingScreenParameter(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UISelectRidingScreenParameter(int itemIndex, Role role) : RoleParameter(role);
 
 public class UISelectRidingCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk;
+    public ButtonBase btnOk;
     public ReuseLayout reuseLayout;
     public RawImage raw;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Lets the player choose one of the mounts that a thing offers, seen under its rider.</summary>
-public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtrl, UISelectRidingScreenParameter>(UIConst.UISelectRiding, p)
+public class UISelectRidingScreen() : Screen<UISelectRidingCtrl, UISelectRidingScreenParameter>(UIConst.UISelectRiding)
 {
     private const string Key = "selectRiding";
     private const long Choose = 14;
@@ -25,7 +21,6 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
     protected override void Open()
     {
         UIRoleResult? shown = null;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.raw.Node.Down<ButtonBase>()?.Clicked, () => shown?.m_UIRole?.ClickRole(false));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
         if (m_Param is not { } asked)
@@ -75,7 +70,7 @@ public class UISelectRidingItemCtrl : UISubCtrlBase
     public Label txtName, txtAdds;
 }
 
-public class UISelectRidingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRidingItemCtrl, RideOffer>(control, p)
+public class UISelectRidingItemScreen : Cell<UISelectRidingItemCtrl, RideOffer>
 {
     protected override void Fill()
     {

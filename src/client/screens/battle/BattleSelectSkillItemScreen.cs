@@ -9,7 +9,7 @@ public class BattleSelectSkillItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A skill with its cost; opened, it also tells what it does.</summary>
-public class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParameter? p) : Sub<BattleSelectSkillItemCtrl>(ctrl, p)
+public class BattleSelectSkillItemScreen : Sub<BattleSelectSkillItemCtrl>
 {
     public bool isCanShow, isShow;
     public long skillId, skillLev;
@@ -17,7 +17,6 @@ public class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParameter? p)
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.btnHead.Clicked, OnClickHead);
         Now.On(EventManager.OnShowSkillItem, opened => { if (opened != this && isShow) SetState(false); });
     }

@@ -1,15 +1,11 @@
 namespace Client;
 
-public class UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter
-{
-    public EBattleCmdType button = button;
-    public string name = name;
-}
-public class UIBattleCmdSelectPromptCtrl : UICtrlBase { public UIImgHuanPi huanPi; public Label txtTip; public ButtonBase btnCancel; }
+public record UIBattleCmdSelectPromptParam(EBattleCmdType button, string name) : ScreenParameter;
+public class UIBattleCmdSelectPromptCtrl : UICtrlBase { public Label txtTip; public ButtonBase btnCancel; }
 
 /// <summary>Asks for a click on a fighter.</summary>
-public class UIBattleCmdSelectPromptScreen(ScreenParameter? p)
-    : Screen<UIBattleCmdSelectPromptCtrl, UIBattleCmdSelectPromptParam>(UIConst.UIBattleCmdSelectPrompt, p)
+public class UIBattleCmdSelectPromptScreen()
+    : Screen<UIBattleCmdSelectPromptCtrl, UIBattleCmdSelectPromptParam>(UIConst.UIBattleCmdSelectPrompt)
 {
     public override bool OnEscape()
     {

@@ -277,6 +277,7 @@ public partial class UIBattleHomeScreen
                 continue;
             var (id, level) = (skills[i].skillId, skills[i].skillLevel);
             cell.icon.Sprite = UITool.GetSkillSprite(Common.m_Configs.GetSkillByID(id)!.skillIcon);
+            cell.icon.Sprite?.Texture.Await();                             // an empty button would be pressed for another
             cell.icon.Node.SetGrey(!NetDataManager.IsSkillReady(skills[i], Logic.GetBattleNoByRid(rid, RoleType.ROLE), RoleType.ROLE));
             cell.txtCost.Text = UICommonSkillScreen.BattleRow(id, level)?.costNum?.max is > 0 and var cost ? $"{cost}" : "";
             cell.btn.AddListener(() =>

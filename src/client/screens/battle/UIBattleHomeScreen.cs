@@ -1,11 +1,10 @@
 namespace Client;
 
 public enum EUIBattleMode { Battle, Watch, OnLineWatch }
-public class UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenParameter { public EUIBattleMode battleMode = battleMode; }
+public record UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenParameter;
 
 public class UIBattleHomeCtrl : UICtrlBase
 {
-    public UIImgHuanPi huanPi;
     public Node cmdPanel, quickPanel, standing, timePart, fieldPart, own;
     public UserBaseInfoCtrl userBaseInfoCtrl;
     public List<FuncToggle> cmds = [];
@@ -19,7 +18,7 @@ public class UIBattleHomeCtrl : UICtrlBase
 public class BattleQuickSkillCtrl : UISubCtrlBase { public Image icon; public ButtonBase btn; public Label txtCost; }
 
 /// <summary>What lies over a battle: the turn and its time, the commands, and the controls of a battle that is only watched.</summary>
-public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHomeCtrl, UIBattleHomeScreenParam>(UIConst.UIBattleHome, p)
+public partial class UIBattleHomeScreen() : Screen<UIBattleHomeCtrl, UIBattleHomeScreenParam>(UIConst.UIBattleHome, "uispr_battlehome")
 {
     private const int LongestShown = 30;
     private const float TickSeconds = 0.2f;
@@ -31,8 +30,6 @@ public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHom
     private static BattleScene Scene => BattleScene.Instance;
     private static BattleLogic Logic => Singleton<BattleLogic>.Instance;
     private EUIBattleMode Mode => m_Param?.battleMode ?? EUIBattleMode.Battle;
-
-    protected override void Loaded() => Life.Atlas("uispr_battlehome");
 
     protected override void Open()
     {

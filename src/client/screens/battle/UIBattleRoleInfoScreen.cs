@@ -1,11 +1,9 @@
 namespace Client;
 
-public class UIBattleRoleInfoScreenParam(long battlePos) : ScreenParameter { public long battlePos = battlePos; }
+public record UIBattleRoleInfoScreenParam(long battlePos) : ScreenParameter;
 
 public class UIBattleRoleInfoCtrl : UICtrlBase
 {
-    public UIImgHuanPi huanPi;
-    public ButtonBase btnClose;
     public Label txtName, txtLevel, txtHp, txtMp, txtShield, txtNone;
     public Image imgHp, imgMp;
     public List<Label> elements = [];
@@ -13,14 +11,12 @@ public class UIBattleRoleInfoCtrl : UICtrlBase
 }
 
 /// <summary>A fighter's values and the states it is in.</summary>
-public class UIBattleRoleInfoScreen(ScreenParameter? p)
-    : Screen<UIBattleRoleInfoCtrl, UIBattleRoleInfoScreenParam>(UIConst.UIBattleRoleInfo, p)
+public class UIBattleRoleInfoScreen() : Screen<UIBattleRoleInfoCtrl, UIBattleRoleInfoScreenParam>(UIConst.UIBattleRoleInfo)
 {
     private Rows<Role.RoleBuffInfo> _buffs;
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.RefreshBattleField, _ => ShowFighter());
         Now.On(EventManager.OnBattleSeqPlayOver, ShowFighter);
         _buffs = new(Now, m_Ctrl.reuseLayout, typeof(BattleBuffCellScreen), buff => buff);
@@ -53,7 +49,7 @@ public class UIBattleRoleInfoScreen(ScreenParameter? p)
 
 public class BattleBuffCellCtrl : UISubCtrlBase { public Image icon; public Label txtName, txtDes, txtTurn; }
 
-public class BattleBuffCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleBuffCellCtrl, Role.RoleBuffInfo>(control, p)
+public class BattleBuffCellScreen : Cell<BattleBuffCellCtrl, Role.RoleBuffInfo>
 {
     public static SkillStatusDefine? RowOf(Role.RoleBuffInfo buff) =>
         Common.m_Configs.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level));

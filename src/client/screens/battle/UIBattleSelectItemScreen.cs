@@ -1,29 +1,27 @@
 namespace Client;
 
-public class UIBattleSelectItemScreenParam(long rid) : RoleParameter(rid);
+public record UIBattleSelectItemScreenParam(long rid) : RoleParameter(rid);
 
 public class UIBattleSelectItemCtrl : UICtrlBase
 {
-    public UIImgHuanPi huanPi;
-    public ButtonBase btnClose;
     public ToggleBase togItem, togEquip;
     public ReuseLayout reuseLayout;
     public Label txtNone;
 }
 
 /// <summary>What can be used, or put on, in battle.</summary>
-public class UIBattleSelectItemScreen(ScreenParameter? p)
-    : Screen<UIBattleSelectItemCtrl, UIBattleSelectItemScreenParam>(UIConst.UIBattleSelectItem, p)
+public class UIBattleSelectItemScreen() : Screen<UIBattleSelectItemCtrl, UIBattleSelectItemScreenParam>(UIConst.UIBattleSelectItem)
 {
     protected override void Open()
     {
         var rows = new Rows<ItemInfo>(Now, m_Ctrl.reuseLayout, typeof(BattleItemCellScreen), item => item.itemIndex);
         rows.Picked += (item, _) => Use(item);
-        Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         Now.WhenOn(m_Ctrl.togItem.Changed, () => Show(rows, IsUsable));
         Now.WhenOn(m_Ctrl.togEquip.Changed, () => Show(rows, IsEquipment));
         m_Ctrl.togItem.NewIsOn = true;
     }
+
+    protected override void OnClickClose() => OnClickMask();
 
     public override void OnClickMask()
     {
@@ -83,7 +81,7 @@ public class UIBattleSelectItemScreen(ScreenParameter? p)
 
 public class BattleItemCellCtrl : UISubCtrlBase { public UICommonItemCtrl item; public ButtonBase btn; public Label txtName, txtDes; }
 
-public class BattleItemCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleItemCellCtrl, ItemInfo>(control, p)
+public class BattleItemCellScreen : Cell<BattleItemCellCtrl, ItemInfo>
 {
     protected override void Fill()
     {

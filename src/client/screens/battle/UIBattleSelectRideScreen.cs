@@ -1,22 +1,19 @@
 namespace Client;
 
-public class UIBattleSelectRideScreenParam(long rid) : RoleParameter(rid);
+public record UIBattleSelectRideScreenParam(long rid) : RoleParameter(rid);
 public class UIBattleSelectRideCtrl : UICtrlBase
 {
-    public UIImgHuanPi huanPi;
-    public ButtonBase btnClose, btnCallBack;
+    public ButtonBase btnCallBack;
     public ReuseLayout reuseLayout;
     public Label txtNone;
 }
 
 /// <summary>Calls another pet into the battle, or only the present one back.</summary>
-public class UIBattleSelectRideScreen(ScreenParameter? p)
-    : Screen<UIBattleSelectRideCtrl, UIBattleSelectRideScreenParam>(UIConst.UIBattleSelectRide, p)
+public class UIBattleSelectRideScreen() : Screen<UIBattleSelectRideCtrl, UIBattleSelectRideScreenParam>(UIConst.UIBattleSelectRide)
 {
     protected override void Open()
     {
         var rid = ShownRid;
-        Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         Now.On(m_Ctrl.btnCallBack.Clicked, () => Call(""));
         var isAnyOut = Singleton<BattleLogic>.Instance.CheckPetLive(true, rid);
         m_Ctrl.btnCallBack.SetActiveEx(isAnyOut);
@@ -29,6 +26,8 @@ public class UIBattleSelectRideScreen(ScreenParameter? p)
         m_Ctrl.txtNone.SetActiveEx(pets.Count == 0);
         rows.Show(pets);
     }
+
+    protected override void OnClickClose() => OnClickMask();
 
     public override void OnClickMask()
     {
@@ -47,7 +46,7 @@ public class UIBattleSelectRideScreen(ScreenParameter? p)
 
 public class BattlePetCellCtrl : UISubCtrlBase { public CommonPetCtrl pet; public Label txtName, txtLevel, txtHp; public ButtonBase btn; }
 
-public class BattlePetCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattlePetCellCtrl, PetInfo>(control, p)
+public class BattlePetCellScreen : Cell<BattlePetCellCtrl, PetInfo>
 {
     protected override void Fill()
     {

@@ -1,26 +1,17 @@
 namespace Client;
 
-public class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skills, List<SkillLimitInfoEx> limits,
-    bool showLastSkill, long rid) : RoleParameter(rid)
-{
-    public RoleType type = type;
-    public List<SkillInfo> skills = skills;
-    public List<SkillLimitInfoEx> limits = limits;
-    public bool showLastSkill = showLastSkill;
-}
+public record UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skills, List<SkillLimitInfoEx> limits,
+    bool showLastSkill, long rid) : RoleParameter(rid);
 
 public class UIBattleSelectSkllCtrl : UICtrlBase
 {
-    public UIImgHuanPi huanPi;
     public Label txtTitle, txtNone;
-    public ButtonBase btnClose;
     public ToggleBase togFast;
     public ReuseLayout reuseLayout;
 }
 
 /// <summary>The skills that a character or its pet can use now, the one used last on top.</summary>
-public class UIBattleSelectSkillScreen(ScreenParameter? p)
-    : Screen<UIBattleSelectSkllCtrl, UIBattleSelectSkillScreenParam>(UIConst.UIBattleSelectSkll, p)
+public class UIBattleSelectSkillScreen() : Screen<UIBattleSelectSkllCtrl, UIBattleSelectSkillScreenParam>(UIConst.UIBattleSelectSkll)
 {
     private Rows<SkillInfo> _rows;
     private long _opened;
@@ -33,7 +24,6 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p)
     {
         var (type, rid) = (m_Param?.type ?? RoleType.ROLE, ShownRid);
         m_Ctrl.txtTitle.Text = Text(type == RoleType.PET ? TextId.PetSkills : TextId.RoleSkills);
-        Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         m_Ctrl.togFast.SetActiveEx(DataManager.Instance.isNewBattleSkillSelcet());
         m_Ctrl.togFast.IsOn = IsFast;
         Now.On(m_Ctrl.togFast.Changed, on =>
@@ -76,6 +66,8 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p)
         Unfolded is { } skill && !BattleCmdScreens.TakeSkill(skill.skillId, skill.skillLevel, m_Param?.type ?? RoleType.ROLE, ShownRid);
 
     /// <summary>Closing without a choice is giving it up.</summary>
+    protected override void OnClickClose() => OnClickMask();
+
     public override void OnClickMask()
     {
         CloseSelf();
@@ -111,7 +103,7 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p)
 public class BattleSkillRowCtrl : UISubCtrlBase { public BattleSelectSkillItemCtrl item; }
 
 /// <summary>One row: the shared cell, which a click opens or, with fast choice, uses.</summary>
-public class BattleSkillRowScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleSkillRowCtrl, SkillInfo>(control, p)
+public class BattleSkillRowScreen : Cell<BattleSkillRowCtrl, SkillInfo>
 {
     /// <summary>How far a name stands over the middle when its cost, or how often it was used, stands below.</summary>
     private const float AboveMore = 12;

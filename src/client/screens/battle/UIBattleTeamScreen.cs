@@ -2,15 +2,13 @@ namespace Client;
 
 public class UIBattleTeamCtrl : UICtrlBase
 {
-    public UIImgHuanPi huanPi;
     public Node window;
-    public ButtonBase btnClose;
     public BattleTeamCellCtrl cell;
     public Node list;
 }
 
 /// <summary>The player's roles that fight here. A click gives the commands of one of them into the player's hands.</summary>
-public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTeam, p)
+public class UIBattleTeamScreen() : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTeam)
 {
     private const float Unplaced = 9999, HeadHeight = 56, CellHeight = 78;
 
@@ -40,7 +38,6 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var (x, y) = (LocalStore.GetFloatValue(LocalName.BattleTeamControlWinX), LocalStore.GetFloatValue(LocalName.BattleTeamControlWinY));
         var isPlaced = x is not (Unplaced or LocalName.InvalidFloat);
         if (isPlaced)
@@ -71,12 +68,7 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
         box.SizeDelta = box.SizeDelta with { Y = height };
         if (_usual == box.Position)
             _usual = box.Position = box.Position with { Y = Math.Max(BelowBar - height / 2, AboveChat + height / 2) };
-        foreach (var rid in roles)
-        {
-            var cell = _cells.Copy(m_Ctrl.cell, m_Ctrl.list);
-            cell.Use<BattleTeamCellScreen>().Show(rid);
-            cell.SetActiveEx(true);
-        }
+        _cells.Copies(m_Ctrl.cell, m_Ctrl.list, roles, (cell, rid) => cell.Use<BattleTeamCellScreen>().Show(rid));
 
         BringIntoSight();
     }
@@ -102,7 +94,7 @@ public class BattleTeamCellCtrl : UISubCtrlBase
     public Image imgReady, imgNow;
 }
 
-public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BattleTeamCellCtrl>(control, p)
+public class BattleTeamCellScreen : Sub<BattleTeamCellCtrl>
 {
     private long _rid;
 

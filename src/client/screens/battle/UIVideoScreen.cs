@@ -4,19 +4,18 @@ using LiveInfo = SprotoType.Guild_GetFamilyBattleList.response.FamilyBattleList;
 namespace Client;
 
 public enum EVideoMode { Famly = 1, Turbulence, Live }
-public class UIVideoScreenParam(EVideoMode videoMode) : ScreenParameter { public EVideoMode videoMode = videoMode; }
+public record UIVideoScreenParam(EVideoMode videoMode) : ScreenParameter;
 
 public class UIVideoCtrl : UICtrlBase
 {
-    public UIImgHuanPi huanPi;
-    public ButtonBase btnClose, btnLeft, btnRight;
+    public ButtonBase btnLeft, btnRight;
     public ToggleBase togFamly, togTurbulence, togLive;
     public ReuseLayout reuseLayout;
     public Label page;
 }
 
 /// <summary>Recorded battles by pages, and battles that are going on now.</summary>
-public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScreenParam>(UIConst.UIVideo, p)
+public class UIVideoScreen() : Screen<UIVideoCtrl, UIVideoScreenParam>(UIConst.UIVideo)
 {
     private Rows<VideoRow> _rows;
     private PageTurner _page;
@@ -29,7 +28,6 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIVideoItemScreen), row => row);
         _left = BattleVideo.PlaceOf(m_Ctrl, () => new(_page.Page));
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request, of: " / ") { IsRing = true };
         Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == (long)_mode, ShowRecorded);
         Now.Route<Guild_GetFamilyBattleList.response>(ShowLive);
@@ -92,7 +90,7 @@ public record VideoRow(VideoInfo? Video, LiveInfo? Live);
 
 public class UIVideoItemCtrl : VideoCellCtrl { public Image imgLeftHead, imgRightHead; }
 
-public class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UIVideoItemCtrl, VideoRow>(control, p)
+public class UIVideoItemScreen : VideoCell<UIVideoItemCtrl, VideoRow>
 {
     protected override void Fill()
     {

@@ -1,26 +1,19 @@
 namespace Client;
 
-public class UIJieShouWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter
-{
-    public WtaskMarketInfo marketInfo = marketInfo;
-}
+public record UIJieShouWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter;
 
 public class UIJieShouWeiTuoCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public BountyNeedsCtrl needs;
     public Label txtBC, txtBZJ, txtSJ;
     public ButtonBase btnJS;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What somebody's bounty asks for and pays, before the player takes it.</summary>
-public class UIJieShouWeiTuoScreen(ScreenParameter? p)
-    : Screen<UIJieShouWeiTuoCtrl, UIJieShouWeiTuoScreenParameter>(UIConst.UIJieShouWeiTuo, p)
+public class UIJieShouWeiTuoScreen() : Screen<UIJieShouWeiTuoCtrl, UIJieShouWeiTuoScreenParameter>(UIConst.UIJieShouWeiTuo)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param?.marketInfo is not { } bounty)
             return;
         Now.On(m_Ctrl.btnJS.Clicked, () => Accept(bounty));
@@ -53,22 +46,19 @@ public class UIJieShouWeiTuoScreen(ScreenParameter? p)
     }
 }
 
-public class UIFangQiWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter { public WtaskMarketInfo marketInfo = marketInfo; }
+public record UIFangQiWeiTuoScreenParameter(WtaskMarketInfo marketInfo) : ScreenParameter;
 public class UIFangQiWeiTuoCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public BountyNeedsCtrl needs;
     public Label txtBZJ;
     public ButtonBase btnFQ;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What giving up a bounty costs.</summary>
-public class UIFangQiWeiTuoScreen(ScreenParameter? p) : Screen<UIFangQiWeiTuoCtrl, UIFangQiWeiTuoScreenParameter>(UIConst.UIFangQiWeiTuo, p)
+public class UIFangQiWeiTuoScreen() : Screen<UIFangQiWeiTuoCtrl, UIFangQiWeiTuoScreenParameter>(UIConst.UIFangQiWeiTuo)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param?.marketInfo is not { } bounty)
             return;
         Now.On(m_Ctrl.btnFQ.Clicked, () =>

@@ -36,21 +36,19 @@ internal static class BountyNeed
 public class BountyNeedsCtrl : UISubCtrlBase { public BountyNeedCtrl needCtrl; public Node trans; }
 
 /// <summary>All that a bounty asks for: some things, or one pet. Once it is over, what the role has of it no longer matters.</summary>
-public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedsCtrl>(control, p)
+public class BountyNeedsScreen : Sub<BountyNeedsCtrl>
 {
     public void Show(List<newWtTaskInfothingInfo>? needs, bool isDone = false)
     {
         Now.End();
         var cells = new List<BountyNeedScreen>();
-        foreach (var need in needs is [{ type: BountyNeed.Pet } pet, ..] ? [pet]
-            : needs.OrEmpty().FindAll(need => need.type == BountyNeed.Thing))
+        Now.Copies(m_Ctrl.needCtrl, m_Ctrl.trans, needs is [{ type: BountyNeed.Pet } pet, ..] ? [pet]
+            : needs.OrEmpty().FindAll(need => need.type == BountyNeed.Thing), (cell, need) =>
         {
-            var cell = Now.Copy(m_Ctrl.needCtrl, m_Ctrl.trans);
             cells.Add(cell.Use<BountyNeedScreen>());
             cells[^1].Show(need, isDone);
             cell.btn.SetActiveEx(!isDone);
-            cell.SetActiveEx(true);
-        }
+        });
 
         Now.OnOwned(() => cells.ForEach(cell => cell.Count()));
     }
@@ -65,7 +63,7 @@ public class BountyNeedCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedCtrl>(control, p)
+public class BountyNeedScreen : Sub<BountyNeedCtrl>
 {
     private newWtTaskInfothingInfo _need;
     private bool _isDone;

@@ -12,12 +12,13 @@ public class BountyPriceCtrl : UISubCtrlBase
 /// <summary>What a bounty pays, and in which currency.</summary>
 internal sealed class BountyPrice
 {
-    private const long Highest = TypedNumber.Largest;
+    /// <summary>For the buttons: more can be typed.</summary>
+    private const long Highest = 99999999;
 
     private readonly Scope _scope;
     private readonly BountyPriceCtrl _ctrl;
     private readonly Action? _changed;
-    private readonly ConfigDefine? _config = Common.m_Configs.GetConfig();
+    private readonly ConfigDefine _config = Common.m_Configs.GetConfig();
 
     /// <summary>0 while the least price goes, which is another one in each currency: nobody means a hundred diamonds by the hundred
     /// stones that are the least.</summary>
@@ -39,10 +40,10 @@ internal sealed class BountyPrice
     public long Price { get; private set; }
 
     /// <summary>Each currency has its own.</summary>
-    private long Least => _config?.wtaskLowLimitValue.Find(low => low.currencyType == (int)Kind)?.currencyValue ?? 0;
+    private long Least => _config.wtaskLowLimitValue.Find(low => low.currencyType == (int)Kind)?.currencyValue ?? 0;
 
     /// <summary>Twice the fee. The taker pays it in, so that bounties are not taken in vain.</summary>
-    public long Deposit => 2 * (_config?.BountyFee(Kind, Price) ?? 0);
+    public long Deposit => 2 * _config.BountyFee(Kind, Price);
 
     public string Money(long amount) => StringUtil.CurrecyToString(Kind, amount) ?? "";
 
@@ -108,7 +109,7 @@ internal sealed class BountyTerms
     public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, OpenTasks tasks, IEnumerable<newWtTaskInfo> known)
     {
         _tasks = tasks;
-        _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = _price!.Money(_price.Deposit));
+        _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = $"{_price!.Deposit}");
         _durations = new(scope, ctrl.reuseLayout, typeof(UIFaBuXuanShangRightItemScreen), key: minutes => minutes);
         scope.On(ctrl.btnFB.Clicked, AskToPublish);
         scope.Answer<NewRoleWTask_GetTaskInfo.response>(answer => Offer(answer.wtList.OrEmpty().Values));
@@ -204,7 +205,7 @@ internal static class BountyButtons
 
 public class UIFaBuXuanShangRightItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txt; }
 
-public class UIFaBuXuanShangRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangRightItemCtrl, int>(control, p)
+public class UIFaBuXuanShangRightItemScreen : Cell<UIFaBuXuanShangRightItemCtrl, int>
 {
     protected override void Fill()
     {

@@ -1,28 +1,22 @@
 namespace Client;
 
-public class UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter
+public record UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter
 {
-    public Dictionary<long, newWtTaskInfo> wtLists = wtLists;
-
     /// <summary>The one that the player wants to leave to others; 0 if that is still to be chosen.</summary>
     public long Task { get; init; }
 }
 
 public class UIFaBuXuanShangCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
     public UIFaBuXuanShangRightCtrl rightCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Lets others do tasks of the day, for a reward.</summary>
-public class UIFaBuXuanShangScreen(ScreenParameter? p)
-    : Screen<UIFaBuXuanShangCtrl, UIFaBuXuanShangScreenParameter>(UIConst.UIFaBuXuanShang, p)
+public class UIFaBuXuanShangScreen() : Screen<UIFaBuXuanShangCtrl, UIFaBuXuanShangScreenParameter>(UIConst.UIFaBuXuanShang)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var tasks = new OpenTasks(Now, m_Ctrl.reuseLayout, m_Ctrl.rightCtrl.btnFB);
         _ = new BountyTerms(Now, m_Ctrl.rightCtrl, tasks, (m_Param?.wtLists).OrEmpty().Values);
         if (m_Param is { Task: > 0 and var task })
@@ -68,8 +62,7 @@ public class UIFaBuXuanShangItemCtrl : UISubCtrlBase
     public Image imgGou;
 }
 
-public class UIFaBuXuanShangItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIFaBuXuanShangItemCtrl, (int Place, newWtTaskInfo Task)>(control, p)
+public class UIFaBuXuanShangItemScreen : Cell<UIFaBuXuanShangItemCtrl, (int Place, newWtTaskInfo Task)>
 {
     protected override void Fill()
     {

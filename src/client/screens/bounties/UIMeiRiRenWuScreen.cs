@@ -2,10 +2,8 @@ namespace Client;
 
 public class UIMeiRiRenWuCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public UIMeiRiRenWuLeftCtrl wuLeftCtrl;
     public UIMeiRiRenWuRightCtrl wuRightCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 public class UIMeiRiRenWuLeftCtrl : UISubCtrlBase
@@ -29,7 +27,7 @@ public class UIMeiRiRenWuRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The tasks of the day, one on each page. What the player can't do may be left to others.</summary>
-public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenWu, p)
+public class UIMeiRiRenWuScreen() : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenWu, "uispr_entrust")
 {
     private const int Row = 3, ShowsOwn = 1;
 
@@ -39,14 +37,11 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
 
     private newWtTaskInfo? Task => wtLists.Values.ElementAtOrDefault(_page.Page);
 
-    protected override void Loaded() => Life.Atlas("uispr_entrust");
-
     protected override void Open()
     {
         var (left, right) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl);
         (first, wtLists) = (true, []);
         _page = new(Now, left.btnLeft, left.btnRight, left.txtPage, 1, GetPage);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer => OnGetTaskInfo(answer.wtList.OrEmpty()));
         Now.Answer<NewRoleWTask_UploadWTask.response>(_ =>
         {

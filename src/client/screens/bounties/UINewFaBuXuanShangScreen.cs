@@ -1,27 +1,24 @@
 namespace Client;
 
 /// <summary>Of which kind the player wants to publish something.</summary>
-public class UINewFaBuXuanShangScreenParameter(long kind) : ScreenParameter { public long kind = kind; }
+public record UINewFaBuXuanShangScreenParameter(long kind) : ScreenParameter;
 
 public class UINewFaBuXuanShangCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn;
+    public ButtonBase btn;
     public Node trans;
     public UINewFaBuXuanShangXSCtrl shangXSCtrl;
     public UINewFaBuXuanShangRWCtrl shangRWCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Publishes tasks of the day, or offers tasks of stories to those who have done them.</summary>
-public class UINewFaBuXuanShangScreen(ScreenParameter? p)
-    : Screen<UINewFaBuXuanShangCtrl, UINewFaBuXuanShangScreenParameter>(UIConst.UINewFaBuXuanShang, p)
+public class UINewFaBuXuanShangScreen() : Screen<UINewFaBuXuanShangCtrl, UINewFaBuXuanShangScreenParameter>(UIConst.UINewFaBuXuanShang)
 {
     private readonly List<WtaskMarketSetDefine> wtasks = Common.m_Configs.WtaskMarketSet;
     private BountyKinds _kinds;
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _kinds = new(Now, m_Ctrl.btn, m_Ctrl.trans, wtasks, OnClick);
         m_Ctrl.shangXSCtrl.SetActiveEx(false);
         m_Ctrl.shangRWCtrl.SetActiveEx(false);
@@ -45,8 +42,7 @@ public class UINewFaBuXuanShangScreen(ScreenParameter? p)
 public class UINewFaBuXuanShangXSCtrl : UIFaBuXuanShangRightCtrl { public ReuseLayout reuse; }
 
 /// <summary>Tasks of the day and the terms on which others may do them.</summary>
-public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UINewFaBuXuanShangXSCtrl, ScreenParameter>(control, p)
+public class UINewFaBuXuanShangXSScreen : Page<UINewFaBuXuanShangXSCtrl>
 {
     protected override void Open()
     {
@@ -58,8 +54,7 @@ public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? 
 public class UINewFaBuXuanShangRWCtrl : BountyPriceCtrl { public ReuseLayout reuse; }
 
 /// <summary>Tasks of stories that the role has or may begin.</summary>
-public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UINewFaBuXuanShangRWCtrl, ScreenParameter>(control, p)
+public class UINewFaBuXuanShangRWScreen : Page<UINewFaBuXuanShangRWCtrl>
 {
     private const int StepsOfGroup = 100_000, FinishTime = 1800;
 
@@ -133,8 +128,7 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
 
 public class UINewFaBuXuanShangRWItemCtrl : UISubCtrlBase { public Image imgSelect, imgZuZhi; public Label txtName; public ButtonBase btn; }
 
-public class UINewFaBuXuanShangRWItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewFaBuXuanShangRWItemCtrl, long>(control, p)
+public class UINewFaBuXuanShangRWItemScreen : Cell<UINewFaBuXuanShangRWItemCtrl, long>
 {
     protected override void Fill()
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 public class UINewXuanShangCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnGuangC, togWd, togLog;
+    public ButtonBase btnGuangC, togWd, togLog;
     public Label txtRW;
     public Image imgGuangC;
     public List<Image> imgTogs = [];
@@ -12,11 +12,10 @@ public class UINewXuanShangCtrl : UICtrlBase
     public UIXuanShangLogCtrl xuanShangLogCtrl;
     public ButtonBase btnSelect, btnItem;
     public Node trans;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The bounty market with its kinds of bounties in a list that folds out.</summary>
-public class UINewXuanShangScreen(ScreenParameter? p) : Screen<UINewXuanShangCtrl>(UIConst.UINewXuanShang, p)
+public class UINewXuanShangScreen() : Screen<UINewXuanShangCtrl>(UIConst.UINewXuanShang, "uispr_reward ")
 {
     internal const int Bounties = 1, Quests = 2;
     private const int Market = 1, Mine = 2, Records = 3;
@@ -26,13 +25,10 @@ public class UINewXuanShangScreen(ScreenParameter? p) : Screen<UINewXuanShangCtr
     private BountyKinds _kinds;
     private int mode;
 
-    protected override void Loaded() => Life.Atlas("uispr_reward ");
-
     protected override void Open()
     {
         mode = 0;
         m_Ctrl.btnSelect.SetActiveEx(false);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnSelect.Clicked, () => m_Ctrl.btnSelect.SetActiveEx(false));
         Now.On(m_Ctrl.togWd.Clicked, () => SetMode(Mine));
         Now.On(m_Ctrl.togLog.Clicked, () => SetMode(Records));

@@ -9,7 +9,7 @@ public class UINewXuanShangZXCtrl : UISubCtrlBase
 }
 
 /// <summary>Tasks that players offer to whoever has done them already.</summary>
-public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewXuanShangZXCtrl, ScreenParameter>(control, p)
+public class UINewXuanShangZXScreen : Page<UINewXuanShangZXCtrl>
 {
     private const int countPage = 8, AllCurrencies = 0, NewestFirst = 4;
 
@@ -47,8 +47,7 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
 
 public class UINewXuanShangZXItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName, txtBC; }
 
-public class UINewXuanShangZXItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewXuanShangZXItemCtrl, roleTaskMarketInfo>(control, p)
+public class UINewXuanShangZXItemScreen : Cell<UINewXuanShangZXItemCtrl, roleTaskMarketInfo>
 {
     protected override void Fill()
     {

@@ -13,8 +13,7 @@ public class UIXuanShangGuangChangCtrl : UISubCtrlBase
 }
 
 /// <summary>The bounties of all players, to be taken.</summary>
-public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIXuanShangGuangChangCtrl, ScreenParameter>(control, p)
+public class UIXuanShangGuangChangScreen : Page<UIXuanShangGuangChangCtrl>
 {
     private const int countPage = 5;
 
@@ -104,8 +103,7 @@ public class UIXuanShangGuangChangItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIXuanShangGuangChangItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIXuanShangGuangChangItemCtrl, WtaskMarketInfo>(control, p)
+public class UIXuanShangGuangChangItemScreen : Cell<UIXuanShangGuangChangItemCtrl, WtaskMarketInfo>
 {
     protected override void Fill()
     {

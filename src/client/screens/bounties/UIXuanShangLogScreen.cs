@@ -20,7 +20,7 @@ public abstract class OwnBountiesCtrl : UISubCtrlBase
 public class UIXuanShangLogCtrl : OwnBountiesCtrl;
 
 /// <summary>What became of the bounties that the player has published and taken.</summary>
-public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangLogCtrl, ScreenParameter>(control, p)
+public class UIXuanShangLogScreen : Page<UIXuanShangLogCtrl>
 {
     private const int Published = 1, Taken = 2, pageCount = 5;
 
@@ -82,8 +82,7 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
 public class UIXuanShangLogItemCtrl : UISubCtrlBase { public BountyNeedsCtrl needs; public Label txtBC, txtBZJ, txtSJ, txtZT, txtAll; }
 
-public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIXuanShangLogItemCtrl, (WtaskMarketInfo Record, bool IsTaken)>(control, p)
+public class UIXuanShangLogItemScreen : Cell<UIXuanShangLogItemCtrl, (WtaskMarketInfo Record, bool IsTaken)>
 {
     protected override void Fill()
     {

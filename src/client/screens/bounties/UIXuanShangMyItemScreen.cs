@@ -13,7 +13,7 @@ public class UIXuanShangMyItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A row with what its player pays or gets, and what may be done now. What is possible changes when the time is up.</summary>
-public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXuanShangMyItemCtrl, MyBounty>(control, p)
+public class UIXuanShangMyItemScreen : Cell<UIXuanShangMyItemCtrl, MyBounty>
 {
     private const int Listed = 0, UnderWay = 1, GivenUp = 2;
     private const long StepsOfGroup = 100_000;

@@ -9,7 +9,7 @@ public sealed record MyBounty(WtaskMarketInfo? Bounty, roleTaskMarketInfo? Quest
 }
 
 /// <summary>What the player has published, and what the player does for others.</summary>
-public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangMyCtrl, ScreenParameter>(control, p)
+public class UIXuanShangMyScreen : Page<UIXuanShangMyCtrl>
 {
     private const int Published = 1, Taken = 2, pageCount = 5;
 

@@ -2,24 +2,19 @@ namespace Client;
 
 public class UIXuanShangCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase tog1, tog2, tog3;
     public UIXuanShangGuangChangCtrl guangChangCtrl;
     public UIXuanShangMyCtrl shangMyCtrl;
     public UIXuanShangLogCtrl ShangLogCtrl;
-    public UIImgHuanPi huanPi;
 }
 
-public class UIXuanShangScreenParameter(int num) : ScreenParameter { public int num = num; }
+public record UIXuanShangScreenParameter(int num) : ScreenParameter;
 
 /// <summary>The bounty market: all bounties, one's own, and what became of them.</summary>
-public class UIXuanShangScreen(ScreenParameter? p) : Screen<UIXuanShangCtrl, UIXuanShangScreenParameter>(UIConst.UIXuanShang, p)
+public class UIXuanShangScreen() : Screen<UIXuanShangCtrl, UIXuanShangScreenParameter>(UIConst.UIXuanShang, "uispr_reward ")
 {
-    protected override void Loaded() => Life.Atlas("uispr_reward ");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Publishes(tasks => GameUIManager.Instance.OpenUI<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(tasks),
             isAsycLoad: true), m_Ctrl.guangChangCtrl.btnFaBu, m_Ctrl.shangMyCtrl.btnFabu, m_Ctrl.ShangLogCtrl.btnFabu);
         var pages = new Pages(this, Now);

@@ -1,13 +1,9 @@
 namespace Client;
 
-public class UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : ScreenParameter
-{
-    public roleTaskMarketInfo marketInfo = marketInfo;
-}
+public record UIXuanShangTjScreenParameter(roleTaskMarketInfo marketInfo) : ScreenParameter;
 
 public class UIXuanShangTjCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label txtName;
     public Image imgWC, imgWeiWc;
     public UIXuanShangTjItemCtrl ItemCtrl;
@@ -15,11 +11,10 @@ public class UIXuanShangTjCtrl : UICtrlBase
     public Label txtPr;
     public ButtonBase btn;
     public Node imgNo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Does somebody else's task. Only who has done it before knows how.</summary>
-public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl, UIXuanShangTjScreenParameter>(UIConst.UIXuanShangTj, p)
+public class UIXuanShangTjScreen() : Screen<UIXuanShangTjCtrl, UIXuanShangTjScreenParameter>(UIConst.UIXuanShangTj)
 {
     private readonly List<UIXuanShangTjItemScreen> shangTjItemScreens = [];
 
@@ -27,7 +22,6 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
     {
         shangTjItemScreens.Clear();
         m_Ctrl.ItemCtrl.SetActiveEx(false);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param?.marketInfo is not { } quest)
             return;
         void ShowRight()
@@ -43,14 +37,12 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
         Now.OnOwned(ShowRight);
         m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskGroupId);
         m_Ctrl.txtPr.Text = BountyNeed.Money(quest.rewardCurrency, quest.taxReward);
-        foreach (var need in Common.m_Configs.GetTaskExplanByID(quest.taskGroupId)?.marketNeed ?? [])
+        Now.Copies(m_Ctrl.ItemCtrl, m_Ctrl.trans, Common.m_Configs.GetTaskExplanByID(quest.taskGroupId)?.marketNeed ?? [], (cell, need) =>
         {
-            var cell = Now.Copy(m_Ctrl.ItemCtrl, m_Ctrl.trans);
             var row = cell.Use<UIXuanShangTjItemScreen>();
             row.Show(need, shangTjItemScreens.Count, IsGiven);
             shangTjItemScreens.Add(row);
-            cell.SetActiveEx(true);
-        }
+        });
 
         // Whoever lacks something may fetch it, and keeps the pets that he has chosen.
         Now.Done<RoleTaskWTask_finishWTRoleTaskToMarket.request, RoleTaskWTask_finishWTRoleTaskToMarket.response>(
@@ -85,7 +77,7 @@ public class UIXuanShangTjItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXuanShangTjItemCtrl>(control, p)
+public class UIXuanShangTjItemScreen : Sub<UIXuanShangTjItemCtrl>
 {
     /// <summary>The pet chosen for this row; 0 while there is none.</summary>
     public long TijaioIndex;

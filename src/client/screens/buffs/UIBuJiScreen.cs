@@ -1,16 +1,11 @@
 namespace Client;
 
-public class UIBuJiScreenParameter(long skillId, long skillLevel, Role role, long mp) : RoleParameter(role)
-{
-    public long skillId = skillId, skillLevel = skillLevel, mp = mp;
-}
+public record UIBuJiScreenParameter(long skillId, long skillLevel, Role role, long mp) : RoleParameter(role);
 
 public class UIBuJiCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label txtContent;
     public ReuseLayout reuseRole, reusePet;
-    public UIImgHuanPi huanPi;
 }
 
 public class UIBuJiRoleCtrl : UISubCtrlBase
@@ -30,7 +25,7 @@ public class UIBuJiPetCtrl : UISubCtrlBase
 }
 
 /// <summary>Heals a member of the team or a pet between battles.</summary>
-public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenParameter>(UIConst.UIBuJi, p)
+public class UIBuJiScreen() : Screen<UIBuJiCtrl, UIBuJiScreenParameter>(UIConst.UIBuJi)
 {
     public List<PetInfo> petInfos = [];
     public List<TeamInfo> teamInfos = [];
@@ -40,7 +35,6 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnHuiXue, OnHuiXue);
         Now.Answer<Role_RoleInfo.request>(_ => ShowMembers());
         Now.Answer<Team_TeamInfo.request>(_ => ShowMembers());
@@ -80,7 +74,7 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
     }
 }
 
-public class UIBuJiRoleScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuJiRoleCtrl, RoleAttr>(control, p)
+public class UIBuJiRoleScreen : Cell<UIBuJiRoleCtrl, RoleAttr>
 {
     protected override void Fill()
     {
@@ -91,7 +85,7 @@ public class UIBuJiRoleScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
     }
 }
 
-public class UIBuJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuJiPetCtrl, PetInfo>(control, p)
+public class UIBuJiPetScreen : Cell<UIBuJiPetCtrl, PetInfo>
 {
     protected override void Fill()
     {

@@ -5,7 +5,6 @@ public class UIBuffInfoCtrl : UICtrlBase
     public UIBuffInfoItemCtrl buff;
     public Node four, more;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 public class UIBuffInfoItemCtrl : UISubCtrlBase
@@ -15,7 +14,7 @@ public class UIBuffInfoItemCtrl : UISubCtrlBase
 }
 
 /// <summary>What each lasting effect does, and for how long: as it was when the window opened.</summary>
-public class UIBuffInfoScreen(ScreenParameter? p) : Screen<UIBuffInfoCtrl>(UIConst.UIBuffInfo, p)
+public class UIBuffInfoScreen() : Screen<UIBuffInfoCtrl>(UIConst.UIBuffInfo)
 {
     private const int PlacesWithoutList = 4;
 
@@ -41,7 +40,7 @@ public class UIBuffInfoScreen(ScreenParameter? p) : Screen<UIBuffInfoCtrl>(UICon
     }
 }
 
-public class UIBuffInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuffInfoItemCtrl, newRolebuffs>(control, p)
+public class UIBuffInfoItemScreen : Cell<UIBuffInfoItemCtrl, newRolebuffs>
 {
     public newRolebuffs? buffInfo;
     public Scheduler? scheduler;

@@ -5,7 +5,6 @@ public class UIBuffCtrl : UICtrlBase
     public UIBuffItemCtrl buff;
     public Node content;
     public ButtonBase btn;
-    public UIImgHuanPi huanPi;
 }
 
 public class UIBuffItemCtrl : UISubCtrlBase
@@ -16,7 +15,7 @@ public class UIBuffItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A strip with one picture for each lasting effect on the role shown.</summary>
-public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuff, p)
+public class UIBuffScreen() : Screen<UIBuffCtrl>(UIConst.UIBuff)
 {
     private readonly Scope _icons = new();
     private int _shown;
@@ -48,23 +47,17 @@ public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuf
         var buffs = Me.LiveBuffs;
         _shown = buffs.Count;
         m_Ctrl.btn.SetActiveEx(buffs.Count > 0);                           // or it would lie over the map unseen
-        foreach (var buff in buffs)
-        {
-            var icon = _icons.Copy(m_Ctrl.buff, m_Ctrl.content);
-            icon.Use<UIBuffItemScreen>().Updata(buff);
-            icon.SetActiveEx(true);
-        }
+        _icons.Copies(m_Ctrl.buff, m_Ctrl.content, buffs, (icon, buff) => icon.Use<UIBuffItemScreen>().Updata(buff));
     }
 }
 
-public class UIBuffItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBuffItemCtrl>(control, p)
+public class UIBuffItemScreen : Sub<UIBuffItemCtrl>
 {
     public newRolebuffs? buffInfo;
 
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.btn?.Clicked, () => GameUIManager.Instance.OpenUI<UIBuffInfoScreen>(null, true));
     }
 

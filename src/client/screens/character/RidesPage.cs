@@ -35,7 +35,7 @@ internal readonly record struct RideBonus(int Life, int Attack, int Defence, int
 public sealed record RideRow(RideDefine Ride, Role Role);
 
 /// <summary>Mounts by kind, and what all those that a role can ride add to it.</summary>
-public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p, Type kindCell, Type rideCell) : Page<C, P>(control, p)
+public abstract class RidesPage<C, P>(Type kindCell, Type rideCell) : Page<C, P>
     where C : RidesCtrl where P : ScreenParameter
 {
     private Rows<PetDataDefine> _kinds;
@@ -117,7 +117,7 @@ public abstract class RideCellCtrl : UISubCtrlBase
 }
 
 /// <summary>A mount by itself and under its rider, grey for roles that haven't learnt to ride it.</summary>
-public abstract class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, RideRow>(control, p), IFigureCell
+public abstract class RideCell<C> : Cell<C, RideRow>, IFigureCell
     where C : RideCellCtrl
 {
     private const float FigureScale = 0.85f;

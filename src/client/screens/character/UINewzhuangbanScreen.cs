@@ -1,21 +1,20 @@
 namespace Client;
 
-public class UINewzhuangbanScreenParameter(Role role) : RoleParameter(role);
+public record UINewzhuangbanScreenParameter(Role role) : RoleParameter(role);
 
 public class UINewzhuangbanCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnShou;
+    public ButtonBase btnShou;
     public RawImage raw;
     public UIItemCombinTab tabPif, tabGuanH, tabChengH, tabQiQ, tabWings, tabZhengR;
     public UIPiFuCtrl piFuCtrl;
     public UIQiZhengCtrl zhengCtrl;
     public UIZhengRongCtrl rongCtrl;
     public Node transShou, transZi;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The wardrobe: a role on a stage, and beside it what it can dress in, ride and turn into.</summary>
-public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtrl, UINewzhuangbanScreenParameter>(UIConst.UINewzhuangban, p)
+public class UINewzhuangbanScreen() : Screen<UINewzhuangbanCtrl, UINewzhuangbanScreenParameter>(UIConst.UINewzhuangban)
 {
     private const string Key = "wardrobe";
     private const float FigureScale = 2;
@@ -49,7 +48,6 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         zhengScreen = null;
         zhengRongScreen = null;
         _stroll = new(Now);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnNewSelectShowRide, ride => ShowRole(ride.ID));
         Now.On(EventManager.OnSelectRolePiFu, cell => ShowSelectItem(cell.Row.Outfit));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIPiFuScreenParameter(int num, Role role) : RoleParameter(role)
-{
-    public int num = num;
-}
+public record UIPiFuScreenParameter(int num, Role role) : RoleParameter(role);
 
 public class UIPiFuCtrl : UISubCtrlBase
 {
@@ -14,7 +11,7 @@ public class UIPiFuCtrl : UISubCtrlBase
 }
 
 /// <summary>Skins, auras, titles or wings, and whether the chosen one is worn and gives its bonus.</summary>
-public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPiFuCtrl, UIPiFuScreenParameter>(control, p)
+public class UIPiFuScreen : Page<UIPiFuCtrl, UIPiFuScreenParameter>
 {
     private Rows<OutfitRow> _outfits;
     private EUIRoleShowDressMode mode;
@@ -79,7 +76,7 @@ public class UIPiFuItemCtrl : UISubCtrlBase
     public Label txtName, txtHas, txtNot, txtTime, txtLines;
 }
 
-public class UIPiFuItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPiFuItemCtrl, OutfitRow>(control, p)
+public class UIPiFuItemScreen : Cell<UIPiFuItemCtrl, OutfitRow>
 {
     private const float IconSize = 68;
 

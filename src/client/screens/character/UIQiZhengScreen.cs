@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIQiZhengScreenParameter(Role role) : RoleParameter(role);
+public record UIQiZhengScreenParameter(Role role) : RoleParameter(role);
 
 public class UIQiZhengCtrl : RidesCtrl
 {
@@ -15,8 +15,8 @@ public class UIQiZhengCtrl : RidesCtrl
 }
 
 /// <summary>The mounts there are, as the wardrobe shows them.</summary>
-public class UIQiZhengScreen(UISubCtrlBase control, ScreenParameter? p)
-    : RidesPage<UIQiZhengCtrl, UIQiZhengScreenParameter>(control, p, typeof(UIQiZhengLeiBieScreen), typeof(UIQiZhengItemScreen))
+public class UIQiZhengScreen()
+    : RidesPage<UIQiZhengCtrl, UIQiZhengScreenParameter>(typeof(UIQiZhengLeiBieScreen), typeof(UIQiZhengItemScreen))
 {
     public Action? Unfold { get; private set; }
 
@@ -31,7 +31,7 @@ public class UIQiZhengScreen(UISubCtrlBase control, ScreenParameter? p)
 
 public class UIQiZhengLeiBieCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txtName; }
 
-public class UIQiZhengLeiBieScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIQiZhengLeiBieCtrl, PetDataDefine>(control, p)
+public class UIQiZhengLeiBieScreen : Cell<UIQiZhengLeiBieCtrl, PetDataDefine>
 {
     protected override void Fill()
     {
@@ -44,7 +44,7 @@ public class UIQiZhengLeiBieScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
 public class UIQiZhengItemCtrl : RideCellCtrl { public ButtonBase btn; public List<Image> imgSelect = []; }
 
-public class UIQiZhengItemScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIQiZhengItemCtrl>(control, p)
+public class UIQiZhengItemScreen : RideCell<UIQiZhengItemCtrl>
 {
     protected override void Fill()
     {

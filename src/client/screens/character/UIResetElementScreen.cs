@@ -1,18 +1,17 @@
 namespace Client;
 
-public class UIResetElementScreenParameter(Role role) : RoleParameter(role);
+public record UIResetElementScreenParameter(Role role) : RoleParameter(role);
 
 public class UIResetElementCtrl : UICtrlBase
 {
-    public ButtonBase btnOk, btnClose;
+    public ButtonBase btnOk;
     public Label txtNum, costNum;
     public UIRoleAttrCtrl earthAttr, waterAttr, fireAttr, windAttr;
     public List<UIRoleShowAttrPlanCtrl> planCtrls = [];
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Moves the points of a role's elements from one to another, for money.</summary>
-public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtrl, UIResetElementScreenParameter>(UIConst.UIResetElement, p)
+public class UIResetElementScreen() : Screen<UIResetElementCtrl, UIResetElementScreenParameter>(UIConst.UIResetElement)
 {
     private const int Point = 10, Full = 100, PriceSize = 24;
 
@@ -30,7 +29,6 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
     protected override void Open()
     {
         role = Shown;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, OnClickOk);
         Now.On(EventManager.OnAddEleAttr, (bar, element) => { if (bar.parentScreen == this) Add(element); });
         Now.On(EventManager.OnSubEleAttr, (bar, element) => { if (bar.parentScreen == this) Sub(element); });

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum UIRoleAttributeOrPointPlanType { Point, Attribute }
 
-public class UIRoleAttrImportScreenParam : RoleParameter
+public record UIRoleAttrImportScreenParam : RoleParameter
 {
     public UIRoleAttributeOrPointPlanType type;
     public int index;
@@ -21,20 +21,17 @@ public class UIRoleAttrImportScreenParam : RoleParameter
 
 public class UIRoleAttrImportCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnUse, btnDel;
+    public ButtonBase btnUse, btnDel;
     public Label txtContent, txtVitality, txtStrength, txtStamina, txtSpeed;
     public AttrProgress earthAttr, waterAttr, fireAttr, windAttr;
     public Node PointObj, AttributeObj;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A saved plan of points or elements, to be applied or deleted.</summary>
-public class UIRoleAttrImportScreen(ScreenParameter? p)
-    : Screen<UIRoleAttrImportCtrl, UIRoleAttrImportScreenParam>(UIConst.UIRoleAttrImport, p)
+public class UIRoleAttrImportScreen() : Screen<UIRoleAttrImportCtrl, UIRoleAttrImportScreenParam>(UIConst.UIRoleAttrImport)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
         var isOfPoints = asked.type == UIRoleAttributeOrPointPlanType.Point;

@@ -26,9 +26,9 @@ public class RoleBarsCtrl : UISubCtrlBase
 public class UIRoleBaseInfoCtrl : RoleBarsCtrl { public Label txtDef, txtAtk, txtAgile; }
 
 /// <summary>A role's values in short.</summary>
-public class UIRoleBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleBaseInfoCtrl, ScreenParameter>(control, p)
+public class UIRoleBaseInfoScreen : Page<UIRoleBaseInfoCtrl>
 {
-    protected override void Open() => Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitBase(); });
+    protected override void Open() => Now.OnShown(EventManager.OnRoleInfo, InitBase);
 
     public void SetRole(Role shown)
     {

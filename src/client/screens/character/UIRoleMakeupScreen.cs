@@ -1,16 +1,13 @@
 namespace Client;
 
-public class UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role role, UIRoleResult? uiRoleResult) : RoleParameter(role)
+public record UIRoleMakeupScreenParam(EUIRoleShowDressMode showMode, Role role, UIRoleResult? uiRoleResult) : RoleParameter(role)
 {
-    public EUIRoleShowDressMode showMode = showMode;
-
     /// <summary>The opener's figure, which is shown again at the end.</summary>
     public UIRoleResult? uiRoleResult = uiRoleResult;
 }
 
 public class UIRoleMakeupCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase togChangeRide, togAura, togTria, togTile;
     public ReuseLayout reuseLayout;
     public Label txtTime;
@@ -18,11 +15,10 @@ public class UIRoleMakeupCtrl : UICtrlBase
     public Label txtUse, txtCancel, txtUseAttr, txtCancelAttr;
     public RawImage rawImage;
     public UIRoleMakeupAttrCtrl attrCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What a role can dress in: seen on its figure, put on, and used for its bonus.</summary>
-public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenParam>(UIConst.UIRoleMakeup, p)
+public class UIRoleMakeupScreen() : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenParam>(UIConst.UIRoleMakeup)
 {
     private const string Key = "makeup";
     private const float Way = 0.55f;
@@ -44,7 +40,6 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
         showMode = EUIRoleShowDressMode.none;
@@ -152,7 +147,7 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
 public class UIRoleMakeupAttrCtrl : UISubCtrlBase { public Label txtAttr, txtSkill; public Node parent; public Image imgAttr, imgSkill; }
 
 /// <summary>What a thing adds, and the skills that come with a title.</summary>
-public class UIRoleMakeupAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleMakeupAttrCtrl, ScreenParameter>(control, p)
+public class UIRoleMakeupAttrScreen : Page<UIRoleMakeupAttrCtrl>
 {
     private readonly Scope _lines = new();
 
@@ -176,12 +171,10 @@ public class UIRoleMakeupAttrScreen(UISubCtrlBase control, ScreenParameter? p) :
     /// <summary>Each line right below the heading, so that the last stands first.</summary>
     private void Write(Label template, Image below, List<string> texts)
     {
-        foreach (var text in texts)
+        _lines.Copies(template, m_Ctrl.parent, texts, (line, text) =>
         {
-            var line = _lines.Copy(template, m_Ctrl.parent);
             line.Text = text;
             line.Node.Index = below.Node.Index + 1;
-            line.SetActiveEx(true);
-        }
+        });
     }
 }

@@ -3,13 +3,13 @@ namespace Client;
 public class UIRoleNewBaseInfoCtrl : RoleBarsCtrl { public ButtonBase btnReset; }
 
 /// <summary>Life, mana and elements of a role, with the life that points would add.</summary>
-public class UIRoleNewBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseInfoCtrl, ScreenParameter>(control, p)
+public class UIRoleNewBaseInfoScreen : Page<UIRoleNewBaseInfoCtrl>
 {
     private readonly PendingPoints _pending = new();
 
     protected override void Open()
     {
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitBase(); });
+        Now.OnShown(EventManager.OnRoleInfo, InitBase);
         Now.On(EventManager.OnJD, (value, type) =>
         {
             _pending.Hear(value, type);
@@ -35,14 +35,13 @@ public class UIRoleNewBaseShuXingCtrl : UISubCtrlBase
 }
 
 /// <summary>What a role deals and withstands, with what points would add.</summary>
-public class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIRoleNewBaseShuXingCtrl, ScreenParameter>(control, p)
+public class UIRoleNewBaseShuXingScreen : Page<UIRoleNewBaseShuXingCtrl>
 {
     private readonly PendingPoints _pending = new();
 
     protected override void Open()
     {
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitBase(); });
+        Now.OnShown(EventManager.OnRoleInfo, InitBase);
         Now.On(EventManager.OnJD, (value, type) =>
         {
             _pending.Hear(value, type);

@@ -13,7 +13,7 @@ public class UIRoleNewBaseQLDCtrl : UISubCtrlBase
 }
 
 /// <summary>Gives a role's free points to its base attributes. The panels beside it show what they would do.</summary>
-public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseQLDCtrl, ScreenParameter>(control, p)
+public class UIRoleNewBaseQLDScreen : Page<UIRoleNewBaseQLDCtrl>
 {
     private readonly PointEdit _points = new();
 

@@ -2,14 +2,11 @@ namespace Client;
 
 public enum EUIRoleShowAttrPlanMode { Lock, Add, Used, Del }
 
-public class UIRoleShowAttrPlanScreenParam(
+public record UIRoleShowAttrPlanScreenParam(
     UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode, RoleAttr.pointSaveInfo? pointSaveInfo, int index, Role role)
         : RoleParameter(role)
 {
-    public UIRoleAttributeOrPointPlanType type = type;
     public EUIRoleShowAttrPlanMode mode = mode;
-    public RoleAttr.pointSaveInfo? pointSaveInfo = pointSaveInfo;
-    public int index = index;
 
     /// <summary>Whether the player has moved points that he hasn't confirmed.</summary>
     public Func<bool>? IsPending { get; init; }
@@ -18,8 +15,7 @@ public class UIRoleShowAttrPlanScreenParam(
 public class UIRoleShowAttrPlanCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgLock, imgAdd; }
 
 /// <summary>A place for a plan: to be bought, free, or with a plan in it.</summary>
-public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>(control, p)
+public partial class UIRoleShowAttrPlanScreen : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>
 {
     private const int PriceSize = 24;
 

@@ -11,8 +11,7 @@ public class UIRoleShowBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>A role's values on one page, and the points it can still give to them.</summary>
-public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIRoleShowBaseCtrl, ScreenParameter>(control, p), IOfRole
+public class UIRoleShowBaseScreen : Page<UIRoleShowBaseCtrl>, IOfRole
 {
     private readonly PointEdit _points = new();
 
@@ -109,8 +108,7 @@ public class UIRoleShowNewBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>The same in three panels.</summary>
-public class UIRoleShowNewBaseScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIRoleShowNewBaseCtrl, ScreenParameter>(control, p), IOfRole
+public class UIRoleShowNewBaseScreen : Page<UIRoleShowNewBaseCtrl>, IOfRole
 {
     private UIRoleNewBaseInfoScreen _info;
     private UIRoleNewBaseShuXingScreen _values;

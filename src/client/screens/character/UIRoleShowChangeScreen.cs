@@ -1,10 +1,10 @@
 namespace Client;
 
-public class SelectMenuScreenParam(List<string> contents) : ScreenParameter { public List<string> contents = contents; }
+public record SelectMenuScreenParam(List<string> contents) : ScreenParameter;
 public class SelectMenuCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight; public Label txtContent; }
 
 /// <summary>One of several words between two arrows.</summary>
-public class SelectMenuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<SelectMenuCtrl, SelectMenuScreenParam>(control, p)
+public class SelectMenuScreen : Page<SelectMenuCtrl, SelectMenuScreenParam>
 {
     public readonly Signal<int> onValueChange = new();
     private int index;
@@ -40,8 +40,7 @@ public class UIRoleShowChangeCtrl : UISubCtrlBase
 }
 
 /// <summary>Turns a role into another character, or gives it another colour, for money.</summary>
-public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIRoleShowChangeCtrl, ScreenParameter>(control, p), IOfRole
+public class UIRoleShowChangeScreen : Page<UIRoleShowChangeCtrl>, IOfRole
 {
     internal static readonly TextId[] LookNames =
     [

@@ -20,7 +20,7 @@ public class UIRoleShowDressItemCtrl : UISubCtrlBase
     public Image imgSelect, imgUse, imgAdd;
 }
 
-public class UIRoleShowDressItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowDressItemCtrl, OutfitRow>(control, p)
+public class UIRoleShowDressItemScreen : Cell<UIRoleShowDressItemCtrl, OutfitRow>
 {
     private const float IconSize = 68;
 

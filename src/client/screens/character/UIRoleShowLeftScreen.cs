@@ -10,8 +10,7 @@ public class UIRoleShowLeftCtrl : UISubCtrlBase
 }
 
 /// <summary>The role itself: its figure, its name, its level and its family.</summary>
-public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIRoleShowLeftCtrl, ScreenParameter>(control, p), IOfRole
+public class UIRoleShowLeftScreen : Page<UIRoleShowLeftCtrl>, IOfRole
 {
     private const string Key = "roleShow";
 

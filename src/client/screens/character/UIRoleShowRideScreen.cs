@@ -11,9 +11,8 @@ public class UIRoleShowRideCtrl : RidesCtrl
 }
 
 /// <summary>The mounts there are. A click shows the role on one.</summary>
-public class UIRoleShowRideScreen(UISubCtrlBase control, ScreenParameter? p)
-    : RidesPage<UIRoleShowRideCtrl, ScreenParameter>(control, p, typeof(UIRoleShowRideItemScreen), typeof(UIRoleShowRideItemDetailScreen)),
-        IOfRole
+public class UIRoleShowRideScreen()
+    : RidesPage<UIRoleShowRideCtrl, ScreenParameter>(typeof(UIRoleShowRideItemScreen), typeof(UIRoleShowRideItemDetailScreen)), IOfRole
 {
     protected override void Open()
     {
@@ -26,7 +25,7 @@ public class UIRoleShowRideScreen(UISubCtrlBase control, ScreenParameter? p)
 
 public class UIRoleShowRideItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image select, imgIcon; public Label txt; }
 
-public class UIRoleShowRideItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowRideItemCtrl, PetDataDefine>(control, p)
+public class UIRoleShowRideItemScreen : Cell<UIRoleShowRideItemCtrl, PetDataDefine>
 {
     protected override void Fill()
     {
@@ -45,7 +44,7 @@ public class UIRoleShowRideItemDetailCtrl : RideCellCtrl
     public Image select;
 }
 
-public class UIRoleShowRideItemDetailScreen(UISubCtrlBase control, ScreenParameter? p) : RideCell<UIRoleShowRideItemDetailCtrl>(control, p)
+public class UIRoleShowRideItemDetailScreen : RideCell<UIRoleShowRideItemDetailCtrl>
 {
     protected override void Fill()
     {

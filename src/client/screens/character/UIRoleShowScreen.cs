@@ -1,11 +1,10 @@
 namespace Client;
 
 public enum ERoleInfoMode { newBase, Base, Skill, Ride, Change }
-public class UIRoleShowScreenParam(ERoleInfoMode roleInfoMode) : ScreenParameter { public ERoleInfoMode roleInfoMode = roleInfoMode; }
+public record UIRoleShowScreenParam(ERoleInfoMode roleInfoMode) : ScreenParameter;
 
 public class UIRoleShowCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Tab tabBase, tabSkill, tabRide, tabChange;
     public UIRoleShowLeftCtrl leftCtrl;
     public UIRoleShowBaseCtrl baseCtrl;
@@ -13,11 +12,10 @@ public class UIRoleShowCtrl : UICtrlBase
     public UIRoleShowSkillCtrl skillCtrl;
     public UIRoleShowRideCtrl rideCtrl;
     public UIRoleShowChangeCtrl changeCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A role with its values, skills, mounts and looks. The panel beside it chooses the role.</summary>
-public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRoleShowScreenParam>(UIConst.UINewRole, p)
+public class UIRoleShowScreen() : Screen<UIRoleShowCtrl, UIRoleShowScreenParam>(UIConst.UINewRole)
 {
     private UIRoleShowLeftScreen leftScreen;
 
@@ -25,7 +23,6 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
         leftScreen = m_Ctrl.leftCtrl.Use<UIRoleShowLeftScreen>();
         leftScreen.SetRole(Shown);

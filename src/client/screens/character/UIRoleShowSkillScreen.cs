@@ -3,8 +3,7 @@ namespace Client;
 public class UIRoleShowSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>What a role has learnt, and what the things it wears can do. Skills that heal work outside battles too.</summary>
-public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIRoleShowSkillCtrl, ScreenParameter>(control, p), IOfRole
+public class UIRoleShowSkillScreen : Page<UIRoleShowSkillCtrl>, IOfRole
 {
     private Rows<SkillInfo> _skills;
     private Role role;
@@ -51,7 +50,7 @@ public class UIRoleShowSkillItemCtrl : UISubCtrlBase
     [Optional] public ButtonBase? btn;
 }
 
-public class UIRoleShowSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRoleShowSkillItemCtrl, SkillInfo>(control, p)
+public class UIRoleShowSkillItemScreen : Cell<UIRoleShowSkillItemCtrl, SkillInfo>
 {
     protected override void Fill()
     {

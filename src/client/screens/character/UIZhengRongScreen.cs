@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIZhengRongScreenParameter(Role role) : RoleParameter(role);
+public record UIZhengRongScreenParameter(Role role) : RoleParameter(role);
 
 public class UIZhengRongCtrl : UISubCtrlBase
 {
@@ -13,7 +13,7 @@ public class UIZhengRongCtrl : UISubCtrlBase
 }
 
 /// <summary>Turns the role into another of the twelve characters, in one of four colours.</summary>
-public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIZhengRongCtrl, UIZhengRongScreenParameter>(control, p)
+public class UIZhengRongScreen : Page<UIZhengRongCtrl, UIZhengRongScreenParameter>
 {
     private const string Key = "wardrobeCharacter";
     private const float FigureScale = 1;
@@ -103,7 +103,7 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
 public class UIZhengRongIconCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public ButtonBase btn; }
 
-public class UIZhengRongIconScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIZhengRongIconCtrl, int>(control, p)
+public class UIZhengRongIconScreen : Cell<UIZhengRongIconCtrl, int>
 {
     protected override void Fill()
     {
@@ -119,7 +119,7 @@ public class UIZhengRongIconScreen(UISubCtrlBase control, ScreenParameter? p) : 
 public class UIZhengRonHuoBiCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public ButtonBase btn; public Label txtNum; }
 
 /// <summary>One way to pay.</summary>
-public class UIZhengRonHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIZhengRonHuoBiCtrl>(control, p)
+public class UIZhengRonHuoBiScreen : Sub<UIZhengRonHuoBiCtrl>
 {
     public ECurrecyType type { get; private set; }
     public int pay { get; private set; }

@@ -13,7 +13,7 @@ public class ChatItemCtrl : ChatLineCtrl;
 public class ChatSimpleCtrl : ChatLineCtrl;
 
 /// <summary>One line of the chat: the badge of its channel, who says it, and what.</summary>
-public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) : Sub<C>(ctrl, p) where C : ChatLineCtrl
+public abstract class ChatLineScreen<C> : Sub<C> where C : ChatLineCtrl
 {
     /// <summary>Keeps room for the badge, which lies over these signs.</summary>
     private const string Begin = "<size=10><nobr>.·；·）</size>";
@@ -33,7 +33,6 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
 
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.sprs = [.. _badges.Select(b =>
             UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_chatpanel"), b.Badge))];
     }
@@ -70,13 +69,13 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
     }
 }
 
-public class ChatItemCtrlScreen(UISubCtrlBase ctrl, ScreenParameter? p) : ChatLineScreen<ChatItemCtrl>(ctrl, p)
+public class ChatItemCtrlScreen : ChatLineScreen<ChatItemCtrl>
 {
     public void SetShowData(ChatMsgInfo line) => Fill(line);
 }
 
 /// <summary>The same in a list whose rows differ in height.</summary>
-public class ChatSimpleScreen(UISubCtrlBase ctrl, ScreenParameter? p = null) : ChatLineScreen<ChatSimpleCtrl>(ctrl, p)
+public class ChatSimpleScreen : ChatLineScreen<ChatSimpleCtrl>
 {
     public void UpdateScreen(ChatMsgInfo line) => Fill(line);
     public Vector2 CalculateSize() => m_Ctrl.Node.Box!.Rect is var rect ? new(rect.Width, rect.Height) : default;

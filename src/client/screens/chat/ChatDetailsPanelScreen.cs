@@ -1,8 +1,7 @@
 namespace Client;
 
-public class ChatDetailsPanelScreenParameter(ChatMode chatMode) : ScreenParameter
+public record ChatDetailsPanelScreenParameter(ChatMode chatMode) : ScreenParameter
 {
-    public ChatMode chatMode = chatMode;
     public bool isTyping;
 }
 
@@ -20,12 +19,10 @@ public class ChatDetailsPanelCtrl : UICtrlBase
     public ChatItemCtrl allListItemTemplate;
     public ScrollView allScrollRect;
     public Label noInfo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>One channel of the chat as bubbles, or all of them line by line.</summary>
-public class ChatDetailsPanelScreen(ScreenParameter? p)
-    : Screen<ChatDetailsPanelCtrl, ChatDetailsPanelScreenParameter>(UIConst.ChatDetailsPanel, p)
+public class ChatDetailsPanelScreen() : Screen<ChatDetailsPanelCtrl, ChatDetailsPanelScreenParameter>(UIConst.ChatDetailsPanel)
 {
     private const int Bubbles = 16, Lines = 26;
     private const float LineGap = 6, HideSeconds = 1;

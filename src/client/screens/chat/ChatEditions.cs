@@ -98,7 +98,6 @@ public class UIChatPanel_qe : ChatEdition
     /// <summary>Here the panel begins in its tall form, but never stands over the fighters of a battle or a recording.</summary>
     protected override void OnFrame()
     {
-        base.OnFrame();
         if (!isOk)
             return;
         isOk = false;

@@ -65,7 +65,6 @@ public class ChatNewLayout : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         scrollRect = Node.Up<ScrollView>();
         chatCell.SetActiveEx(false);
 
@@ -76,11 +75,7 @@ public class ChatNewLayout : Component
         box.AnchorMax = box.AnchorMax with { Y = 0 };
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        _scrolling?.StopScheduler();
-    }
+    protected override void OnDestroyed() => _scrolling?.StopScheduler();
 
     protected virtual bool IsShownAtFirst(int index) => true;
     protected virtual void Added(SubScreenBase cell, bool follows) { }

@@ -12,11 +12,10 @@ public class ChatPanelCtrl : UICtrlBase
     public ScrollView scrollRect;
     public Image imgTouXiang, imgYoujian;
     public UIChatPanelWeiToCtrl panelWeiToCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What is being said, in a corner of the main screen, and the ways to chat, friends and mail.</summary>
-public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>(UIConst.UIChatPanel, p)
+public partial class ChatPanelScreen() : Screen<ChatPanelCtrl>(UIConst.UIChatPanel)
 {
     public const int MaxMessages = 300;
 

@@ -86,17 +86,12 @@ public class ChatReuseLayout : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         scrollRect = Node.Up<ScrollView>();
         scrollRect?.Moved.Add(OnMoved);
         chatCellTemplate.SetActiveEx(false);
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        scrollRect?.Moved.Remove(OnMoved);
-    }
+    protected override void OnDestroyed() => scrollRect?.Moved.Remove(OnMoved);
 
     private IEnumerator Finish()
     {

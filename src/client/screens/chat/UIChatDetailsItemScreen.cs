@@ -16,11 +16,12 @@ public class ChatCtrl
 public class UIChatDetailsItemCtrl : UISubCtrlBase { public Node leftGo, rightGo; public ChatCtrl leftCtrl, rightCtrl; }
 
 /// <summary>A message as a bubble: the player's own on the right, those of others on the left.</summary>
-public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = null) : Sub<UIChatDetailsItemCtrl>(_ctrl, p)
+public class UIChatDetailsItemScreen : Sub<UIChatDetailsItemCtrl>
 {
     public const float txtWidth = 310, Around = 55;
 
     private const int SystemHead = 10143;
+    private const string SystemLevel = "999";
 
     private readonly List<string> chatColors = Common.m_Configs.GetConfig().chatColors;
 
@@ -61,7 +62,7 @@ public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = n
         var speaker = message.roleAttr is { rid: > 0 } someone ? someone : null;
         side.imgHead.Use<UICommonHeadScreen>(speaker != null ? new UICommonHeadScreenParam(speaker) : new(0, SystemHead, ""));
         if (side.txtLv != null)
-            side.txtLv.Text = speaker != null ? StringUtil.GetLevel(speaker.trans, speaker.level) : "";
+            side.txtLv.Text = speaker != null ? StringUtil.GetLevel(speaker.trans, speaker.level) : SystemLevel;
         side.txtName.Text = speaker != null ? StringUtil.TypedName(speaker.name) : Text(TextId.SystemSpeaker);
         side.txtName.Color = speaker != null ? ColorConst.GetRoleNameColor((int)speaker.trans) : ColorConst.white;
         Bubbles.Write(side.txtContent, ChatLogic.GetFinalMsg(message) ?? "", txtWidth);

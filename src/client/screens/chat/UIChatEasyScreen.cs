@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIChatEasyScreenParameter(Node _trans, string _biaozhi) : ScreenParameter
-{
-    public Node trans = _trans;
-    public string biaozhi = _biaozhi;
-}
+public record UIChatEasyScreenParameter(Node trans, string biaozhi) : ScreenParameter;
 
 public class UIChatEasyCtrl : UICtrlBase
 {
@@ -13,11 +9,10 @@ public class UIChatEasyCtrl : UICtrlBase
     public Image imgBiaoQing, imgPet, imgItem;
     public ReuseLayout reuseBiaoQing, reusePet, reuseItem;
     public Node noInfo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The small choice of emoji, pets and things beside the inputs of some editions.</summary>
-public class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UIChatEasyScreenParameter>(UIConst.UIChatEasy, p)
+public class UIChatEasyScreen() : Screen<UIChatEasyCtrl, UIChatEasyScreenParameter>(UIConst.UIChatEasy)
 {
     protected override void Open()
     {
@@ -43,7 +38,7 @@ public class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UICha
 }
 
 public class UIChatEasyBQCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon; }
-public class UIChatEasyBQScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyBQCtrl, string>(control, p)
+public class UIChatEasyBQScreen : Cell<UIChatEasyBQCtrl, string>
 {
     protected override void Fill()
     {
@@ -53,7 +48,7 @@ public class UIChatEasyBQScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
 }
 
 public class UIChatEasyItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ButtonBase btn; }
-public class UIChatEasyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyItemCtrl, ItemInfo>(control, p)
+public class UIChatEasyItemScreen : Cell<UIChatEasyItemCtrl, ItemInfo>
 {
     protected override void Fill()
     {
@@ -69,7 +64,7 @@ public class UIChatEasyPetCtrl : UISubCtrlBase
     public Label txt, txtLev;
     public UISetProperty setProperty;
 }
-public class UIChatEasyPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyPetCtrl, PetInfo>(control, p)
+public class UIChatEasyPetScreen : Cell<UIChatEasyPetCtrl, PetInfo>
 {
     protected override void Fill()
     {

@@ -2,34 +2,25 @@ namespace Client;
 
 public enum EUIChatInputMode { Emoji, Item, Pet }
 
-public class UIChatInputParam(Vector3 _pos, string _biaozhi) : ScreenParameter
-{
-    public Vector3 pos = _pos;
-    public string biaozhi = _biaozhi;
-}
+public record UIChatInputParam(Vector3 pos, string biaozhi) : ScreenParameter;
 
 public class UIChatInputCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase togEmoji, togItem, togPet;
     public Node goEmoji, goItem, goPet;
     public ReuseLayout reuseLayoutEmoji, reuseLayoutItem, reuseLayoutPet;
     public Node root;
     public Node noInfo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>An emoji, a thing or a pet for the text that is being written. It stays open, so that several can be picked.</summary>
-public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIChatInputParam>(UIConst.UIChatInput, p)
+public class UIChatInputScreen() : Screen<UIChatInputCtrl, UIChatInputParam>(UIConst.UIChatInput, "uispr_chatinput")
 {
-    protected override void Loaded() => Life.Atlas("uispr_chatinput");
-
     protected override void Open()
     {
         if (m_Param != null)
             Place(Now, m_Ctrl.root, m_Param.pos);
         var mark = m_Param?.biaozhi;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
 
         var emoji = PicksOf<string>(m_Ctrl.reuseLayoutEmoji, typeof(UIChatInputEmojiScreen), mark, EUIChatInputMode.Emoji, sign => sign);
         var things = PicksOf<ItemInfo>(m_Ctrl.reuseLayoutItem, typeof(UIChatInputItemScreen), mark, EUIChatInputMode.Item,
@@ -95,7 +86,7 @@ public static class ChatPicks
 }
 
 public class UIChatInputEmojiItem : UISubCtrlBase { public Image imgIcon; public ButtonBase btn; }
-public class UIChatInputEmojiScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputEmojiItem, string>(control, p)
+public class UIChatInputEmojiScreen : Cell<UIChatInputEmojiItem, string>
 {
     protected override void Fill()
     {
@@ -105,7 +96,7 @@ public class UIChatInputEmojiScreen(UISubCtrlBase control, ScreenParameter? p) :
 }
 
 public class UIChatInputItemCtrl : UISubCtrlBase { public UICommonItemCtrl commonItemCtrl; public ButtonBase btn; }
-public class UIChatInputItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputItemCtrl, ItemInfo>(control, p)
+public class UIChatInputItemScreen : Cell<UIChatInputItemCtrl, ItemInfo>
 {
     protected override void Fill()
     {
@@ -120,7 +111,7 @@ public class UIChatInputPetCtrl : UISubCtrlBase
     public Image imgIcon, imgEarth, imgFire, imgWind, imgWater;
     public Label txtName, txtLev;
 }
-public class UIChatInputPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatInputPetCtrl, PetInfo>(control, p)
+public class UIChatInputPetScreen : Cell<UIChatInputPetCtrl, PetInfo>
 {
     private const float height = 93;
 

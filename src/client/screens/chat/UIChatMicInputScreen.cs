@@ -5,11 +5,10 @@ public class UIChatMicInputCtrl : UICtrlBase
     public ButtonBase btnOk, btnCancel;
     public Image imgMic;
     public Label txtContent;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Ten seconds to speak. What was understood goes to the inputs of the chat.</summary>
-public class UIChatMicInputScreen(ScreenParameter? p) : Screen<UIChatMicInputCtrl>(UIConst.UIChatMicInput, p)
+public class UIChatMicInputScreen() : Screen<UIChatMicInputCtrl>(UIConst.UIChatMicInput)
 {
     private const int Seconds = 10;
     private const float Understanding = 0.5f, LevelPause = 0.1f, Loudest = 10;

@@ -4,7 +4,7 @@ public class UIChatPanelWeiToItemCtrl : UISubCtrlBase { public Image imgIcon; pu
 public class UIChatPanelWeiToCtrl : UISubCtrlBase { public UIChatPanelWeiToItemCtrl itemCtrl; public Node trans; }
 
 /// <summary>The things that the day's commission asks for, above the chat. They fly in from the window that announces them.</summary>
-public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIChatPanelWeiToCtrl>(control, p)
+public class UIChatPanelWeiToScreen : Sub<UIChatPanelWeiToCtrl>
 {
     private const int Commissions = 3, AsksForThings = 1;
     private const float Flight = 2, Reveal = 1.8f;
@@ -14,7 +14,6 @@ public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         m_Ctrl.itemCtrl.SetActiveEx(false);
         Now.Own(_cells.End);

@@ -14,11 +14,10 @@ public class CreateFamilyItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A row of a ranked table.</summary>
-public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CreateFamilyItemCtrl>(control, p)
+public class CreateFamilyItemScreen : Sub<CreateFamilyItemCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         foreach (var (i, text) in m_Ctrl.symbols.Index())
             text.SetActiveEx(i < m_Ctrl.showUI);
     }

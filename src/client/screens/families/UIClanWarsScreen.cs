@@ -1,18 +1,15 @@
 namespace Client;
 
-public class UIClanWarsScreenParameter(int stage, long time) : ScreenParameter
+public record UIClanWarsScreenParameter(int stage, long time) : ScreenParameter
 {
-    public int stage = stage;
-    public long time = time;
-
     /// <summary>Maps take their time, and the window stands only when they do.</summary>
     internal readonly double Ends = Clock.Now + time;
 }
 
-public class UIClanWarsCtrl : UICtrlBase { public Label txtTitle, txtTime; public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class UIClanWarsCtrl : UICtrlBase { public Label txtTitle, txtTime; public ButtonBase btn; }
 
 /// <summary>How long families still gather or fight, on the map of the fight.</summary>
-public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UIClanWarsScreenParameter>(UIConst.UIClanWars, p)
+public class UIClanWarsScreen() : Screen<UIClanWarsCtrl, UIClanWarsScreenParameter>(UIConst.UIClanWars)
 {
     public const int Over = 1;
     private const int Gathering = 2, Fighting = 3;
@@ -59,15 +56,14 @@ public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UICla
     }
 }
 
-public class UIClanWarsNumCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIClanWarsNumCtrl : UICtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>How many fighters each family still has.</summary>
-public class UIClanWarsNumScreen(ScreenParameter? p) : Screen<UIClanWarsNumCtrl>(UIConst.UIClanWarsNum, p)
+public class UIClanWarsNumScreen() : Screen<UIClanWarsNumCtrl>(UIConst.UIClanWarsNum)
 {
     protected override void Open()
     {
         var families = new Rows<FamilyBattleType>(Now, m_Ctrl.reuseLayout, typeof(UIClanWarsNumItemScreen), family => family);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.AnswerOrRefusal<Other_getFamilyBattleInfo.response>(answer => families.Show(answer.familyBattleInfo.OrEmpty(), stay: true));
         families.Show([]);
         Now.LookAgain(m_Ctrl, Ask);
@@ -79,7 +75,7 @@ public class UIClanWarsNumScreen(ScreenParameter? p) : Screen<UIClanWarsNumCtrl>
 
 public class UIClanWarsNumItemCtrl : UISubCtrlBase { public Label txtFamilyName, txtFamilyNum, txtFamilyJoin; }
 
-public class UIClanWarsNumItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIClanWarsNumItemCtrl, FamilyBattleType>(control, p)
+public class UIClanWarsNumItemScreen : Cell<UIClanWarsNumItemCtrl, FamilyBattleType>
 {
     protected override void Fill()
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 public class UICreateFamilyCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnAdd;
+    public ButtonBase btnAdd;
     public RawImage raw;
     public TextField InputName, InputTenet;
     public ButtonBase muriel, dark;
@@ -10,14 +10,13 @@ public class UICreateFamilyCtrl : UICtrlBase
     public Label elfName;
     public UISetCurrecy price;
     public ButtonBase butok;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A family that hasn't been founded yet.</summary>
 internal sealed record FamilyPlan(string Name, string Tenet, int Side, string Badge);
 
 /// <summary>Name, manifesto, side and badge of a new family.</summary>
-public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtrl>(UIConst.UICreateFamily, p)
+public class UICreateFamilyScreen() : Screen<UICreateFamilyCtrl>(UIConst.UICreateFamily)
 {
     private const int Light = 1, Dark = 2;
 
@@ -36,7 +35,6 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         Now.Keeps(UIConst.UICreateFamily, () => new FamilyPlan(m_Ctrl.InputName.Text, m_Ctrl.InputTenet.Text, elfIndex, huizhang),
             GoOn, isOver: () => Shown.roleAttr.guildId > 0);
         m_Ctrl.price.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, Price.currencyValue);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.muriel.Clicked, () => elfSelect(Light));
         Now.On(m_Ctrl.dark.Clicked, () => elfSelect(Dark));
         Now.On(m_Ctrl.btnAdd.Clicked, () =>

@@ -10,7 +10,7 @@ public class UIFamilyAffairsCtrl : UISubCtrlBase
 }
 
 /// <summary>The card of the own family, with what one's post allows to do.</summary>
-public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyAffairsCtrl, ScreenParameter>(control, p)
+public class UIFamilyAffairsScreen : Page<UIFamilyAffairsCtrl>
 {
     private string _badge = "", _manifesto = "";
 
@@ -24,11 +24,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     protected override void Open()
     {
         ShowPost();
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                ShowPost();
-        });
+        Now.OnShown(EventManager.OnRoleInfo, ShowPost);
         var look = Now.Gathered(() => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
         Now.Answer<NewGuild_NewGuildChangePost.response>(_ => look());
         Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => look());
@@ -108,27 +104,24 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public class UIFamilyManifestoParameter(string current) : ScreenParameter { public string Current = current; }
+public record UIFamilyManifestoParameter(string Current) : ScreenParameter;
 
 public class UIFamilyManifestoCtrl : UICtrlBase
 {
     public TextField inputField;
-    public ButtonBase btn, btnClose;
+    public ButtonBase btn;
     public Image icon;
     public Label txtNum;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A new manifesto, and what it costs.</summary>
-public class UIFamilyManifestoScreen(ScreenParameter? p)
-    : Screen<UIFamilyManifestoCtrl, UIFamilyManifestoParameter>(UIConst.UIFamilyManifesto, p)
+public class UIFamilyManifestoScreen() : Screen<UIFamilyManifestoCtrl, UIFamilyManifestoParameter>(UIConst.UIFamilyManifesto)
 {
     private static familyBattleReward Price => Common.m_Configs.GetConfig().familyDecDiyCost ?? new();
 
     protected override void Open()
     {
         (m_Ctrl.icon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetCurrencyImage(Price.currencyType), $"{Price.currencyValue}");
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Send);
         Now.Done<NewGuild_NewGuildChangeDeclar.request, NewGuild_NewGuildChangeDeclar.response>(_ => true, _ => CloseSelf());
         // Whoever mends a word needn't write it all again.

@@ -1,23 +1,17 @@
 namespace Client;
 
-public class UIFamilyApplyScreenParameter(bool guildAutoRecive, int manorPost) : ScreenParameter
-{
-    public bool guildAutoRecive = guildAutoRecive;
-    public int manorPost = manorPost;
-}
+public record UIFamilyApplyScreenParameter(bool guildAutoRecive, int manorPost) : ScreenParameter;
 
 public class UIFamilyApplyCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
     public ButtonBase consent, refuse;
     public ToggleEx toggle;
     public Node approval;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Who would like to join the family.</summary>
-public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl, UIFamilyApplyScreenParameter>(UIConst.UIFamilyApply, p)
+public class UIFamilyApplyScreen() : Screen<UIFamilyApplyCtrl, UIFamilyApplyScreenParameter>(UIConst.UIFamilyApply)
 {
     public enum Decision { Refuse, Accept, RefuseAll, AcceptAll }
 
@@ -38,7 +32,6 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
             Buttons = [m_Ctrl.consent, m_Ctrl.refuse],
         };
         _rows.Show(newGuilds = []);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.consent.Clicked, () => OnClickAll(Decision.AcceptAll));
         Now.On(m_Ctrl.refuse.Clicked, () => OnClickAll(Decision.RefuseAll));
         Now.On(m_Ctrl.toggle.onValueChanged, OnClickAuto);
@@ -96,8 +89,7 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
 
 public class UIFamilyApplyItemCtrl : UISubCtrlBase { public CreateFamilyItemCtrl itemCtrl; public ButtonBase refuse, consent; }
 
-public class UIFamilyApplyItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIFamilyApplyItemCtrl, NewGuildApplyListInfo>(control, p)
+public class UIFamilyApplyItemScreen : Cell<UIFamilyApplyItemCtrl, NewGuildApplyListInfo>
 {
     protected override void Fill()
     {

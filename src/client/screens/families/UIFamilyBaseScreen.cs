@@ -11,7 +11,7 @@ public class UIFamilyBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>The members of the own family.</summary>
-public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyBaseCtrl, ScreenParameter>(control, p)
+public class UIFamilyBaseScreen : Page<UIFamilyBaseCtrl>
 {
     private const int AtFirst = 10;
 

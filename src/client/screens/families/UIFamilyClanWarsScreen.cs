@@ -3,7 +3,7 @@ namespace Client;
 public class UIFamilyClanWarsCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnZhiBo, btnChongBo, btnZhanBao; }
 
 /// <summary>The wars for manors: those to come, and the one that is fought.</summary>
-public class UIFamilyClanWarsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyClanWarsCtrl, ScreenParameter>(control, p)
+public class UIFamilyClanWarsScreen : Page<UIFamilyClanWarsCtrl>
 {
     protected override void Open()
     {
@@ -28,8 +28,7 @@ public class UIFamilyClanWarsItemCtrl : UISubCtrlBase
     [Optional] public Label? txtWkf, txtWar;
 }
 
-public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIFamilyClanWarsItemCtrl, NewGuildWarListInfo>(control, p)
+public class UIFamilyClanWarsItemScreen : Cell<UIFamilyClanWarsItemCtrl, NewGuildWarListInfo>
 {
     private enum State { OfOthers, Peace, Guard, Join }
 

@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIFamilyFunctionScreenParameter(NewGuildMemberInfo info, Node game) : ScreenParameter
+public record UIFamilyFunctionScreenParameter(NewGuildMemberInfo info, Node game) : ScreenParameter
 {
-    public NewGuildMemberInfo info = info;
-
     /// <summary>The row of the member, beside which the menu opens.</summary>
     public Node game = game;
 }
@@ -13,12 +11,10 @@ public class UIFamilyFunctionCtrl : UICtrlBase
     public ButtonBase addFriend, invited, kickedOut, reduce, assignment;
     public Label text;
     public Node trform;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What one can do with another member of the family.</summary>
-public class UIFamilyFunctionScreen(ScreenParameter? p)
-    : Screen<UIFamilyFunctionCtrl, UIFamilyFunctionScreenParameter>(UIConst.UIFamilyFunction, p)
+public class UIFamilyFunctionScreen() : Screen<UIFamilyFunctionCtrl, UIFamilyFunctionScreenParameter>(UIConst.UIFamilyFunction)
 {
     private enum Change { Expel, Promote, Demote, HandOver }
 

@@ -6,12 +6,11 @@ public class UIFamilyGiftCtrl : UICtrlBase
     public Node noClick, clickInfo;
     public Image icon;
     public Label _name, info, condition;
-    public ButtonBase btnMake, btnClose;
-    public UIImgHuanPi huanPi;
+    public ButtonBase btnMake;
 }
 
 /// <summary>The gifts that the manors of a family have for its members.</summary>
-public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(UIConst.UIFamilyGift, p)
+public class UIFamilyGiftScreen() : Screen<UIFamilyGiftCtrl>(UIConst.UIFamilyGift)
 {
     public long manorId, itemId;
 
@@ -40,7 +39,6 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         // Those of the family's own manor, if it has one.
         list.ChangeCell(Math.Max(0, manors.FindIndex(manor => Shown.roleAttr.manorIdList.OrEmpty().Contains(manor.ID))));
         list.Rebuild(isMandatory: false);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnClickGiftItem, OnClickGiftItem);
         Now.On(EventManager.OnRoleInfo, _ => ShowWhatIsLeft());
         Now.OnNewDay(ShowWhatIsLeft);
@@ -81,7 +79,7 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
 
 public class UIFamilyGiftItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label _name; public Image img; }
 
-public class UIFamilyGiftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyGiftItemCtrl>(control, p)
+public class UIFamilyGiftItemScreen : Sub<UIFamilyGiftItemCtrl>
 {
     private const float Turned = 180;
 
@@ -91,7 +89,6 @@ public class UIFamilyGiftItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
     }
 
@@ -112,7 +109,7 @@ public class UIFamilyGiftItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
 public class UIFamilyGiftSubItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node select; public UICommonItemCtrl itemCtrl; }
 
-public class UIFamilyGiftSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyGiftSubItemCtrl>(control, p)
+public class UIFamilyGiftSubItemScreen : Sub<UIFamilyGiftSubItemCtrl>
 {
     public void UpdataItem(manorsetInfo gift, long manor, bool isChosen)
     {

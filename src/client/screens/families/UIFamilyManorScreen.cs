@@ -3,7 +3,7 @@ namespace Client;
 public class UIFamilyManorCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>Who holds which manor, as a page of the family's home.</summary>
-public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyManorCtrl, ScreenParameter>(control, p)
+public class UIFamilyManorScreen : Page<UIFamilyManorCtrl>
 {
     private Rows<NewGuildManorListInfo> _manors;
 
@@ -32,10 +32,10 @@ public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     protected override void Open() => _manors = List(Now, m_Ctrl.reuseLayout, typeof(UIFamilyManorItemScreen));
 }
 
-public class UIFamilyManorPanelCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class UIFamilyManorPanelCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btn; }
 
 /// <summary>The same for players without a family.</summary>
-public class UIFamilyManorPanelScreen(ScreenParameter? p) : Screen<UIFamilyManorPanelCtrl>(UIConst.UIFamilyManorPanel, p)
+public class UIFamilyManorPanelScreen() : Screen<UIFamilyManorPanelCtrl>(UIConst.UIFamilyManorPanel)
 {
     protected override void Open()
     {
@@ -54,8 +54,7 @@ public class UIFamilyManorItemCtrl : UISubCtrlBase
     [Optional] public Label? txtWkf, mounts;
 }
 
-public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIFamilyManorItemCtrl, NewGuildManorListInfo>(control, p)
+public class UIFamilyManorItemScreen : Cell<UIFamilyManorItemCtrl, NewGuildManorListInfo>
 {
     private const float FigureScale = 0.75f;
     private const int Day = 86400;

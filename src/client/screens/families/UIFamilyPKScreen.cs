@@ -4,18 +4,15 @@ public class UIFamilyPKCtrl : UICtrlBase
 {
     public ButtonBase btnBaoMing;
     public Image imgYiBaom;
-    public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Where families sign up for the next war.</summary>
-public class UIFamilyPKScreen(ScreenParameter? p) : Screen<UIFamilyPKCtrl>(UIConst.UIFamilyPK, p)
+public class UIFamilyPKScreen() : Screen<UIFamilyPKCtrl>(UIConst.UIFamilyPK)
 {
     protected override void Open()
     {
         var families = new Rows<newManorFightInfo>(Now, m_Ctrl.reuseLayout, typeof(UIFamilyPKItemScreen), family => family.guildId);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnBaoMing.Clicked, () => ClientSendProtocolMsg.SendNewManorFightReg(ShownRid));
         Now.Answer<NewGuild_NewManorFightReg.response>(_ => Ask());
         Now.Answer<NewGuild_GetNewManorFightInfo.response>(answer =>
@@ -33,7 +30,7 @@ public class UIFamilyPKScreen(ScreenParameter? p) : Screen<UIFamilyPKCtrl>(UICon
 
 public class UIFamilyPKItemCtrl : UISubCtrlBase { public Label txtJiaZu, txtZuZhang, txtRengShu, txtShengWang; }
 
-public class UIFamilyPKItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyPKItemCtrl, newManorFightInfo>(control, p)
+public class UIFamilyPKItemScreen : Cell<UIFamilyPKItemCtrl, newManorFightInfo>
 {
     protected override void Fill()
     {

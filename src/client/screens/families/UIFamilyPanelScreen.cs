@@ -2,7 +2,7 @@ namespace Client;
 
 public enum UIFamilyPanelType { Affairs, ClanWars, Manor }
 
-public class UIFamilyPanelScreenParameter(bool b) : ScreenParameter
+public record UIFamilyPanelScreenParameter(bool b) : ScreenParameter
 {
     /// <summary>Whether somebody waits to be taken in.</summary>
     public bool b = b;
@@ -12,17 +12,15 @@ public class UIFamilyPanelScreenParameter(bool b) : ScreenParameter
 
 public class UIFamilyPanelCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public List<Tab> tab = [];
     public UIFamilyBaseCtrl baseCtrl;
     public UIFamilyAffairsCtrl affairsCtrl;
     public UIFamilyClanWarsCtrl clanWarsCtrl;
     public UIFamilyManorCtrl manorCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The home of a family: its members and affairs, its wars, and the manors.</summary>
-public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl, UIFamilyPanelScreenParameter>(UIConst.UIFamilyPanel, p)
+public class UIFamilyPanelScreen() : Screen<UIFamilyPanelCtrl, UIFamilyPanelScreenParameter>(UIConst.UIFamilyPanel)
 {
     private UIFamilyBaseScreen? baseScreen;
     private UIFamilyAffairsScreen? affairsScreen;
@@ -46,7 +44,6 @@ public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl,
         affairsScreen = null;
         clanWarsScreen = null;
         manorScreen = null;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         foreach (var (i, tab) in m_Ctrl.tab.Index())
             Now.On(tab.onValueChanged, _ => SetMode((UIFamilyPanelType)i));
         Now.Answer<Role_RoleInfo.request>(_ =>

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : ScreenParameter
+public record UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : ScreenParameter
 {
     /// <summary>Whether the player may found a family here, or ask one for a place.</summary>
     public bool noFamily = noFamily;
@@ -11,18 +11,17 @@ public class UIFamilyScreenParameter(bool noFamily, bool zhuZhan) : ScreenParame
 
 public class UIFamilyCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, butcreate, butadd, butleft, butright;
+    public ButtonBase butcreate, butadd, butleft, butright;
     public ReuseLayout reuseLayout;
     public Label page;
     public Node noClick, clickInfo;
     public Label id, _name, info;
     public RawImage raw;
     public ButtonBase manor, btnZhuZhan;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>All families, six to a page.</summary>
-public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyScreenParameter>(UIConst.UIFamily, p)
+public class UIFamilyScreen() : Screen<UIFamilyCtrl, UIFamilyScreenParameter>(UIConst.UIFamily)
 {
     private const int PerPage = 6;
 
@@ -60,7 +59,6 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         Now.Answer<Role_RoleInfo.request>(_ => OnJoined());
         Now.On(EventManager.OnClickFamilyItem, OnClickFamilyItem);
         Now.On(EventManager.SendManorFightIsOpen, ShowFight);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.butright.Clicked, () => OnPaging(1));
         Now.On(m_Ctrl.butleft.Clicked, () => OnPaging(-1));
         Now.On(m_Ctrl.butadd.Clicked, OnClickJoin);

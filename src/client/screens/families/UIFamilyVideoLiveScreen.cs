@@ -6,7 +6,7 @@ namespace Client;
 public class UIFamilyVideoLiveCtrl : UISubCtrlBase { public Label txtName, txtTime; public ReuseLayout topLayout, reuseLayout; }
 
 /// <summary>The war that is fought: the families with what is left of them, and the battles one can watch.</summary>
-public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoLiveCtrl, ScreenParameter>(control, p)
+public class UIFamilyVideoLiveScreen : Page<UIFamilyVideoLiveCtrl>
 {
     private const long None = -1;
 
@@ -59,7 +59,7 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
 
 public class UIFamilyVideoLiveTopCtrl : UISubCtrlBase { public List<Label> txts = []; }
 
-public class UIFamilyVideoLiveTopScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamilyVideoLiveTopCtrl, SideInfo>(control, p)
+public class UIFamilyVideoLiveTopScreen : Cell<UIFamilyVideoLiveTopCtrl, SideInfo>
 {
     protected override void Fill()
     {
@@ -77,7 +77,7 @@ public abstract class DuelCtrl : UISubCtrlBase
 }
 
 /// <summary>A battle of two people, each for a family.</summary>
-public abstract class DuelCell<C, T>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, T>(control, p) where C : DuelCtrl
+public abstract class DuelCell<C, T> : Cell<C, T> where C : DuelCtrl
 {
     private const float FigureScale = 0.75f;
 
@@ -113,8 +113,7 @@ public abstract class DuelCell<C, T>(UISubCtrlBase control, ScreenParameter? p) 
 
 public class UIFamilyVideoLiveItemCtrl : DuelCtrl;
 
-public class UIFamilyVideoLiveItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DuelCell<UIFamilyVideoLiveItemCtrl, DuelInfo>(control, p)
+public class UIFamilyVideoLiveItemScreen : DuelCell<UIFamilyVideoLiveItemCtrl, DuelInfo>
 {
     protected override void Fill()
     {

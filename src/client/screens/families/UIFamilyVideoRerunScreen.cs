@@ -16,7 +16,7 @@ public class UIFamilyVideoRerunCtrl : UISubCtrlBase
 }
 
 /// <summary>Recorded battles of a manor's wars, by days.</summary>
-public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoRerunCtrl, ScreenParameter>(control, p)
+public class UIFamilyVideoRerunScreen : Page<UIFamilyVideoRerunCtrl>
 {
     private const int PerPage = 4;
 
@@ -118,8 +118,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
 
 public class UIFamilyVideoRerunItemCtrl : DuelCtrl { public Label txtTime, txtRound, txtLeftNum, txtRightNum, txtBtn; }
 
-public class UIFamilyVideoRerunItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DuelCell<UIFamilyVideoRerunItemCtrl, VideoInfo>(control, p)
+public class UIFamilyVideoRerunItemScreen : DuelCell<UIFamilyVideoRerunItemCtrl, VideoInfo>
 {
     protected override void Fill()
     {

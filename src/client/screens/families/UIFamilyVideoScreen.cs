@@ -1,14 +1,9 @@
 namespace Client;
 
-public class UIFamilyVideoScreenParameter(int num, bool isPlain = false) : ScreenParameter
-{
-    public int num = num;
-    public bool isPlain = isPlain;
-}
+public record UIFamilyVideoScreenParameter(int num, bool isPlain = false) : ScreenParameter;
 
 public class UIFamilyVideoCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase togLive, togRerun;
     public UIFamilyVideoLiveCtrl videoLiveCtrl;
     public UIFamilyVideoRerunCtrl videoRerunCtrl;
@@ -17,11 +12,10 @@ public class UIFamilyVideoCtrl : UICtrlBase
     public Node trans;
     public UINewspaperLeftManorCtrl leftManorCtrl;
     public Label ManorName;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Wars of families to watch: the one that is fought, and recorded battles.</summary>
-public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl, UIFamilyVideoScreenParameter>(UIConst.UIFamilyVideo, p)
+public class UIFamilyVideoScreen() : Screen<UIFamilyVideoCtrl, UIFamilyVideoScreenParameter>(UIConst.UIFamilyVideo, "uispr_clanwars")
 {
     public const int Live = 1, Replays = 2;
 
@@ -36,14 +30,11 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
 
     internal override ScreenParameter ForReplays => new UIFamilyVideoScreenParameter(m_Ctrl.togLive.IsOn ? Live : Replays, IsPlain);
 
-    protected override void Loaded() => Life.Atlas("uispr_clanwars");
-
     protected override void Open()
     {
         videoLiveScreen = null;
         videoRerunScreen = null;
         _manor = 0;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.WhenOn(m_Ctrl.togLive.Changed, () => SetMode(Live));
         Now.WhenOn(m_Ctrl.togRerun.Changed, () => SetMode(Replays));
         PopUpList.Bind(Now, m_Ctrl.btnManor, m_Ctrl.panle);

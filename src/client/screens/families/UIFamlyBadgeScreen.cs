@@ -1,27 +1,24 @@
 namespace Client;
 
-public class UIFamlyBadgeScreenParameter(bool create, Action<string>? action) : ScreenParameter
+public record UIFamlyBadgeScreenParameter(bool create, Action<string>? action) : ScreenParameter
 {
     /// <summary>For a family still to be founded: the badge goes to the action and costs nothing.</summary>
     public bool create = create;
-
-    public Action<string>? action = action;
 }
 
 public class UIFamlyBadgeCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnCreate, btnRandom, btnClear;
+    public ButtonBase btnCreate, btnRandom, btnClear;
     public ToggleBase togSelectColor, togClearColor;
     public ReuseLayout reuseLayout;
     public UIFamlyBadgeEditorCtrl editorCtrl;
     public UISetCurrecy txtCreate;
     [Optional] public ButtonBase? btnSave;
     public Node huobi;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Where a badge is painted: 16 colours, an eraser, and a grid of cells.</summary>
-public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, UIFamlyBadgeScreenParameter>(UIConst.UIFamlyBadge, p)
+public class UIFamlyBadgeScreen() : Screen<UIFamlyBadgeCtrl, UIFamlyBadgeScreenParameter>(UIConst.UIFamlyBadge)
 {
     private UIFamlyBadgeEditorScreen badgeEditorScreen;
 
@@ -41,13 +38,6 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         _before ??= badgeEditorScreen.Badge;
         Now.Keeps(m_Ctrl.huobi.Active ? UIConst.UIFamlyBadge : UIConst.UIFamlyBadge + UIConst.UICreateFamily,
             () => badgeEditorScreen.Badge is var painted && painted != _before ? painted : null, badgeEditorScreen.GoOn);
-        Now.On(m_Ctrl.btnClose.Clicked, () =>
-        {
-            if (badgeEditorScreen.Badge == _before)
-                CloseSelf();
-            else
-                Ask(Text(TextId.AskToDropChanges), CloseSelf, EBoxStyle.Yes);
-        });
         Now.On(m_Ctrl.btnCreate.Clicked, Finish);
         Now.On(m_Ctrl.btnRandom.Clicked, () => Replace(badgeEditorScreen.RandomData));
         Now.On(m_Ctrl.btnClear.Clicked, () => Replace(badgeEditorScreen.ClearAll));
@@ -65,6 +55,14 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         palette.PickFirst();
         m_Ctrl.txtCreate.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, Price.currencyValue);
         m_Ctrl.togSelectColor.IsOn = true;
+    }
+
+    protected override void OnClickClose()
+    {
+        if (badgeEditorScreen.Badge == _before)
+            CloseSelf();
+        else
+            Ask(Text(TextId.AskToDropChanges), CloseSelf, EBoxStyle.Yes);
     }
 
     private void OnSelectColor(Color color)
@@ -109,7 +107,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
 
 public class UIFamlyBadgeItemCtrl : UISubCtrlBase { public Image imgColor; public Node imgSelect; public ButtonBase btn; }
 
-public class UIFamlyBadgeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFamlyBadgeItemCtrl, string>(control, p)
+public class UIFamlyBadgeItemScreen : Cell<UIFamlyBadgeItemCtrl, string>
 {
     protected override void Fill()
     {
@@ -131,7 +129,7 @@ public class UIFamlyBadgeEditorCtrl : UISubCtrlBase
 }
 
 /// <summary>The grid, and beside it the badge as others will see it.</summary>
-public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamlyBadgeEditorCtrl, ScreenParameter>(control, p)
+public class UIFamlyBadgeEditorScreen : Page<UIFamlyBadgeEditorCtrl>
 {
     private const float Stroke = 8;
     private static readonly Color _white = new(1, 1, 1);

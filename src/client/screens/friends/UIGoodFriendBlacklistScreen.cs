@@ -4,21 +4,16 @@ namespace Client;
 
 public class UIGoodFriendBlacklistCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
     public Node noInfo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Those whom the player doesn't want to hear from.</summary>
-public class UIGoodFriendBlacklistScreen(ScreenParameter? p) : Screen<UIGoodFriendBlacklistCtrl>(UIConst.UIGoodFriendBlackList, p)
+public class UIGoodFriendBlacklistScreen() : Screen<UIGoodFriendBlacklistCtrl>(UIConst.UIGoodFriendBlackList, "uispr_goodfriendblacklist")
 {
-    protected override void Loaded() => Life.Atlas("uispr_goodfriendblacklist");
-
     protected override void Open()
     {
         var rows = new Rows<Blocked>(Now, m_Ctrl.reuseLayout, typeof(UIBlacklistItemScreen), key: person => person.uid);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<NewEmail_GetNewBlackList.response>(answer =>
         {
             rows.Show([.. answer.blackList.OrEmpty().Values], stay: true);
@@ -30,7 +25,7 @@ public class UIGoodFriendBlacklistScreen(ScreenParameter? p) : Screen<UIGoodFrie
 }
 
 public class UIBlacklistItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtName; public ButtonBase btnRemove; }
-public class UIBlacklistItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBlacklistItemCtrl, Blocked>(control, p)
+public class UIBlacklistItemScreen : Cell<UIBlacklistItemCtrl, Blocked>
 {
     private const int Unblock = 2;
 

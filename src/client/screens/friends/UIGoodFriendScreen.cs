@@ -4,14 +4,14 @@ namespace Client;
 
 public class UIGoodFriendCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnBlacklist;
+    public ButtonBase btnBlacklist;
     public Node goNoInfo, noFriend;
     public UIGoodFriendChatCtrl chatCtrl;
     public ReuseLayout reuseLayout;
 }
 
 /// <summary>The role's friends, and beside them what is said with the one that has been chosen.</summary>
-public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(UIConst.UIGoodFriend, p)
+public class UIGoodFriendScreen() : Screen<UIGoodFriendCtrl>(UIConst.UIGoodFriend)
 {
     private HashSet<long> Unread => Shown.UnreadFriends;
 
@@ -28,7 +28,6 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
             Unread.RemoveWhere(IsTalkingTo);
             friends.Show(friends.All, stay: true);
         });
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIGoodFriendBlacklistScreen>(m_Ctrl.btnBlacklist);
         Now.Answer<Friend_GetFriendList.response>(answer =>
         {
@@ -79,7 +78,7 @@ public class UIGoodFriendItemCtrl : UISubCtrlBase
     public Label txtName, txtLev;
     public Node goOffLine, goOnLine, imgPoint;
 }
-public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGoodFriendItemCtrl, RoleFriend>(control, p)
+public class UIGoodFriendItemScreen : Cell<UIGoodFriendItemCtrl, RoleFriend>
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
@@ -111,7 +110,7 @@ public class UIGoodFriendChatCtrl : UISubCtrlBase
 }
 
 /// <summary>Private words with a friend.</summary>
-public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIGoodFriendChatCtrl>(control, p)
+public class UIGoodFriendChatScreen : Sub<UIGoodFriendChatCtrl>
 {
     private const string Mark = "";
 
@@ -125,7 +124,6 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIChatDetailsItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = OnUpdateChatItem;

@@ -47,10 +47,8 @@ internal static class WaitingKinds
 }
 
 /// <summary>Which roles have notices of which kinds. The window keeps the opener's own list up to date.</summary>
-public class UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter
+public record UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter
 {
-    public Dictionary<long, TipInfo> roleMessageTips = roleMessageTips;
-
     /// <summary>The latest notice, if one has come since the last look.</summary>
     public Other_SendRoleMessageToClient.request? latest;
 }
@@ -60,14 +58,13 @@ public class UIMessageCtrl : UICtrlBase
     /// <summary>In the order of the kinds.</summary>
     public List<ToggleBase> toggles = [];
 
-    public ButtonBase btnClose, allRefuse;
+    public ButtonBase allRefuse;
     public ReuseLayout familyLayout;
     public Node noInfo, familyPoint, PVPPoint, friendPoint, exchangePoint, teamPoint;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What other players want of the account's roles, to be accepted or declined.</summary>
-public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessageScreenParameter>(UIConst.UIMessage, p)
+public class UIMessageScreen() : Screen<UIMessageCtrl, UIMessageScreenParameter>(UIConst.UIMessage)
 {
     private Rows<NoticeRow> _rows;
     private List<NoticeRow> nowInfo = [];
@@ -96,7 +93,6 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         {
             Buttons = [m_Ctrl.allRefuse],
         };
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.allRefuse.Clicked, RefuseAll);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
         Now.On(EventManager.OnMessageItem, _ => SetMode(type));
@@ -223,7 +219,7 @@ public class UIMessageItemCtrl : UISubCtrlBase
 }
 
 /// <summary>Somebody's wish, with the time that is left to answer it.</summary>
-public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMessageItemCtrl, NoticeRow>(control, p)
+public class UIMessageItemScreen : Cell<UIMessageItemCtrl, NoticeRow>
 {
     private const int Leads = 3;
 
@@ -236,7 +232,7 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         {
             MessageTogType.family when notice.guildType == 1
                 && MultiDataMgr<Role>.GetEx(Row.Role).FamiliesOffered.GetValueOrDefault(notice.senderName) is { Length: > 0 } family =>
-                Text(TextId.InvitesToThatFamily, family),
+                Text(TextId.InvitesToFamily) + Text(TextId.ThatFamily, family),
             MessageTogType.family when notice.guildType is 1 or 2 => Text(TextId.InvitesToFamily + notice.guildType - 1),
             MessageTogType.PVP => Text(TextId.WantsToSpar),
             MessageTogType.friend => Text(TextId.WantsToBeFriends),

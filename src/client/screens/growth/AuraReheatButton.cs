@@ -9,7 +9,6 @@ public sealed class AuraReheatButton : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         _life.On(Node.Get<ButtonBase>()!.Clicked, () => EventManager.OnShowHuiLu.BroadcastMessage(Reheat));
         _life.On(EventManager.OnShowHuiLu, answer =>
         {
@@ -18,9 +17,5 @@ public sealed class AuraReheatButton : Component
         });
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        _life.End();
-    }
+    protected override void OnDestroyed() => _life.End();
 }

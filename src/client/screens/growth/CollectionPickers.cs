@@ -2,21 +2,20 @@ namespace Client;
 
 public abstract class CollectionPickerCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight, btn;
+    public ButtonBase btnLeft, btnRight, btn;
     public ReuseLayout reuseBag, reuseBichu;
     public Label txtPage, txtName, txtHp, txtAtc, txtDef, txtAgi, txtPoint;
     public RawImage raw;
     public Node hint;
     public Image imgLevel;
     public UISetProperty setProperty;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A pet that the role carries, or one in its depot.</summary>
 public sealed record PickablePet(PetInfo Pet, bool IsStored, bool IsBarred);
 
 /// <summary>Chooses one of the pets that the role in front carries or has stored.</summary>
-public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class CollectionPicker<C, P>(string template) : Screen<C, P>(template)
     where C : CollectionPickerCtrl where P : ScreenParameter
 {
     private const float FigureScale = 0.7f;
@@ -50,7 +49,6 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         foreach (var text in new[] { m_Ctrl.txtName, m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi, m_Ctrl.txtPoint })
             text.Text = "";
         m_Ctrl.hint.Active = true;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btn.Clicked, () =>
@@ -68,16 +66,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
                 CloseSelf();
             });
         });
-        Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) =>
-        {
-            if (rid == ShownRid && !isAll)
-                ShowStored(pets.Values.Select(stored => stored.petInfo));
-        });
-        Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
-        {
-            if (rid == ShownRid && answer is { isAll: false, isPublic: false })
-                ShowStored(answer.petInfoList.OrEmpty().Values);
-        });
+        Now.OnStoredPets(isAll: false, ShowStored);
         _carried.Follow(() => Offered(Shown.petInfos.Values, isStored: false));
         if (_carried.All is [{ IsBarred: false }])
             _carried.PickOnly();
@@ -116,14 +105,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         Request();
     }
 
-    private void Request() => Now.Asks(() =>
-    {
-        var rid = ShownRid;
-        if (Common.m_Configs.GetConfig().openNewPetDepot)
-            ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex, false, rid, false);
-        else
-            ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPetDepotIndex, rid, false);
-    });
+    private void Request() => Now.Asks(() => StoredPets.Ask(ShownRid, respotiPetDepotIndex));
 
     private void Choose(PickablePet one)
     {
@@ -175,7 +157,7 @@ public abstract class PickablePetCtrl : UISubCtrlBase
     [Optional] public Node? imgStop;
 }
 
-public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, PickablePet>(control, p)
+public abstract class PickablePetScreen<C> : Cell<C, PickablePet>
     where C : PickablePetCtrl
 {
     protected override void Fill()
@@ -197,11 +179,8 @@ public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParamete
     public override void Announce() => EventManager.OnShouJiTiJIao.BroadcastMessage(Row.Pet, Row.Pet.petIndex, Row.IsStored, m_Ctrl.imgGou);
 }
 
-public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter
+public record UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter
 {
-    public long petId = petId;
-    public PetDataDefine petDataDefine = petDataDefine;
-
     /// <summary>Whether the series gives no pet back any more.</summary>
     public bool IsClaimed { get; init; }
 
@@ -215,8 +194,8 @@ public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDat
 public class UIShouJiBiChuTiJiaoCtrl : CollectionPickerCtrl { [Optional] public Label? txtNeed; }
 
 /// <summary>Which pet of a kind to give to the collection. It must be worth enough.</summary>
-public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
-    : CollectionPicker<UIShouJiBiChuTiJiaoCtrl, UIShouJiBiChuTiJiaoScreenParameter>(UIConst.UIShouJiBiChuTiJiao, p)
+public class UIShouJiBiChuTiJiaoScreen()
+    : CollectionPicker<UIShouJiBiChuTiJiaoCtrl, UIShouJiBiChuTiJiaoScreenParameter>(UIConst.UIShouJiBiChuTiJiao)
 {
     protected override string Key => "BiChuPet";
     protected override Type BagCell => typeof(UIShouJiBiChuTiJiaoBagItemScreen);
@@ -257,18 +236,15 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
 }
 
 public class UIShouJiBiChuTiJiaoBagItemCtrl : PickablePetCtrl;
-public class UIShouJiBiChuTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : PickablePetScreen<UIShouJiBiChuTiJiaoBagItemCtrl>(control, p);
+public class UIShouJiBiChuTiJiaoBagItemScreen : PickablePetScreen<UIShouJiBiChuTiJiaoBagItemCtrl>;
 public class UIShouJiBiChuTiJiaoCKuItemCtrl : PickablePetCtrl;
-public class UIShouJiBiChuTiJiaoCKuItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : PickablePetScreen<UIShouJiBiChuTiJiaoCKuItemCtrl>(control, p);
+public class UIShouJiBiChuTiJiaoCKuItemScreen : PickablePetScreen<UIShouJiBiChuTiJiaoCKuItemCtrl>;
 
-public class UIShouJiMyTiJiaoScreenParameter(long index) : ScreenParameter { public long index = index; }
+public record UIShouJiMyTiJiaoScreenParameter(long index) : ScreenParameter;
 public class UIShouJiMyTiJiaoCtrl : CollectionPickerCtrl { public Label txtLevel; }
 
 /// <summary>Which pet to photograph for a place of the album. The role keeps it.</summary>
-public class UIShouJiMyTiJiaoScreen(ScreenParameter? p)
-    : CollectionPicker<UIShouJiMyTiJiaoCtrl, UIShouJiMyTiJiaoScreenParameter>(UIConst.UIShouJiMyTiJiao, p)
+public class UIShouJiMyTiJiaoScreen() : CollectionPicker<UIShouJiMyTiJiaoCtrl, UIShouJiMyTiJiaoScreenParameter>(UIConst.UIShouJiMyTiJiao)
 {
     protected override string Key => "ZhaoXiangPet";
     protected override Type BagCell => typeof(UIShouJiMyTiJiaoBagItemScreen);
@@ -285,8 +261,6 @@ public class UIShouJiMyTiJiaoScreen(ScreenParameter? p)
 }
 
 public class UIShouJiMyTiJiaoBagItemCtrl : PickablePetCtrl;
-public class UIShouJiMyTiJiaoBagItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : PickablePetScreen<UIShouJiMyTiJiaoBagItemCtrl>(control, p);
+public class UIShouJiMyTiJiaoBagItemScreen : PickablePetScreen<UIShouJiMyTiJiaoBagItemCtrl>;
 public class UIShouJiMyTiJiaoBiChuItemCtrl : PickablePetCtrl;
-public class UIShouJiMyTiJiaoBiChuItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : PickablePetScreen<UIShouJiMyTiJiaoBiChuItemCtrl>(control, p);
+public class UIShouJiMyTiJiaoBiChuItemScreen : PickablePetScreen<UIShouJiMyTiJiaoBiChuItemCtrl>;

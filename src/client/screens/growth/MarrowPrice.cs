@@ -27,12 +27,8 @@ public static class MarrowPrice
         thing.SetActiveEx(false);
         foreach (var part in row.PetAttrRandRequire)
         {
-            foreach (var amount in part.SumsFor(pet.score))
-            {
-                var text = scope.Copy(sum, money);
-                text.Text = StringUtil.CurrecyToString((ECurrecyType)part.currencyType, amount, 24) ?? "";
-                text.SetActiveEx(true);
-            }
+            scope.Copies(sum, money, part.SumsFor(pet.score), (text, amount) =>
+                text.Text = StringUtil.CurrecyToString((ECurrecyType)part.currencyType, amount, 24) ?? "");
 
             if (part.itemId < 1)
                 continue;

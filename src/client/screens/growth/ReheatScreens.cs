@@ -1,18 +1,13 @@
 namespace Client;
 
-public abstract class ReheatParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role)
-{
-    public PetInfo pet = pet;
-    public int petIndex = petIndex;
-}
+public abstract record ReheatParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role);
 
 public abstract class ReheatCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn1, btn2, btn3, tips;
+    public ButtonBase btn1, btn2, btn3, tips;
     public UIPetBaseInfoCtrl petBaseInfoCtrl;
     public Node no;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
@@ -58,7 +53,7 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
 }
 
 /// <summary>Heats the pet of the pet window again, and keeps one of the results. Editions have one window or the other.</summary>
-public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class ReheatScreen<C, P>(string template) : Screen<C, P>(template)
     where C : ReheatCtrl where P : ReheatParameter
 {
     private int selectIndex;
@@ -69,7 +64,6 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.ReheatHelp));
         _results = new(Now, m_Ctrl.reuseLayout, CellClass, result => result.Found);
         Show([]);
@@ -134,7 +128,7 @@ public abstract class ReheatItemCtrl : UISubCtrlBase
     public Label txtAura;
 }
 
-public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, ReheatResult>(control, p)
+public abstract class ReheatItemScreen<C> : Cell<C, ReheatResult>
     where C : ReheatItemCtrl
 {
     protected override void Fill()
@@ -153,23 +147,21 @@ public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public class UIPetNewHuiLuScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
+public record UIPetNewHuiLuScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
 public class UIPetNewHuiLuCtrl : ReheatCtrl;
 
-public class UIPetNewHuiLuScreen(ScreenParameter? p)
-    : ReheatScreen<UIPetNewHuiLuCtrl, UIPetNewHuiLuScreenParameter>(UIConst.UIPetNewHuiLu, p)
+public class UIPetNewHuiLuScreen() : ReheatScreen<UIPetNewHuiLuCtrl, UIPetNewHuiLuScreenParameter>(UIConst.UIPetNewHuiLu)
 {
     protected override Type CellClass => typeof(UIPetNewHuiLuItemScreen);
 }
 
 public class UIPetNewHuiLuItemCtrl : ReheatItemCtrl;
-public class UIPetNewHuiLuItemScreen(UISubCtrlBase control, ScreenParameter? p) : ReheatItemScreen<UIPetNewHuiLuItemCtrl>(control, p);
+public class UIPetNewHuiLuItemScreen : ReheatItemScreen<UIPetNewHuiLuItemCtrl>;
 
-public class UIPetMeltedScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
+public record UIPetMeltedScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
 public class UIPetMeltedCtrl : ReheatCtrl;
 
-public partial class UIPetMeltedScreen(ScreenParameter? p)
-    : ReheatScreen<UIPetMeltedCtrl, UIPetMeltedScreenParameter>(UIConst.UIPetMelted, p)
+public partial class UIPetMeltedScreen() : ReheatScreen<UIPetMeltedCtrl, UIPetMeltedScreenParameter>(UIConst.UIPetMelted)
 {
     protected override Type CellClass => typeof(UIPetMeltedItemScreen);
     protected override bool IsDressed(PetInfo pet) => pet.usePetSkin != 0;
@@ -182,7 +174,7 @@ public class UIPetMeltedItemCtrl : ReheatItemCtrl
     [Optional] public Label? txtZon;
 }
 
-public class UIPetMeltedItemScreen(UISubCtrlBase control, ScreenParameter? p) : ReheatItemScreen<UIPetMeltedItemCtrl>(control, p)
+public class UIPetMeltedItemScreen : ReheatItemScreen<UIPetMeltedItemCtrl>
 {
     protected override void Fill()
     {

@@ -1,27 +1,23 @@
 namespace Client;
 
-public class UIFeedMMScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
+public record UIFeedMMScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role);
 
 public class UIFeedMMCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnExchange;
+    public ButtonBase btnExchange;
     public RawImage raw;
     public Label txtName, txtLeval;
     public UIFeedMMLeftCtrl mMLeftCtrl;
     public UIFeedMMDownCtrl feedMMDownCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A pet that eats spirit stones: what it has grown to, and the stones that there are for it.</summary>
-public class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, UIFeedMMScreenParameter>(UIConst.UIFeedMM, p)
+public class UIFeedMMScreen() : Screen<UIFeedMMCtrl, UIFeedMMScreenParameter>(UIConst.UIFeedMM, "uispr_feedmm")
 {
     private const float FigureScale = 0.7f;
 
-    protected override void Loaded() => Life.Atlas("uispr_feedmm");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnExchange.Clicked, () => ClientSendProtocolMsg.SendWarpToExChangeMMItem(ShownRid));
         if (m_Param?.petInfo is not { } pet)
             return;
@@ -42,7 +38,7 @@ public class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, UIFeedMMS
 
 public class UIFeedMMDownCtrl : UISubCtrlBase { public List<Label> txtPros = [], txtGrades = []; public Label txtPoint, txtAll; }
 
-public class UIFeedMMDownScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFeedMMDownCtrl>(control, p)
+public class UIFeedMMDownScreen : Sub<UIFeedMMDownCtrl>
 {
     public void Updata(PetInfo pet)
     {
@@ -61,15 +57,11 @@ public class UIFeedMMDownScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 
 public class UIFeedMMLeftCtrl : UISubCtrlBase { public List<UIFeedMMLeftItemCtrl> leftItemCtrls = []; }
 
-public class UIFeedMMLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFeedMMLeftCtrl, UIFeedMMScreenParameter>(control, p)
+public class UIFeedMMLeftScreen : Page<UIFeedMMLeftCtrl, UIFeedMMScreenParameter>
 {
     protected override void Open()
     {
-        Now.On(EventManager.OnItemInfo, rid =>
-        {
-            if (rid == ShownRid)
-                InitScreen();
-        });
+        Now.OnShown(EventManager.OnItemInfo, InitScreen);
         InitScreen();
     }
 
@@ -82,14 +74,16 @@ public class UIFeedMMLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
 public class UIFeedMMLeftItemCtrl : UISubCtrlBase { public UICommonItemCtrl ItemCtrl; public ButtonBase btn; public Label txtBtn; }
 
-public class UIFeedMMLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFeedMMLeftItemCtrl>(control, p)
+public class UIFeedMMLeftItemScreen : Sub<UIFeedMMLeftItemCtrl>
 {
     public void Updata(int id, PetInfo pet, int type)
     {
         Now.End();
         var isHave = GetItemNum(id);
         m_Ctrl.ItemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
-        m_Ctrl.txtBtn.Text = Text(isHave ? TextId.Feed : TextId.MaterialMissing);
+        m_Ctrl.txtBtn.Text = isHave
+            ? $"<color=#ffe400>{Text(TextId.Feed)}</color>"
+            : $"<color=#ffffff>{Text(TextId.MaterialMissing)}</color>";
         m_Ctrl.btn.Interactable = isHave;
         if (isHave)
             Now.Opens<UINourishScreen>(m_Ctrl.btn, () => new UINourishScreenParameter(id, pet, type, MultiDataMgr<Role>.GetEx(ShownRid)));

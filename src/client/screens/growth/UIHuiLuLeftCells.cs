@@ -7,11 +7,10 @@ public class UIHuiLuLeftItemCtrl : UISubCtrlBase
     public Label txtNum;
 }
 
-public class UIHuiLuLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftItemCtrl>(control, p)
+public class UIHuiLuLeftItemScreen : Sub<UIHuiLuLeftItemCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.imgKuang.SetActiveEx(false);
         m_Ctrl.imgAdd.SetActiveEx(false);
         m_Ctrl.imgGou.SetActiveEx(false);
@@ -37,7 +36,7 @@ public class UIHuiLuLeftPetCtrl : UISubCtrlBase
 }
 
 /// <summary>A place for a pet that is given up.</summary>
-public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftPetCtrl>(control, p)
+public partial class UIHuiLuLeftPetScreen : Sub<UIHuiLuLeftPetCtrl>
 {
     private long petIndex, point;
 
@@ -103,7 +102,7 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
 
 public class UIHuiLuLeftHuoBiCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
 
-public class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftHuoBiCtrl>(control, p)
+public class UIHuiLuLeftHuoBiScreen : Sub<UIHuiLuLeftHuoBiCtrl>
 {
     public void Updata(int kind, int num, Role role)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIHuiLuLeftScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo Pet = pet; }
+public record UIHuiLuLeftScreenParameter(PetInfo Pet, Role role) : RoleParameter(role);
 
 public class UIHuiLuLeftCtrl : UISubCtrlBase
 {
@@ -16,7 +16,7 @@ public class UIHuiLuLeftCtrl : UISubCtrlBase
 }
 
 /// <summary>The pet that is heated again, and what that costs.</summary>
-public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIHuiLuLeftCtrl, UIHuiLuLeftScreenParameter>(control, p)
+public class UIHuiLuLeftScreen : Page<UIHuiLuLeftCtrl, UIHuiLuLeftScreenParameter>
 {
     private const int NoPrice = 999999, EffectSeconds = 2;
     private const float WhirlTurns = 720, WhirlGrowth = 3;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIHuiLuRightScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo Pet = pet; }
+public record UIHuiLuRightScreenParameter(PetInfo Pet, Role role) : RoleParameter(role);
 
 public class UIHuiLuRightCtrl : UISubCtrlBase
 {
@@ -11,7 +11,7 @@ public class UIHuiLuRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The auras that a pet can get; after a re-heating its results, of which one may be kept.</summary>
-public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParameter>(control, p)
+public class UIHuiLuRightScreen : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParameter>
 {
     private const int LineHeight = 22;
 
@@ -109,8 +109,7 @@ public class UIHuiLuRightItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIHuiLuRightItemCtrl, HuiLuResult>(control, p), IFigureCell
+public class UIHuiLuRightItem : Cell<UIHuiLuRightItemCtrl, HuiLuResult>, IFigureCell
 {
     protected override void Fill()
     {
@@ -131,8 +130,7 @@ public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p)
 
 public class UIHuiLuRightTuJianCtrl : UISubCtrlBase { public RawImage raw; public ButtonBase btn; }
 
-public class UIHuiLuRightTuJianScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIHuiLuRightTuJianCtrl, HuiLuAura>(control, p), IFigureCell
+public class UIHuiLuRightTuJianScreen : Cell<UIHuiLuRightTuJianCtrl, HuiLuAura>, IFigureCell
 {
     protected override void Fill()
     {

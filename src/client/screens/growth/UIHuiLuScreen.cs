@@ -1,29 +1,25 @@
 namespace Client;
 
-public class UIHuiLuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo Pet = pet; }
+public record UIHuiLuScreenParameter(PetInfo Pet, Role role) : PetParameter(Pet, role);
 
 public class UIHuiLuCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn;
+    public ButtonBase btn;
     public ToggleBase tog1, tog2, tog3;
     public UIHuiLuLeftCtrl leftCtrl;
     public UIHuiLuRightCtrl rightCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Heats a pet again once, five or ten times: the first values and the aura are thrown anew, and one result may be kept.</summary>
-public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UIConst.UIHuiLu, p)
+public class UIHuiLuScreen() : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UIConst.UIHuiLu, "uispr_newhuilu")
 {
     /// <summary>Half the height that is seen, with room for an aura.</summary>
     internal const float FigureScale = 0.85f;
 
     private const int MoneySize = 24;
 
-    protected override void Loaded() => Life.Atlas("uispr_newhuilu");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuiLuTipsScreen>(m_Ctrl.btn);
         if (m_Param is not { } shown)
             return;

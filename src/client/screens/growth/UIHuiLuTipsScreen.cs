@@ -1,23 +1,15 @@
 namespace Client;
 
-public class UIHuiLuTipsCtrl : UICtrlBase { public UIImgHuanPi huanPi; }
+public class UIHuiLuTipsCtrl : UICtrlBase;
 
 /// <summary>The rules of re-heating.</summary>
-public class UIHuiLuTipsScreen(ScreenParameter? p) : Screen<UIHuiLuTipsCtrl>(UIConst.UIHuiLuTips, p)
-{
-    protected override void Open() { }
-}
+public class UIHuiLuTipsScreen() : Screen<UIHuiLuTipsCtrl>(UIConst.UIHuiLuTips);
 
-public class UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo pet) : ScreenParameter
-{
-    public long aruaId = aruaId;
-    public PetInfo Pet = pet;
-}
-public class UIPetGuanHuanInfoCtrl : UICtrlBase { public Label txtInfo; public RawImage raw; public UIImgHuanPi huanPi; }
+public record UIPetGuanHuanInfoScreenParameter(long aruaId, PetInfo Pet) : ScreenParameter;
+public class UIPetGuanHuanInfoCtrl : UICtrlBase { public Label txtInfo; public RawImage raw; }
 
 /// <summary>A pet with one of the auras that it can get.</summary>
-public class UIPetGuanHuanInfoScreen(ScreenParameter? p)
-    : Screen<UIPetGuanHuanInfoCtrl, UIPetGuanHuanInfoScreenParameter>(UIConst.UIPetGuanHuanInfo, p)
+public class UIPetGuanHuanInfoScreen() : Screen<UIPetGuanHuanInfoCtrl, UIPetGuanHuanInfoScreenParameter>(UIConst.UIPetGuanHuanInfo)
 {
     protected override void Open()
     {

@@ -5,14 +5,13 @@ namespace Client;
 public class UIHuiShouPetCtrl : UICtrlBase
 {
     public ReuseLayout reuse;
-    public ButtonBase btnClose, btnLeft, btnRight, btn;
+    public ButtonBase btnLeft, btnRight, btn;
     public Label txtPage;
     public Node empty;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The pets that the role in front has set free, at the man who takes them in. One can be taken back.</summary>
-public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(UIConst.UIHuiShouPet, p)
+public class UIHuiShouPetScreen() : Screen<UIHuiShouPetCtrl>(UIConst.UIHuiShouPet)
 {
     private const int PerPage = 15;
 
@@ -25,7 +24,6 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
         m_Ctrl.btn.SetActiveEx(false);
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, pageMax);
         _rows = UIPetHuiShouItemScreen.ListIn(Now, m_Ctrl.reuse, typeof(UIHuiShouPetItemScreen));
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btn.Clicked, () => UIPetHuiShouItemScreen.TakeHome(_rows, ShownRid));
@@ -67,4 +65,4 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
 }
 
 public class UIHuiShouPetItemCtrl : UIPetHuiShouItemCtrl;
-public class UIHuiShouPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : UIPetHuiShouItemScreen(control, p);
+public class UIHuiShouPetItemScreen : UIPetHuiShouItemScreen;

@@ -1,32 +1,24 @@
 namespace Client;
 
-public class UINourishScreenParameter(int itemId, PetInfo petInfo, int type, Role role) : RoleParameter(role)
-{
-    public int itemId = itemId, type = type;
-    public PetInfo petInfo = petInfo;
-}
+public record UINourishScreenParameter(int itemId, PetInfo petInfo, int type, Role role) : RoleParameter(role);
 
 public class UINourishCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnNourish;
+    public ButtonBase btnNourish;
     public Label txtName;
     public List<Label> txtPro = [];
     public ReuseLayout reuseLayout;
     public Node none;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Feeds stones of one kind to a pet, up to what it can take.</summary>
-public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINourishScreenParameter>(UIConst.UINourish, p)
+public class UINourishScreen() : Screen<UINourishCtrl, UINourishScreenParameter>(UIConst.UINourish, "uispr_uinourish")
 {
     private readonly List<ItemInfo> _ticked = [];                          // in the order in which they were ticked
     private Rows<NourishStone> _stones;
 
-    protected override void Loaded() => Life.Atlas("uispr_uinourish");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.OnSingle(m_Ctrl.btnNourish.Clicked, OnNourish);
         if (m_Param is not { } shown)
             return;
@@ -99,7 +91,7 @@ public sealed record NourishStone(ItemInfo Item, List<ItemInfo> Ticked, Action<I
 
 public class UINourishItemCtrl : UISubCtrlBase { public Image icon, select, gou; public List<Label> pro = []; public ButtonBase btn; }
 
-public class UINourishItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINourishItemCtrl, NourishStone>(control, p)
+public class UINourishItemScreen : Cell<UINourishItemCtrl, NourishStone>
 {
     protected override void Fill()
     {

@@ -1,24 +1,19 @@
 namespace Client;
 
-public class UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role)
-{
-    public PetInfo pet = pet;
-    public int petIndex = petIndex;
-}
+public record UIPetRiseScreenParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role);
 
 public class UIPetRiseCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk, tips;
+    public ButtonBase btnOk, tips;
     public UIPetBaseInfoCtrl petBaseInfoCtrl;
     public Image star, star1, exp;
     public List<UIPetRiseItemCtrl> ItemCtrl = [];
     public Label expText;
     public Node gameUp, gameMax, risen;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Raises a pet by a star, for things, money and what it has learned as a star.</summary>
-public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRiseScreenParameter>(UIConst.UIPetRise, p)
+public class UIPetRiseScreen() : Screen<UIPetRiseCtrl, UIPetRiseScreenParameter>(UIConst.UIPetRise)
 {
     public const int MostStars = 5;
     private const float BarWidth = 222, BarHeight = 21;
@@ -35,7 +30,6 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     {
         pet = m_Param?.pet;
         currencyTypeBool = false;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.StarUpHelp));
         if (m_Param is not { } shown)
             return;
@@ -141,7 +135,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
 public class UIPetRiseItemCtrl : UISubCtrlBase { public UICommonItemCtrl UICommonItem; public Label red, green; }
 
-public class UIPetRiseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetRiseItemCtrl>(control, p)
+public class UIPetRiseItemScreen : Sub<UIPetRiseItemCtrl>
 {
     public void Update(int itemId, int currencyType, int num, bool isMet, string text)
     {

@@ -1,24 +1,19 @@
 namespace Client;
 
-public class UIPetSuicideScreenParameter(PetInfo petInfo, int index, long rid) : PetParameter(petInfo, MultiDataMgr<Role>.GetEx(rid))
-{
-    public PetInfo petInfo = petInfo;
-    public int index = index;
-    public long rid = rid;
-}
+public record UIPetSuicideScreenParameter(PetInfo petInfo, int index, long rid) : PetParameter(petInfo, MultiDataMgr<Role>.GetEx(rid));
 
 public class UIPetSuicideCtrl : UICtrlBase
 {
     public ToggleBase toggle1, toggle2;
     public Image image1, image2;
-    public ButtonBase btnClose, btnOk;
+    public ButtonBase btnOk;
     public Label tips;
     public UIPetSuicideItemCtrl helperCtrl;
 }
 
 /// <summary>Lets a pet begin anew at once, for the first time or for the second.
 /// Another pet, which is shown, gives itself up for it.</summary>
-public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, UIPetSuicideScreenParameter>(UIConst.UIPetSuicide, p)
+public class UIPetSuicideScreen() : Screen<UIPetSuicideCtrl, UIPetSuicideScreenParameter>(UIConst.UIPetSuicide)
 {
     private int _step;
 
@@ -33,7 +28,6 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
             if (Shown.petInfos.GetValueOrDefault(m_Param?.index ?? 0) != helper)
                 CloseSelf();
         });
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Now.WhenOn(m_Ctrl.toggle1.Changed, () => SetImg(1));
         Now.WhenOn(m_Ctrl.toggle2.Changed, () => SetImg(2));
@@ -85,7 +79,7 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
 
 public class UIPetSuicideItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public List<Image> images = []; }
 
-public class UIPetSuicideItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSuicideItemCtrl>(control, p)
+public class UIPetSuicideItemScreen : Sub<UIPetSuicideItemCtrl>
 {
     public void Updata(PetInfo? pet)
     {

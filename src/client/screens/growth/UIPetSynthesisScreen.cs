@@ -1,24 +1,20 @@
 namespace Client;
 
-public class UIPetSynthesisParameter(int m_makeScId, Role role) : RoleParameter(role) { public int m_makeScId = m_makeScId; }
+public record UIPetSynthesisParameter(int m_makeScId, Role role) : RoleParameter(role);
 public class UIPetSynthesisCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnSynthesis;
+    public ButtonBase btnSynthesis;
     public ReuseLayout reuseLayout;
     public UICommonItemCtrl itemCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Makes something out of things, money and pets, by one recipe of the handbook.</summary>
-public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis, p)
+public class UIPetSynthesisScreen() : Screen<UIPetSynthesisCtrl, UIPetSynthesisParameter>(UIConst.UIPetSynthesis, "uispr_uipetsynthesis")
 {
     private const int Met = 1, TooMany = 2;
 
-    protected override void Loaded() => Life.Atlas("uispr_uipetsynthesis");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
         {
             if (m_Param is { } asked)
@@ -26,10 +22,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         });
         var recipe = Common.m_Configs.GetExchangeItemByID(m_Param?.m_makeScId ?? 0);
         List<requireInfo> needs = recipe == null ? [] : m_Param!.role.Belongings.NeedsOf(recipe);
-        m_Ctrl.reuseLayout.cellScreenBase = typeof(UIPetSynthesisItemScreen);
-        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetSynthesisItemScreen)cell).UpdataItem(needs[i]);
-        m_Ctrl.reuseLayout.cellCount = needs.Count;
-        m_Ctrl.reuseLayout.Rebuild();
+        m_Ctrl.reuseLayout.Show<UIPetSynthesisItemScreen>(needs.Count, (cell, i) => cell.UpdataItem(needs[i]));
         Now.OnOwned(m_Ctrl.reuseLayout.FillAgain);
         Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
         Now.Done<Item_Compose.request, Item_Compose.response>(asked => asked.ID == recipe?.ID, _ => CloseSelf());
@@ -106,7 +99,7 @@ public class UIPetSynthesisItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One thing, pet or sum that a recipe asks for, and how much of it there is.</summary>
-public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSynthesisItemCtrl>(control, p)
+public class UIPetSynthesisItemScreen : Sub<UIPetSynthesisItemCtrl>
 {
     public void UpdataItem(requireInfo info)
     {

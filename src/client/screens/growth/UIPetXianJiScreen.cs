@@ -2,16 +2,15 @@ namespace Client;
 
 public class UIPetXianJiCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight, btnXianJi, manual, manual1;
+    public ButtonBase btnLeft, btnRight, btnXianJi, manual, manual1;
     public ReuseLayout leftReuseLayout, bagLayout, reuseLayout;
     public Label CangkuText, goodsNum;
     public Image icon;
     public List<UIItemCombinRightDownItemPetItemCtrl> selectItemCtrl = [];
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Offers up to three pets, carried or stored, for a thing.</summary>
-public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi, p)
+public class UIPetXianJiScreen() : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi)
 {
     private readonly Dictionary<int, ItemCombinRightDownPet> petInfos = []; // those offered, by slot
     private readonly List<ItemCombinRightDownPet> _chosen = [];             // the same for the lists
@@ -29,7 +28,6 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         m_curPage = 1;
         _stored = [];
         petInfos.Clear();
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btnXianJi.Clicked, Sacrifice);
@@ -43,16 +41,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.manual1, () => new UIRefineryManualTipsScreenParameter(TextId.PetExchangeHelp));
         Now.On(EventManager.OnClickSacrificeItem, (_, recipe, _) => OnClickSacrificeItem(recipe));
         Now.On(EventManager.OnClickRightPetItem, OnClickRightPetItem);
-        Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
-        {
-            if (rid == ShownRid && answer is { isAll: false, isPublic: false })
-                ShowDepot(answer.petInfoList.OrEmpty().Values);
-        });
-        Now.On(EventManager.GetPetDepotInfo, (rid, pets, _) =>
-        {
-            if (rid == ShownRid)
-                ShowDepot(pets.Values.Select(place => place.petInfo));
-        });
+        Now.OnStoredPets(isAll: false, ShowDepot);
         Now.Answer<Other_KillPet.response>(_ => KillPet());
         Now.Answer<Pet_PetInfo.request>(_ =>
         {

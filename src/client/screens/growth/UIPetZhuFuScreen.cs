@@ -1,21 +1,18 @@
 namespace Client;
 
-public class UIPetZhuFuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo pet = pet; }
+public record UIPetZhuFuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role);
 
 public class UIPetZhuFuCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label txtHp, txtAtc, txtDef, txtAig;
     public List<CommonPetGemCtrl> gemCtrls = [];
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The blessings of a pet, one of each element, and what they add to it.</summary>
-public class UIPetZhuFuScreen(ScreenParameter? p) : Screen<UIPetZhuFuCtrl, UIPetZhuFuScreenParameter>(UIConst.UIPetZhuFu, p)
+public class UIPetZhuFuScreen() : Screen<UIPetZhuFuCtrl, UIPetZhuFuScreenParameter>(UIConst.UIPetZhuFu)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param == null)
             return;
         PetBlessings.Bind(Now, () => (m_Param.pet, m_Param.role), InitScreen);

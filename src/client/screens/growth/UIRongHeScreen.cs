@@ -2,27 +2,23 @@ namespace Client;
 
 public class UIRongHeCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn;
+    public ButtonBase btn;
     public List<UIRongHeItemCtrl> heItemCtrls = [];
     public Image imgIcon;
     public Label txtName;
     [Optional] public Label? txt, txtHint;
     public UISetProperty SetProperty;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Fuses two pets into an egg; a third one may help.</summary>
-public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.UIRongHe, p)
+public class UIRongHeScreen() : Screen<UIRongHeCtrl>(UIConst.UIRongHe, "uispr_ronghe")
 {
     private const int Main = 0, Second = 1, Extra = 2, None = -1;
 
     private List<UIRongHeItemScreen> heItemScreens = [];
 
-    protected override void Loaded() => Life.Atlas("uispr_ronghe");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Fuse);
         heItemScreens = [.. m_Ctrl.heItemCtrls.Select(place => place.Use<UIRongHeItemScreen>())];
         heItemScreens.ForEach(place => place.Filled = SetRongHePet);
@@ -87,14 +83,13 @@ public class UIRongHeItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRongHeItemCtrl>(control, p)
+public class UIRongHeItemScreen : Sub<UIRongHeItemCtrl>
 {
     public PetInfo? petInfo { get; private set; }
     internal Action<UIRongHeItemScreen>? Filled { get; set; }
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         InitScreen();

@@ -2,29 +2,22 @@ namespace Client;
 
 public enum SelectPetItemType { Pet, Item }
 
-public class UISelectPetScreenParameter(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UISelectPetScreenParameter(int itemIndex, Role role) : RoleParameter(role);
 
 public class UISelectPetCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnGet;
+    public ButtonBase btnGet;
     public ReuseLayout reuseLayout;
     [Optional] public Label? hint;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A thing of the bag that turns into one of several pets and things.</summary>
-public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UISelectPetScreenParameter>(UIConst.UISelectPet, p)
+public class UISelectPetScreen() : Screen<UISelectPetCtrl, UISelectPetScreenParameter>(UIConst.UISelectPet, "uispr_uiputinpet")
 {
     private const int Take = 13;
 
-    protected override void Loaded() => Life.Atlas("uispr_uiputinpet");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var arg = ArgOf(m_Param?.role, m_Param?.itemIndex);
         var choices = new Rows<Offer>(Now, m_Ctrl.reuseLayout, typeof(UISelectPetItemScreen), offer => offer.Place);
         choices.Show([.. arg.Select(Offer.Read)]);
@@ -78,7 +71,7 @@ public class UISelectPetItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UISelectPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectPetItemCtrl, Offer>(control, p)
+public class UISelectPetItemScreen : Cell<UISelectPetItemCtrl, Offer>
 {
     protected override void Fill()
     {

@@ -1,24 +1,18 @@
 namespace Client;
 
-public class UISelectQingHuaScreenParameter(int itemIndex, Role role) : RoleParameter(role)
-{
-    public int itemIndex = itemIndex;
-}
+public record UISelectQingHuaScreenParameter(int itemIndex, Role role) : RoleParameter(role);
 
 public class UISelectQingHuaCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn;
+    public ButtonBase btn;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A thing of the bag that strengthens a piece of equipment: any of several kinds, as far as the role has them.</summary>
-public class UISelectQingHuaScreen(ScreenParameter? p)
-    : Screen<UISelectQingHuaCtrl, UISelectQingHuaScreenParameter>(UIConst.UISelectQiangHua, p)
+public class UISelectQingHuaScreen() : Screen<UISelectQingHuaCtrl, UISelectQingHuaScreenParameter>(UIConst.UISelectQiangHua)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var arg = UISelectPetScreen.ArgOf(m_Param?.role, m_Param?.itemIndex);
         var choices = new Rows<Enhancement>(Now, m_Ctrl.reuseLayout, typeof(UISelectQingHuaItemScreen), choice => choice.Piece.itemIndex)
         {
@@ -46,7 +40,7 @@ public sealed record Enhancement(int Place, ItemInfo Piece, string Bonus);
 
 public class UISelectQingHuaItemCtrl : UISubCtrlBase { public Image imgSelect, icon; public Label txtName, txtAdd; public ButtonBase btn; }
 
-public class UISelectQingHuaItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectQingHuaItemCtrl, Enhancement>(control, p)
+public class UISelectQingHuaItemScreen : Cell<UISelectQingHuaItemCtrl, Enhancement>
 {
     protected override void Fill()
     {

@@ -11,7 +11,7 @@ public class UIShouJiMyCtrl : UISubCtrlBase
 }
 
 /// <summary>The role's album: sixteen places for photos of pets, which can be exchanged.</summary>
-public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiMyCtrl, ScreenParameter>(control, p)
+public class UIShouJiMyScreen : Page<UIShouJiMyCtrl>
 {
     private const int Places = 16, None = -1;
 
@@ -128,7 +128,7 @@ public class UIShouJiMyItemCtrl : CollectedPetCtrl
     public ButtonBase btn;
 }
 
-public class UIShouJiMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiMyItemCtrl, AlbumPlace>(control, p)
+public class UIShouJiMyItemScreen : Cell<UIShouJiMyItemCtrl, AlbumPlace>
 {
     protected override void Fill()
     {

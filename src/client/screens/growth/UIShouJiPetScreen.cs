@@ -11,7 +11,7 @@ public class UIShouJiPetCtrl : UISubCtrlBase
 }
 
 /// <summary>All pets of the collection, or only those that were given, with a photo of each for the album.</summary>
-public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiPetCtrl, ScreenParameter>(control, p)
+public class UIShouJiPetScreen : Page<UIShouJiPetCtrl>
 {
     private const int PerPage = 16;
     private const string Sign = "PetBiChu";
@@ -116,7 +116,7 @@ public class UIShouJiPetItemCtrl : CollectedPetCtrl
     public Image missing;
 }
 
-public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiPetItemCtrl, CollectablePet>(control, p)
+public class UIShouJiPetItemScreen : Cell<UIShouJiPetItemCtrl, CollectablePet>
 {
     private static readonly Color _missing = new(0.25f, 0.25f, 0.25f, 0.01f), _given = new(1, 1, 1);
 

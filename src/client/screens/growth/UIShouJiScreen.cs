@@ -2,20 +2,17 @@ namespace Client;
 
 public class UIShouJiCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase toggle1, toggle2, toggle3;
     public UIShouJiTijiaoCtrl JiTijiaoCtrl;
     public UIShouJiPetCtrl JiPetCtrl;
     public UIShouJiMyCtrl ShouJiMyCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The collection of pets: what each series asks for, all pets that can be collected, and an album of photos.</summary>
-public class UIShouJiScreen(ScreenParameter? p) : Screen<UIShouJiCtrl>(UIConst.UIShouJi, p)
+public class UIShouJiScreen() : Screen<UIShouJiCtrl>(UIConst.UIShouJi)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         m_Ctrl.JiTijiaoCtrl.Use<UIShouJiTijiaoScreen>();
         m_Ctrl.JiPetCtrl.Use<UIShouJiPetScreen>();
         m_Ctrl.ShouJiMyCtrl.Use<UIShouJiMyScreen>();

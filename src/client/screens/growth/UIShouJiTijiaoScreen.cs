@@ -10,7 +10,7 @@ public class UIShouJiTijiaoCtrl : CollectedPetCtrl
 }
 
 /// <summary>Gives pets to the series of the collection, takes them out again, and claims what a series is worth.</summary>
-public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIShouJiTijiaoCtrl, ScreenParameter>(control, p)
+public class UIShouJiTijiaoScreen : Page<UIShouJiTijiaoCtrl>
 {
     private const int None = -1, Tiers = 3;
 
@@ -66,24 +66,13 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnChongZi.Clicked,
             () => Clean(HasBetterReward ? TextId.AskToCollectAnewWithoutReward : TextId.AskToCollectAnew,
                 Collections.NameOf(petDataDefine!), Common.m_Configs.GetConfig().delPetCollectAllFeed, isAll: true));
-        Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) =>
+        Now.OnStoredPets(isAll: true, pets =>
         {
-            if (rid == ShownRid && isAll)
-                MarkStored(pets.Values.Select(place => place.petInfo));
-        });
-        Now.On(EventManager.GetNewPetDepotInfo, (rid, page) =>
-        {
-            if (rid == ShownRid && page is { isAll: true, isPublic: false })
-                MarkStored(page.petInfoList.OrEmpty().Values);
+            _stored = [.. pets];
+            ShowPets();
         });
         Now.OnOwned(ShowPets);
         ClientSendProtocolMsg.SendGetPetCollectList(ShownRid);
-    }
-
-    private void MarkStored(IEnumerable<PetInfo?> pets)
-    {
-        _stored = [.. pets.OfType<PetInfo>()];
-        ShowPets();
     }
 
     private void ShowPets()
@@ -102,7 +91,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private void OnGetPetCollectList(PetCollect_GetPetCollectList.response answer)
     {
-        UISelectPetMsgBoxScreen.AskDepot(ShownRid);
+        StoredPets.Ask(ShownRid, isAll: true);
         petCollectInfos = answer.collectInfo.OrEmpty();
         var series = Collections.Series;
         _series.Show([.. series.Select(row => new CollectionSeries(row, petCollectInfos.GetValueOrDefault(row.ID)))]);
@@ -232,8 +221,7 @@ public class UIShouJiTijiaoXiItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIShouJiTijiaoXiItemCtrl, CollectionSeries>(control, p)
+public class UIShouJiTijiaoXiItemScreen : Cell<UIShouJiTijiaoXiItemCtrl, CollectionSeries>
 {
     protected override void Fill()
     {
@@ -259,8 +247,7 @@ public class UIShouJiTijiaoPetItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIShouJiTijiaoPetItemCtrl, CollectionEntry>(control, p)
+public class UIShouJiTijiaoPetItemScreen : Cell<UIShouJiTijiaoPetItemCtrl, CollectionEntry>
 {
     protected override void Fill()
     {
@@ -288,23 +275,20 @@ public class UIShouJiTijiaoLiWuCtrl : UISubCtrlBase
     public Node trans;
 }
 
-public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIShouJiTijiaoLiWuCtrl, CollectionTier>(control, p)
+public class UIShouJiTijiaoLiWuScreen : Cell<UIShouJiTijiaoLiWuCtrl, CollectionTier>
 {
     protected override void Fill()
     {
         m_Ctrl.txtPoint.Text = Row.Gifts is [var first, ..] ? $"{first.point}" : "";
         for (var i = 0; i < m_Ctrl.imgStar.Count; i++)
             m_Ctrl.imgStar[i].SetActiveEx(i == Row.Number - 1);
-        m_Ctrl.itemCtrl.SetActiveEx(false);
-        foreach (var gift in Row.Gifts)
+        Now.Copies(m_Ctrl.itemCtrl, m_Ctrl.trans, Row.Gifts, (cell, gift) =>
         {
-            var cell = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
             cell.item.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Claim)).UpdateItemById(gift.itemId, gift.itemNum, -1);
             Now.On(cell.open.Clicked, Claim);
             cell.open.SetActiveEx(Row is { IsReached: true, IsClaimed: false });
             cell.taken.SetActiveEx(Row.IsClaimed);
-            cell.SetActiveEx(true);
-        }
+        });
     }
 
     private void Claim()

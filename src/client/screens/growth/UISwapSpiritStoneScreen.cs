@@ -4,20 +4,16 @@ public class UISwapSpiritStoneCtrl : UICtrlBase
 {
     public List<Label> gemNum = [];
     public List<UISwapSpiritStoneItemCtrl> stoneItemCtrls = [];
-    public ButtonBase btnClose, btnExchange;
-    public UIImgHuanPi huanPi;
+    public ButtonBase btnExchange;
 }
 
 /// <summary>Exchanges the gems of the four elements for the stones that pets eat.</summary>
-public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritStoneCtrl>(UIConst.UISwapSpiritStone, p)
+public class UISwapSpiritStoneScreen() : Screen<UISwapSpiritStoneCtrl>(UIConst.UISwapSpiritStone, "uispr_uiswapspiritstone")
 {
     private List<UISwapSpiritStoneItemScreen> stoneItemScreens = [];
 
-    protected override void Loaded() => Life.Atlas("uispr_uiswapspiritstone");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnExchange.Clicked, OnExchange);
         Now.Done<Other_ExChangeMMItem.request, Other_ExChangeMMItem.response>(_ => true, _ => CloseSelf());
         stoneItemScreens = [.. m_Ctrl.stoneItemCtrls.Select(cell => cell.Use<UISwapSpiritStoneItemScreen>())];
@@ -80,7 +76,7 @@ public class UISwapSpiritStoneItemCtrl : UISubCtrlBase
     public Label txtNum;
 }
 
-public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISwapSpiritStoneItemCtrl>(control, p)
+public class UISwapSpiritStoneItemScreen : Sub<UISwapSpiritStoneItemCtrl>
 {
     private Func<UISwapSpiritStoneItemScreen, int, int> _fitting;
 
@@ -107,7 +103,7 @@ public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         if (_fitting(this, value) is var room && value > room)
         {
-            Tip(room > 0 ? TextId.BagRoomFor : TextId.BagIsFull, room);
+            Tip(TextId.BagRoomFor, room);
             m_Ctrl.valueAdd.Num = room;
             return;
         }

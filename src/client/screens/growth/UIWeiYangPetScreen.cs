@@ -1,19 +1,18 @@
 namespace Client;
 
-public class UIWeiYangPetScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
+public record UIWeiYangPetScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role);
 
 public class UIWeiYangPetCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnTeXiaoYao;
+    public ButtonBase btnTeXiaoYao;
     public Label txtLevel, txtJinDu, txtTime, txtName;
     public Image imgJinDu, txtOver, imgIcon;
     public UISetProperty SetProperty;
     public List<UIWeiYangPetItemCtrl> petItemCtrls = [];
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Feeds an egg with pills, with a pause after each, until it hatches.</summary>
-public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, UIWeiYangPetScreenParameter>(UIConst.UIWeiYangPet, p)
+public class UIWeiYangPetScreen() : Screen<UIWeiYangPetCtrl, UIWeiYangPetScreenParameter>(UIConst.UIWeiYangPet)
 {
     private const long Medicine = 20629;
 
@@ -26,7 +25,6 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
     protected override void Open()
     {
         Now.Own(_pause.End);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } shown)
             return;
         _pills = PillChoices.For(shown.role);
@@ -133,7 +131,7 @@ public class UIWeiYangPetItemCtrl : UISubCtrlBase
     public ButtonBase btn, btnSelect;
 }
 
-public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWeiYangPetItemCtrl>(control, p)
+public class UIWeiYangPetItemScreen : Sub<UIWeiYangPetItemCtrl>
 {
     private long itemId;
 
@@ -178,23 +176,18 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-public class UISelectWeiYangScreenParameter(int type, Action<long, long>? action, Role role) : RoleParameter(role)
+public record UISelectWeiYangScreenParameter(int type, Action<long, long>? action, Role role) : RoleParameter(role)
 {
-    public int type = type;
-    public Action<long, long>? action = action;
-
     /// <summary>The one that the row offers now.</summary>
     public long pill;
 }
-public class UISelectWeiYangCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
+public class UISelectWeiYangCtrl : UICtrlBase { public ButtonBase btnSave; public ReuseLayout reuse; }
 
 /// <summary>Chooses the pill that a row of the egg's window offers.</summary>
-public class UISelectWeiYangScreen(ScreenParameter? p)
-    : Screen<UISelectWeiYangCtrl, UISelectWeiYangScreenParameter>(UIConst.UISelectWeiYang, p)
+public class UISelectWeiYangScreen() : Screen<UISelectWeiYangCtrl, UISelectWeiYangScreenParameter>(UIConst.UISelectWeiYang)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var itemIds = DataManager.Instance.GetWeiyangDanyao(m_Param?.type ?? 0) ?? [];
         var pills = new Rows<long>(Now, m_Ctrl.reuse, typeof(UISelectWeiYangItemScreen), pill => pill);
         pills.Show(itemIds);
@@ -210,7 +203,7 @@ public class UISelectWeiYangScreen(ScreenParameter? p)
 
 public class UISelectWeiYangItemCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public Label txtName; public ButtonBase btn; }
 
-public class UISelectWeiYangItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectWeiYangItemCtrl, long>(control, p)
+public class UISelectWeiYangItemScreen : Cell<UISelectWeiYangItemCtrl, long>
 {
     protected override void Fill()
     {

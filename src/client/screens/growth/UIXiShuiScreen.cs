@@ -1,22 +1,17 @@
 namespace Client;
 
-public class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
+public record UIXiShuiScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role);
 public class UIXiShuiCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public UIXiShuiLeftCtrl leftCtrl;
     public UIXiShuiRightCtrl rightCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Draws the four values of a pet anew, within the ranges that it can reach, and keeps the newest result.</summary>
-public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UIConst.UIXiSui, p)
+public class UIXiShuiScreen() : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UIConst.UIXiSui, "uispr_petxishui")
 {
-    protected override void Loaded() => Life.Atlas("uispr_petxishui");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } shown || Common.m_Configs.PetAttrRand.Find(row => row.ID == shown.petInfo.imageId) is not { } petAttr)
             return;
         var (left, right) = (m_Ctrl.leftCtrl.Use<UIXiShuiLeftScreen>(), m_Ctrl.rightCtrl.Use<UIXiShuiRightScreen>());
@@ -58,7 +53,7 @@ public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiS
 
 public class UIXiShuiLeftCtrl : UISubCtrlBase { public List<UIXiShuiLeftItemCtrl> itemCtrls = []; public Label txtPf; }
 
-public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiLeftCtrl>(control, p)
+public class UIXiShuiLeftScreen : Sub<UIXiShuiLeftCtrl>
 {
     private List<UIXiShuiLeftItemScreen> itemScreens = [];
     private PetInfo petInfo;
@@ -67,7 +62,6 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         itemScreens = [.. m_Ctrl.itemCtrls.Select(row => row.Use<UIXiShuiLeftItemScreen>())];
     }
@@ -114,7 +108,7 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 public class UIXiShuiLeftItemCtrl : UISubCtrlBase { public Label txtMinMax, txtUp, txtDown, txtNow; public Image imgUp, imgDown, imgFill; }
 
 /// <summary>One value with its range, and how it would change.</summary>
-public class UIXiShuiLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiLeftItemCtrl>(control, p)
+public class UIXiShuiLeftItemScreen : Sub<UIXiShuiLeftItemCtrl>
 {
     private const float width = 384;
 
@@ -149,7 +143,7 @@ public class UIXiShuiRightCtrl : UISubCtrlBase
 
 public class UIXiShuiRightItemCtrl : MarrowItemCtrl;
 
-public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiRightCtrl>(control, p)
+public class UIXiShuiRightScreen : Sub<UIXiShuiRightCtrl>
 {
     private const float FigureScale = 0.7f;
 
@@ -163,7 +157,6 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         info = null;
         Now.Own(_price.End);

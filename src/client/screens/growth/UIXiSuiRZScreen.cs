@@ -1,25 +1,19 @@
 namespace Client;
 
-public class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : PetParameter(petInfo, role)
-{
-    public PetInfo petInfo = petInfo;
-    public PetAttrRandDefine petAttr = petAttr;
-}
+public record UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : PetParameter(petInfo, role);
 
 public class UIXiSuiRZCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnSave;
+    public ButtonBase btnSave;
     public ReuseLayout reuseLayout;
     public Node none;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>All values that were drawn for a pet. Each can be kept, for the price of a drawing.</summary>
-public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSuiRZScreenParameter>(UIConst.UIXiSuiRZ, p)
+public class UIXiSuiRZScreen() : Screen<UIXiSuiRZCtrl, UIXiSuiRZScreenParameter>(UIConst.UIXiSuiRZ)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } shown)
             return;
         var records = new Rows<MarrowRecord>(Now, m_Ctrl.reuseLayout, typeof(UIXiSuiRZItemScreen), record => record.Number);
@@ -89,7 +83,7 @@ public class UIXiSuiRZItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXiSuiRZItemCtrl, MarrowRecord>(control, p)
+public class UIXiSuiRZItemScreen : Cell<UIXiSuiRZItemCtrl, MarrowRecord>
 {
     protected override void Fill()
     {
@@ -103,36 +97,29 @@ public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     public override void Announce() => EventManager.OnXiSuiRZ.BroadcastMessage(Row.Number);
 }
 
-public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr)
+public record UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr)
     : PetParameter(petInfo, role)
 {
-    public PetInfo petInfo = petInfo;
-    public int index = index;
-    public petRandAttrGetRecordInfo petRand = petRand;
-    public PetAttrRandDefine petAttr = petAttr;
-
     /// <summary>All results that there are.</summary>
     public List<petRandAttrGetRecordInfo> All { get; init; } = [];
 }
 
 public class UIXiSuiSaveCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk;
+    public ButtonBase btnOk;
     public List<Label> txts = [];
     public UIXiSuiSaveItemCtrl itemCtrl;
     public Node trans, trans2;
     public Label txtHuobi;
-    public UIImgHuanPi huanPi;
 }
 
 public class UIXiSuiSaveItemCtrl : MarrowItemCtrl;
 
 /// <summary>A result, and what it costs to keep it after all.</summary>
-public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave, p)
+public class UIXiSuiSaveScreen() : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } shown)
             return;
         MarrowRecord.Write(m_Ctrl.txts, shown.petRand);

@@ -11,7 +11,7 @@ public class MapPanelCtrl : UISubCtrlBase
 }
 
 /// <summary>Where the role is, and a small map that unfolds.</summary>
-public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<MapPanelCtrl, ScreenParameter>(control, p)
+public class MapPanelScreen : Page<MapPanelCtrl>
 {
     private const int TilesToPicture = 2;
 

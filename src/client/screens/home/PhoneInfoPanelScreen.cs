@@ -10,7 +10,7 @@ public class PhoneInfoPanelCtrl : UISubCtrlBase
 }
 
 /// <summary>Clock, battery and connection.</summary>
-public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<PhoneInfoPanelCtrl, ScreenParameter>(control, p)
+public class PhoneInfoPanelScreen : Page<PhoneInfoPanelCtrl>
 {
     private const float Quick = 150, Slow = 300;
     private const int Minute = 60;

@@ -9,11 +9,10 @@ public class TopModulePanelCtrl : UICtrlBase
     public ButtonBase niuniu, btnJys;
     public Image jysTiShi;
     public ButtonBase btnXuanShang;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The row of shops, games and offers at the top of the map.</summary>
-public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtrl>(UIConst.TopCenter, p)
+public class TopModulePanelScreen() : Screen<TopModulePanelCtrl>(UIConst.TopCenter)
 {
     private bool jysTiShi;
 

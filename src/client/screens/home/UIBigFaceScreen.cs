@@ -4,16 +4,13 @@ public class UIBigFaceCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public Node trans;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Big faces for the role to pull, on the map and in battle.</summary>
-public class UIBigFaceScreen(ScreenParameter? p) : Screen<UIBigFaceCtrl>(UIConst.UIBigFace, p)
+public class UIBigFaceScreen() : Screen<UIBigFaceCtrl>(UIConst.UIBigFace, "uispr_uibigface")
 {
     private const int sliceCount = 32;
     private const long FirstPlayer = 1000000;
-
-    protected override void Loaded() => Life.Atlas("uispr_uibigface");
 
     protected override void Open()
     {
@@ -44,7 +41,7 @@ public class UIBigFaceScreen(ScreenParameter? p) : Screen<UIBigFaceCtrl>(UIConst
 
 public class UIBigFaceItemCtrl : UISubCtrlBase { public Image img; public ButtonBase btn; }
 
-public class UIBigFaceItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBigFaceItemCtrl, int>(control, p)
+public class UIBigFaceItemScreen : Cell<UIBigFaceItemCtrl, int>
 {
     protected override void Fill()
     {

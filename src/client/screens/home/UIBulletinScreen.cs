@@ -5,11 +5,10 @@ public class UIBulletinCtrl : UICtrlBase
     public Node obj;
     public Label txt;
     public Node start, end, trans;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The banner of the whole server: what is said there runs through it, one text after another.</summary>
-public class UIBulletinScreen(ScreenParameter? p) : Screen<UIBulletinCtrl>(UIConst.UIBulletin, p)
+public class UIBulletinScreen() : Screen<UIBulletinCtrl>(UIConst.UIBulletin)
 {
     private const float Seconds = 10, TopInBattles = -70;
 

@@ -2,18 +2,17 @@ namespace Client;
 
 public class UIChequeCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, input;
+    public ButtonBase input;
     public Label numText;
     [Optional] public ButtonBase? select1;
     public ButtonBase exchange;
     public Node content;
     public UIChequeItemCtrl itemCtrl;
     public Node trans;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Turns money into a cheque that can be given away.</summary>
-public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(UIConst.UICheque, p)
+public partial class UIChequeScreen() : Screen<UIChequeCtrl>(UIConst.UICheque)
 {
     private readonly List<int> tax = Common.m_Configs.GetConfig().checkRate;
     private readonly List<UIChequeItemScreen> itemScreens = [];
@@ -22,7 +21,6 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.AsksNumber(m_Ctrl.input, () => showNum, ShowNumber);
         Now.On(m_Ctrl.exchange.Clicked, () => NumberCallback(showNum));
         itemScreens.Clear();
@@ -78,7 +76,7 @@ public class UIChequeItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIChequeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIChequeItemCtrl, ScreenParameter>(control, p)
+public class UIChequeItemScreen : Page<UIChequeItemCtrl>
 {
     public int Index { get; private set; }
 

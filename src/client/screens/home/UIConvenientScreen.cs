@@ -2,19 +2,15 @@ namespace Client;
 
 public class UIConvenientCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, chenque, exchange, log, btnRenWu, qq;
+    public ButtonBase chenque, exchange, log, btnRenWu, qq;
     [Optional] public ButtonBase? kangXin;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What the function bar has no room for.</summary>
-public class UIConvenientScreen(ScreenParameter? p) : Screen<UIConvenientCtrl>(UIConst.UIConvenient, p)
+public class UIConvenientScreen() : Screen<UIConvenientCtrl>(UIConst.UIConvenient, "uispr_more")
 {
-    protected override void Loaded() => Life.Atlas("uispr_more");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIGameAnnouncementScreen>(m_Ctrl.log);
         Now.Opens<UIChequeScreen>(m_Ctrl.chenque);
         Now.Opens<UICDKEYScreen>(m_Ctrl.exchange);
@@ -26,19 +22,15 @@ public class UIConvenientScreen(ScreenParameter? p) : Screen<UIConvenientCtrl>(U
 
 public class UIConvenientTn : UICtrlBase
 {
-    public ButtonBase btnClose, chenque, association, discord, transmit, exchange, log, btnTask, btnLine;
+    public ButtonBase chenque, association, discord, transmit, exchange, log, btnTask, btnLine;
     [Optional] public ButtonBase? kangXin;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The same for players in Taiwan.</summary>
-public class UIConvenientTnScreen(ScreenParameter? p) : Screen<UIConvenientTn>(UIConst.UIConvenientTn, p)
+public class UIConvenientTnScreen() : Screen<UIConvenientTn>(UIConst.UIConvenientTn, "uispr_more")
 {
-    protected override void Loaded() => Life.Atlas("uispr_more");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIGameAnnouncementScreen>(m_Ctrl.log);
         Now.Opens<UIChequeScreen>(m_Ctrl.chenque);
         Now.Opens<UICDKEYScreen>(m_Ctrl.exchange);

@@ -1,18 +1,11 @@
 namespace Client;
 
-public class UICurrencyScreenParam(ECurrecyShowMode showMode, long rid) : RoleParameter(rid)
-{
-    public ECurrecyShowMode showMode = showMode;
-}
+public record UICurrencyScreenParam(ECurrecyShowMode showMode, long rid) : RoleParameter(rid);
 
-public class UICurrencyCtrl : UICtrlBase
-{
-    public List<CurrecyItemCtrl> list = [];
-    public UIImgHuanPi huanPi;
-}
+public class UICurrencyCtrl : UICtrlBase { public List<CurrecyItemCtrl> list = []; }
 
 /// <summary>What the role shown owns in money. It comes with the windows that ask for it.</summary>
-public class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICurrencyScreenParam>(UIConst.UICurrency, p)
+public class UICurrencyScreen() : Screen<UICurrencyCtrl, UICurrencyScreenParam>(UIConst.UICurrency)
 {
     private static readonly Dictionary<ECurrecyShowMode, ECurrecyType[]> showList = new()
     {
@@ -22,7 +15,7 @@ public class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICur
 
     protected override void Open()
     {
-        Now.On(EventManager.OnCurrencyChange, rid => { if (rid == ShownRid) InitScreen(); });
+        Now.OnShown(EventManager.OnCurrencyChange, InitScreen);
         Now.On(EventManager.OnMessageHead, (rid, _, _) => ShowRole(MultiDataMgr<Role>.GetEx(rid)));
         // The choice of a role ends with the last window that it was made for.
         Now.On(EventManager.OnCloseUI, closed =>
@@ -62,7 +55,7 @@ public class CurrecyItemCtrl : UISubCtrlBase
     public ECurrecyType type;
 }
 
-public class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CurrecyItemCtrl, ScreenParameter>(control, p)
+public class CurrecyItemScreen : Page<CurrecyItemCtrl>
 {
     protected override void Open()
     {

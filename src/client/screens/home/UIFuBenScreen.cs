@@ -1,27 +1,22 @@
 namespace Client;
 
-public class UIFuBenScreenParameter(long id) : ScreenParameter { public long id = id; }
+public record UIFuBenScreenParameter(long id) : ScreenParameter;
 
 public class UIFuBenCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label txtTitlle, txtMonster, txtRen, txtLevel;
     public ReuseLayout reuseLayout;
     public Label txtTips;
     public ButtonBase btn;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What awaits a party in a dungeon, and what each of its floors gives.</summary>
-public class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScreenParameter>(UIConst.UIFuBen, p)
+public class UIFuBenScreen() : Screen<UIFuBenCtrl, UIFuBenScreenParameter>(UIConst.UIFuBen, "uispr_challenge")
 {
     private MowangFubenDefine? mowang;
 
-    protected override void Loaded() => Life.Atlas("uispr_challenge");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Begin);
         // The party has gone in.
         Now.Answer<Role_RoleInfo.request>(told =>
@@ -57,24 +52,19 @@ public class UIFuBenItemCtrl : UISubCtrlBase
     public Node trans;
 }
 
-public class UIFuBenItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFuBenItemCtrl, List<mowangFubenInfo>>(control, p)
+public class UIFuBenItemScreen : Cell<UIFuBenItemCtrl, List<mowangFubenInfo>>
 {
     protected override void Fill()
     {
         m_Ctrl.itemCtrl.SetActiveEx(false);
         m_Ctrl.txt.Text = Row.Count > 0 ? $"{Row[0].floor}F" : "";
-        foreach (var reward in Row)
-        {
-            var icon = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
-            icon.Use<UIFuBenItemItemScreen>().Updata(reward.itemType);
-            icon.SetActiveEx(true);
-        }
+        Now.Copies(m_Ctrl.itemCtrl, m_Ctrl.trans, Row, (icon, reward) => icon.Use<UIFuBenItemItemScreen>().Updata(reward.itemType));
     }
 }
 
 public class UIFuBenItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon; }
 
-public class UIFuBenItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFuBenItemItemCtrl, ScreenParameter>(control, p)
+public class UIFuBenItemItemScreen : Page<UIFuBenItemItemCtrl>
 {
     private int id;
 

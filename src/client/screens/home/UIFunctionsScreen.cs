@@ -11,7 +11,6 @@ public class UIFunctionsCtrl : UICtrlBase
     public ButtonBase zhanBao, luanDou;
     public Image jysTiShi;
     public ButtonBase btnWaigua, btnShouJi, btnQinghua;
-    public UIImgHuanPi huanPi;
     public ButtonBase btnMeiriRw;
 
     /// <summary>The one that is seen: editions that bring a button of their own hide the common one.</summary>
@@ -19,7 +18,7 @@ public class UIFunctionsCtrl : UICtrlBase
 }
 
 /// <summary>The bar of features. It stays through battles, with fewer buttons.</summary>
-public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIConst.UIFunctions, p)
+public partial class UIFunctionsScreen() : Screen<UIFunctionsCtrl>(UIConst.UIFunctions)
 {
     private const float MarkerScale = 0.4f, FightScale = 0.7f, BelowEffects = -132;
 
@@ -124,8 +123,8 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
             (m_Ctrl.btnSetting, modules.IsModuleEnable(ModuleType.Setting)),
             (m_Ctrl.btnMore, isOnMap),
             (m_Ctrl.btnVideo, false),
-            (m_Ctrl.btnShouJi, config?.openPetCollect == true),
-            (m_Ctrl.btnQinghua, config?.openItemlevelUpBtn == true),
+            (m_Ctrl.btnShouJi, config.openPetCollect),
+            (m_Ctrl.btnQinghua, config.openItemlevelUpBtn),
         })
             button.SetActiveEx(isShown);
     }

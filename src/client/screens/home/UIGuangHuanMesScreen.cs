@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
+public record UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
 {
-    public long petImg = petImg, AruaId = AruaId, petImg1 = petImg1, AruaId1 = AruaId1, petIndex = petIndex;
-
     public bool IsAnswered { get; set; }
 }
 
@@ -12,11 +10,10 @@ public class UIGuangHuanMesCtrl : UICtrlBase
     public RawImage raw, raw1;
     public Label txtPet, txtNow, txtNew;
     public ButtonBase btnOk, btnNo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Offers a pet another aura: the pet stands there with the old and with the new one.</summary>
-public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesScreenParameter>(UIConst.UIGuangHuanMes, p)
+public class UIGuangHuanMesScreen() : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesScreenParameter>(UIConst.UIGuangHuanMes)
 {
     private const float FigureScale = 1.2f;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 public class BottomModulePanelCtrl : UISubCtrlBase;
-public class BottomModulePanelScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BottomModulePanelCtrl>(control, p);
+public class BottomModulePanelScreen : Sub<BottomModulePanelCtrl>;
 
 public class UIHomeCtrl : UICtrlBase
 {
@@ -12,11 +12,10 @@ public class UIHomeCtrl : UICtrlBase
     public PhoneInfoPanelCtrl phoneInfoPanelCtrl;
     public ButtonBase btnSwitchRole, btnBumpEnemy, btnHead, btnBumpEnemy2, btnAssA, geRenChangKu;
     public Node limitTimeObj;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What the player sees while the role walks the map. It brings the other lasting parts of the view along.</summary>
-public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UIConst.UIHome, p)
+public partial class UIHomeScreen() : Screen<UIHomeCtrl>(UIConst.UIHome)
 {
     private const long MeleeEntrance = 1005;
 

@@ -1,23 +1,18 @@
 namespace Client;
 
-public class UIKangXinXianScreenParameter(string info) : ScreenParameter { public string Info = info; }
-public class UIKangXinXianShi : UICtrlBase { public ButtonBase btnClose; public Label txtInfo, txtValues; public UIImgHuanPi huanPi; }
+public record UIKangXinXianScreenParameter(string Info) : ScreenParameter;
+public class UIKangXinXianShi : UICtrlBase { public Label txtInfo, txtValues; }
 
 /// <summary>How well the role resists magic, and how skilled it is in it.</summary>
-public class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, UIKangXinXianScreenParameter>(UIConst.UIKangXinXianShi, p)
+public class UIKangXinXianScreen() : Screen<UIKangXinXianShi, UIKangXinXianScreenParameter>(UIConst.UIKangXinXianShi)
 {
     private const int Kinds = 4;
 
     protected override void Open()
     {
         m_Ctrl.txtInfo.Text = m_Ctrl.txtValues.Text = "";
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnGetRoleMagicInfo, OnGetRoleMagicInfo);
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                ClientSendProtocolMsg.SendGetRoleMagicInfo(ShownRid);
-        });
+        Now.OnShown(EventManager.OnRoleInfo, () => ClientSendProtocolMsg.SendGetRoleMagicInfo(ShownRid));
         ClientSendProtocolMsg.SendGetRoleMagicInfo(ShownRid);
     }
 

@@ -1,16 +1,15 @@
 namespace Client;
 
-public class UIMoWangInfoScreenParameter(int id) : ScreenParameter { public int id = id; }
+public record UIMoWangInfoScreenParameter(int id) : ScreenParameter;
 
 public class UIMoWangInfoCtrl : UICtrlBase
 {
     public Image icon;
     public Label txtName, txtInfo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What a kind of reward of a dungeon is.</summary>
-public class UIMoWangInfoScreen(ScreenParameter? p) : Screen<UIMoWangInfoCtrl, UIMoWangInfoScreenParameter>(UIConst.UIMoWangInfo, p)
+public class UIMoWangInfoScreen() : Screen<UIMoWangInfoCtrl, UIMoWangInfoScreenParameter>(UIConst.UIMoWangInfo)
 {
     /// <summary>This bundle is the same in every edition.</summary>
     internal static Sprite? Picture(MowangFubenSetDefine row) =>

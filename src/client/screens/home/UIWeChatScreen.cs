@@ -1,13 +1,12 @@
 namespace Client;
 
-public class UIWeChatCtrl : UICtrlBase { public ButtonBase btnClose; public List<Image> images = []; public UIImgHuanPi huanPi; }
+public class UIWeChatCtrl : UICtrlBase { public List<Image> images = []; }
 
 /// <summary>One of several pictures that say how to reach the makers of the game.</summary>
-public class UIWeChatScreen(ScreenParameter? p) : Screen<UIWeChatCtrl>(UIConst.UIWeChat, p)
+public class UIWeChatScreen() : Screen<UIWeChatCtrl>(UIConst.UIWeChat)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var drawn = Rng.Int(0, m_Ctrl.images.Count);
         foreach (var (i, image) in m_Ctrl.images.Index())
             image.SetActiveEx(i == drawn);

@@ -3,7 +3,7 @@ namespace Client;
 public class UserBaseInfoCtrl : UISubCtrlBase { public Image imgHead; public ButtonBase btnSwicth; public Label txtName, txtLev; }
 
 /// <summary>Who plays: head, name and level of the role.</summary>
-public class UserBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UserBaseInfoCtrl, ScreenParameter>(control, p)
+public class UserBaseInfoScreen : Page<UserBaseInfoCtrl>
 {
     protected override void Open()
     {

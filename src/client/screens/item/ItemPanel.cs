@@ -15,7 +15,7 @@ public abstract class ItemPanelCtrl : UISubCtrlBase
 }
 
 /// <summary>What the panels of a piece of equipment and of a gem have in common.</summary>
-public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : Sub<C>(control, p) where C : ItemPanelCtrl
+public abstract class ItemPanel<C> : Sub<C> where C : ItemPanelCtrl
 {
     protected void ShowBase(ItemDefine row, ItemInfo? item, EUIItemMode mode, Role role, int elementUnit)
     {
@@ -67,20 +67,14 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
         if (row.suitCode <= 0 || Common.m_Configs.GetSuitByID(row.suitCode) is not { } suit)
             return;
         var worn = Singleton<ItemLogic>.Instance.GetSuitCount(row.suitCode, role.roleAttr.rid);
-        foreach (var piece in suit.allSuit)
+        Now.Copies(m_Ctrl.txtSuit, m_Ctrl.goSuit, suit.allSuit, (label, piece) =>
         {
-            var label = Now.Copy(m_Ctrl.txtSuit, m_Ctrl.goSuit);
             label.Text = DataManager.Instance.GetItemNameById(piece);
             label.Color = UIItemEquipSuitAttrItemScreen.ColorOf(worn.ContainsKey(piece));
-            label.SetActiveEx(true);
-        }
+        });
 
-        foreach (var effect in suit.effect)
-        {
-            var line = Now.Copy(m_Ctrl.suitAttrItemCtrl, m_Ctrl.goSuitAttr);
-            line.Use<UIItemEquipSuitAttrItemScreen>().UpdateItem(effect, worn.Count);
-            line.SetActiveEx(true);
-        }
+        Now.Copies(m_Ctrl.suitAttrItemCtrl, m_Ctrl.goSuitAttr, suit.effect, (line, effect) =>
+            line.Use<UIItemEquipSuitAttrItemScreen>().UpdateItem(effect, worn.Count));
     }
 
     /// <summary>What strengthening has added against players and against monsters.</summary>
@@ -101,7 +95,7 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
 
 public class UIItemEquipSuitAttrItemCtrl : UISubCtrlBase { public Label txtCount, txtContent; }
 
-public class UIItemEquipSuitAttrItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipSuitAttrItemCtrl>(control, p)
+public class UIItemEquipSuitAttrItemScreen : Sub<UIItemEquipSuitAttrItemCtrl>
 {
     public void UpdateItem(suitEffect effect, int worn)
     {
@@ -115,7 +109,7 @@ public class UIItemEquipSuitAttrItemScreen(UISubCtrlBase control, ScreenParamete
 public class UIItemEquipPVPCtrl : UISubCtrlBase { public List<UIItemEquipAttrItemCtrl> attrList = []; }
 
 /// <summary>Life, attack, defence and agility that strengthening adds.</summary>
-public class UIItemEquipPVPScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipPVPCtrl>(control, p)
+public class UIItemEquipPVPScreen : Sub<UIItemEquipPVPCtrl>
 {
     private static readonly TextId[] names = [TextId.LifeValue, TextId.AttackValue, TextId.DefenceValue, TextId.AgilityValue];
 

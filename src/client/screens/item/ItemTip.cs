@@ -106,15 +106,12 @@ internal static class ItemTip
         if (title == null || place == null || template == null)
             return;
         title.Active = place.Active = pets.Count > 0;
-        template.SetActiveEx(false);
-        foreach (var limit in pets)
+        now.Copies(template, place, pets, (cell, limit) =>
         {
-            var cell = now.Copy(template, place);
             cell.Use<CommonPetScreen>(new CommonPetScreenParameter(pet =>
                 GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), true)))
                 .UpdatePet(limit.petId, 0, 0, true, DataManager.Instance.GetPetNameById(limit.petId));
-            cell.SetActiveEx(true);
-        }
+        });
     }
 
     /// <summary>An item's own attributes, each with what the gems in it add; what only gems give comes last.</summary>
@@ -145,7 +142,7 @@ internal static class ItemTip
 
 public class UIItemEquipAttrItemCtrl : UISubCtrlBase { public Label txtName, txtValue; }
 
-public class UIItemEquipAttrItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemEquipAttrItemCtrl>(control, p)
+public class UIItemEquipAttrItemScreen : Sub<UIItemEquipAttrItemCtrl>
 {
     public void UpdateItem(string name, string value) => (m_Ctrl.txtName.Text, m_Ctrl.txtValue.Text) = (name, value);
 }

@@ -22,8 +22,7 @@ public class UICaiLiaoHeChengPetItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UICaiLiaoHeChengPetItemCtrl, MakingSlot>(control, p)
+public class UICaiLiaoHeChengPetItemScreen : Cell<UICaiLiaoHeChengPetItemCtrl, MakingSlot>
 {
     protected override void Fill()
     {
@@ -95,7 +94,7 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
 public class UICaiLiaoHeChengCGCtrl : UISubCtrlBase { public Image imgIcon, imgAdd; public Label txtNum; public ButtonBase btn; }
 
 /// <summary>Things that raise the chance.</summary>
-public class UICaiLiaoHeChengCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICaiLiaoHeChengCGCtrl>(control, p)
+public class UICaiLiaoHeChengCGScreen : Sub<UICaiLiaoHeChengCGCtrl>
 {
     private int _number;
 

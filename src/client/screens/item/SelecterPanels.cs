@@ -3,7 +3,7 @@ namespace Client;
 // Details of a chosen thing or pet, beside a list of several.
 public class UISameItemSelecterRightItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName, txtDes; }
 
-public class UISameItemSelecterRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightItemCtrl>(control, p)
+public class UISameItemSelecterRightItemScreen : Sub<UISameItemSelecterRightItemCtrl>
 {
     public void InitScreen(ItemInfo item)
     {
@@ -22,8 +22,7 @@ public class UISameItemSelecterRightEquipCtrl : UISubCtrlBase
     public UICommonSkillCtrl skillCtrl;
 }
 
-public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Sub<UISameItemSelecterRightEquipCtrl>(control, p)
+public class UISameItemSelecterRightEquipScreen : Sub<UISameItemSelecterRightEquipCtrl>
 {
     public void InitScreen(ItemInfo item)
     {
@@ -53,7 +52,7 @@ public class UISameItemSelecterRightPetCtrl : UISubCtrlBase
     public UISetProperty txtEle;
 }
 
-public class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISameItemSelecterRightPetCtrl>(control, p)
+public class UISameItemSelecterRightPetScreen : Sub<UISameItemSelecterRightPetCtrl>
 {
     public void InitScreen(PetInfo pet)
     {

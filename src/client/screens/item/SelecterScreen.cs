@@ -2,7 +2,7 @@ namespace Client;
 
 public enum EUISameItemSelecterScreenMode { Item, Equip, Pet }
 
-public abstract class SelecterParameter : RoleParameter
+public abstract record SelecterParameter : RoleParameter
 {
     /// <summary>Why one of those on offer can't be taken after all, or null. Such ones come last, and grey.</summary>
     public Func<object, string?> WhyNot = _ => null;
@@ -13,17 +13,16 @@ public abstract class SelecterParameter : RoleParameter
 
 public abstract class SelecterCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk;
+    public ButtonBase btnOk;
     public ReuseLayout reuseLayout;
     public UISameItemSelecterRightItemCtrl rightItemCtrl;
     public UISameItemSelecterRightEquipCtrl rightEquipCtrl;
     public UISameItemSelecterRightPetCtrl rightPetCtrl;
     [Optional] public Node? hint;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Which of several things or pets to give, each with its details beside the list. Whoever asked hears of the choice.</summary>
-public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class SelecterScreen<C, P>(string template, Type cell) : Screen<C, P>(template)
     where C : SelecterCtrl where P : SelecterParameter
 {
     protected abstract IEnumerable<object> Candidates(P asked);
@@ -55,7 +54,6 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         ShowDetails(null, this);
         if (m_Param is not { } asked)
             return;
@@ -116,7 +114,7 @@ public class UISameItemSelecterItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISameItemSelecterItemCtrl, object>(control, p)
+public class UISameItemSelecterItemScreen : Cell<UISameItemSelecterItemCtrl, object>
 {
     protected override void Fill()
     {

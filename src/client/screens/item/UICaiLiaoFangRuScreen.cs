@@ -1,33 +1,26 @@
 namespace Client;
 
-public class UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake, int number, Action<int>? action) : ScreenParameter
+public record UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake, int number, Action<int>? action) : ScreenParameter
 {
-    public int cg = cg;
-    public itemMakeForNewInfo itemMake = itemMake;
-
     /// <summary>How many have been added already.</summary>
     public int number = number;
-    public Action<int>? action = action;
 }
 
 public class UICaiLiaoFangRuCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight, btnOK, btnNo, input;
+    public ButtonBase btnLeft, btnRight, btnOK, btnNo, input;
     public UICommonItemCtrl itemCtrl;
     public Label txtCgL, txtShi, txtNum;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>How many things to add to a recipe that each raise its chance.</summary>
-public class UICaiLiaoFangRuScreen(ScreenParameter? p)
-    : Screen<UICaiLiaoFangRuCtrl, UICaiLiaoFangRuScreenParameter>(UIConst.UICaiLiaoFangRu, p)
+public class UICaiLiaoFangRuScreen() : Screen<UICaiLiaoFangRuCtrl, UICaiLiaoFangRuScreenParameter>(UIConst.UICaiLiaoFangRu)
 {
     private int _num, _max;
 
     protected override void Open()
     {
         (_num, _max) = (m_Param?.number ?? 0, 0);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;

@@ -1,20 +1,18 @@
 namespace Client;
 
-public class UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UICaiLiaoHeChengScreenParameter(long npcId) : ScreenParameter;
 
 public class UICaiLiaoHeChengCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnCombin, btnA, btnB, btnC;
+    public ButtonBase btnCombin, btnA, btnB, btnC;
     public ReuseLayout itemReuseLayout, desReuseLayout;
     public Label txtCg, txtBtn;
     public UICaiLiaoHeChengCGCtrl caiLiaoHeChengCgCtrl;
     public Node TransCG;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Somebody makes new things out of up to three that the player chooses, with some luck.</summary>
-public class UICaiLiaoHeChengScreen(ScreenParameter? p)
-    : Screen<UICaiLiaoHeChengCtrl, UICaiLiaoHeChengScreenParameter>(UIConst.UICaiLiaoHeCheng, p)
+public class UICaiLiaoHeChengScreen() : Screen<UICaiLiaoHeChengCtrl, UICaiLiaoHeChengScreenParameter>(UIConst.UICaiLiaoHeCheng)
 {
     private ItemMakeForNewDefine? exchangeItemDefine;
     private List<MakingSlot> _slots = [];
@@ -30,7 +28,6 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
         exchangeItemDefine = null;
         _slots = [];
         _boosters = 0;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.OnSingle(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         foreach (var (book, title, list) in new (ButtonBase, TextId, Func<ItemMakeForNewDefine, List<itemMakeForNewInfo>>)[]
         {
@@ -131,8 +128,7 @@ public class UICaiLiaoHeChengItemCtrl : UISubCtrlBase
     public Image imgSelect;
 }
 
-public class UICaiLiaoHeChengItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UICaiLiaoHeChengItemCtrl, ItemMakeForNewDefine>(control, p)
+public class UICaiLiaoHeChengItemScreen : Cell<UICaiLiaoHeChengItemCtrl, ItemMakeForNewDefine>
 {
     protected override void Fill()
     {

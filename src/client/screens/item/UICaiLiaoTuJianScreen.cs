@@ -1,18 +1,12 @@
 namespace Client;
 
-public class UICaiLiaoTuJianScreenParameter(List<itemMakeForNewInfo> itemMake, string title) : ScreenParameter
-{
-    public List<itemMakeForNewInfo> itemMake = itemMake;
-    public string title = title;
-}
+public record UICaiLiaoTuJianScreenParameter(List<itemMakeForNewInfo> itemMake, string title) : ScreenParameter;
 
 public class UICaiLiaoTuJianCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     [Optional] public ButtonBase? btnTips;
     public Label txtTitle;
     public ReuseLayout reuse;
-    public UIImgHuanPi huanPi;
 }
 
 public class UICaiLiaoTuJianItemCtrl : UISubCtrlBase
@@ -23,19 +17,16 @@ public class UICaiLiaoTuJianItemCtrl : UISubCtrlBase
 }
 
 /// <summary>What may go into one place of a recipe, with the least values that it needs.</summary>
-public class UICaiLiaoTuJianScreen(ScreenParameter? p)
-    : Screen<UICaiLiaoTuJianCtrl, UICaiLiaoTuJianScreenParameter>(UIConst.UICaiLiaoTuJian, p)
+public class UICaiLiaoTuJianScreen() : Screen<UICaiLiaoTuJianCtrl, UICaiLiaoTuJianScreenParameter>(UIConst.UICaiLiaoTuJian)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         m_Ctrl.txtTitle.Text = m_Param?.title ?? "";
         new Rows<itemMakeForNewInfo>(Now, m_Ctrl.reuse, typeof(UICaiLiaoTuJianItemScreen), row => row).Show(m_Param?.itemMake ?? []);
     }
 }
 
-public class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UICaiLiaoTuJianItemCtrl, itemMakeForNewInfo>(control, p)
+public class UICaiLiaoTuJianItemScreen : Cell<UICaiLiaoTuJianItemCtrl, itemMakeForNewInfo>
 {
     protected override void Fill() => Updata(Row);
 

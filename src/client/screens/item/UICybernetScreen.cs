@@ -1,30 +1,22 @@
 namespace Client;
 
-public class UICybernetScreenParameter(List<KillItemInfo> itemInfo, long id) : ScreenParameter
-{
-    public List<KillItemInfo> itemInfo = itemInfo;
-    public long id = id;
-}
+public record UICybernetScreenParameter(List<KillItemInfo> itemInfo, long id) : ScreenParameter;
 
-public class UICybernetCtrl : UICtrlBase { public ButtonBase btnClose, tips; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UICybernetCtrl : UICtrlBase { public ButtonBase tips; public ReuseLayout reuseLayout; }
 public class UICybernetItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image img; public Label txt; }
 
 /// <summary>Which things may be offered up for another, and how many of it each gives.</summary>
-public class UICybernetScreen(ScreenParameter? p) : Screen<UICybernetCtrl, UICybernetScreenParameter>(UIConst.UICybernet, p)
+public class UICybernetScreen() : Screen<UICybernetCtrl, UICybernetScreenParameter>(UIConst.UICybernet, "uispr_cybernet")
 {
-    protected override void Loaded() => Life.Atlas("uispr_cybernet");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.ItemSacrificeHelp));
         var rows = new Rows<(KillItemInfo Given, long Gained)>(Now, m_Ctrl.reuseLayout, typeof(UICybernetItemScreen), row => row.Given);
         rows.Show([.. m_Param?.itemInfo.Select(given => (given, m_Param.id)) ?? []]);
     }
 }
 
-public class UICybernetItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UICybernetItemCtrl, (KillItemInfo Given, long Gained)>(control, p)
+public class UICybernetItemScreen : Cell<UICybernetItemCtrl, (KillItemInfo Given, long Gained)>
 {
     protected override void Fill() => Updata(Row.Given, Row.Gained);
 

@@ -1,16 +1,14 @@
 namespace Client;
 
-public class UIItemBottomScreenParam(long itemId, long itemIndx, long uniqueIndex, EUIItemMode mode, int num) : ScreenParameter
+public record UIItemBottomScreenParam(long itemId, long itemIndx, long uniqueIndex, EUIItemMode mode, int num) : ScreenParameter
 {
-    public long itemId = itemId, itemIndx = itemIndx, uniqueIndex = uniqueIndex;
-    public EUIItemMode mode = mode;
     public int num = num;
 }
 
 public class UIItemBottomCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight, btnDiscard; public MenuButton menu; }
 
 /// <summary>What can be done with an item where it lies. Whoever owns the place hears of the choice and does it.</summary>
-public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemBottomCtrl, UIItemBottomScreenParam>(control, p)
+public class UIItemBottomScreen : Page<UIItemBottomCtrl, UIItemBottomScreenParam>
 {
     private const int Discard = 1000, TakeOff = 1006, UseSeveral = 1028, Deposit = 1029, TakeOut = 1030, Split = 1065;
 

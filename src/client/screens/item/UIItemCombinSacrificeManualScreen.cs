@@ -1,16 +1,11 @@
 namespace Client;
 
-public class UIItemCombinSacrificeManualScreenParameter(KillPetDefine petDefine, int id) : ScreenParameter
-{
-    public KillPetDefine petDefine = petDefine;
-    public int id = id;
-}
+public record UIItemCombinSacrificeManualScreenParameter(KillPetDefine petDefine, int id) : ScreenParameter;
 
 public class UIItemCombinSacrificeManualCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, tips;
+    public ButtonBase tips;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 public class UIItemCombinSacrificeManualItemCtrl : UISubCtrlBase
 {
@@ -20,14 +15,13 @@ public class UIItemCombinSacrificeManualItemCtrl : UISubCtrlBase
 }
 
 /// <summary>Which pets may be offered up for a thing, and how many of it each gives.</summary>
-public class UIItemCombinSacrificeManualScreen(ScreenParameter? p)
-    : Screen<UIItemCombinSacrificeManualCtrl, UIItemCombinSacrificeManualScreenParameter>(UIConst.UIItemCombinSacrificeManual, p)
+public class UIItemCombinSacrificeManualScreen()
+    : Screen<UIItemCombinSacrificeManualCtrl, UIItemCombinSacrificeManualScreenParameter>(UIConst.UIItemCombinSacrificeManual)
 {
     protected override void Loaded() => Life.Atlas("uispr_itemcombinsacrificemanual");
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.PetSacrificeHelp));
         if (m_Param is not { petDefine: { } recipe } asked)
             return;
@@ -40,8 +34,7 @@ public class UIItemCombinSacrificeManualScreen(ScreenParameter? p)
 /// <summary>A species or a class of pets, and the thing that it is offered up for.</summary>
 public record PetOffering(KillPetInfo Info, bool IsSpecies, int Gained);
 
-public class UIItemCombinSacrificeManualItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIItemCombinSacrificeManualItemCtrl, PetOffering>(control, p)
+public class UIItemCombinSacrificeManualItemScreen : Cell<UIItemCombinSacrificeManualItemCtrl, PetOffering>
 {
     protected override void Fill() => Updata(Row.Info, Row.IsSpecies, Row.Gained);
 

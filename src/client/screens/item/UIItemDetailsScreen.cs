@@ -1,10 +1,9 @@
 namespace Client;
 
-public class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : RoleParameter(rid)
+public record UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : RoleParameter(rid)
 {
     public long itemId = itemId, index = info?.itemIndex ?? -1;
     public ItemInfo? itemInfo = info;
-    public EUIItemMode mode = mode;
     public int num = (int)(info?.overlay ?? 1);
 
     internal UIItemBottomScreenParam Functions(int num) => new(itemId, index, itemInfo?.uniqueIndex ?? -1, mode, num);
@@ -17,11 +16,10 @@ public class UIItemDetailsCtrl : UICtrlBase
     public Node objEarth, objWater, objFire, objWind;
     public ToggleBase togLock;
     public UIItemBottomCtrl bottomCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>One item in a few lines, with what can be done with it.</summary>
-public class UIItemDetailsScreen(ScreenParameter? p) : Screen<UIItemDetailsCtrl, UIItemDetailsParam>(UIConst.UIItemDetails, p)
+public class UIItemDetailsScreen() : Screen<UIItemDetailsCtrl, UIItemDetailsParam>(UIConst.UIItemDetails)
 {
     protected override void Open()
     {

@@ -2,18 +2,12 @@ namespace Client;
 
 public enum EUIItemGemMode { Lock, UnLock, Setup }
 
-public class UIItemEquipGemScreenParam(EUIItemGemMode mode, int index, ItemInfo? info) : ScreenParameter
-{
-    public EUIItemGemMode mode = mode;
-    public int index = index;
-    public ItemInfo? info = info;
-}
+public record UIItemEquipGemScreenParam(EUIItemGemMode mode, int index, ItemInfo? info) : ScreenParameter;
 
 public class UIItemEquipGemCtrl : UISubCtrlBase { public ToggleBase togGem; public Image imgIcon, imgLock, imgAdd; }
 
 /// <summary>A hole of a piece of equipment: closed, free, or with a gem.</summary>
-public class UIItemEquipGemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemEquipGemCtrl, UIItemEquipGemScreenParam>(control, p)
+public class UIItemEquipGemScreen : Page<UIItemEquipGemCtrl, UIItemEquipGemScreenParam>
 {
     protected override void Open()
     {

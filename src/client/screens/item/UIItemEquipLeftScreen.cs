@@ -10,7 +10,7 @@ public class UIItemEquipLeftCtrl : ItemPanelCtrl
 }
 
 /// <summary>A piece of equipment with its values, skills, gems and set.</summary>
-public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : ItemPanel<UIItemEquipLeftCtrl>(control, p)
+public class UIItemEquipLeftScreen : ItemPanel<UIItemEquipLeftCtrl>
 {
     public List<UIItemEquipGemCtrl> Holes { get; } = [];
 

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role) : RoleParameter(role)
-{
-    public long itemId = itemId, itemIndex = itemIndex;
-}
+public record UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role) : RoleParameter(role);
 
 public class UIItemEquipRightCtrl : UISubCtrlBase
 {
@@ -13,8 +10,7 @@ public class UIItemEquipRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The gems in a role's bag, for a free hole.</summary>
-public class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemEquipRightCtrl, UIItemEquipRightScreenParam>(control, p)
+public class UIItemEquipRightScreen : Page<UIItemEquipRightCtrl, UIItemEquipRightScreenParam>
 {
     private Rows<ItemSet> _gems;
 
@@ -42,7 +38,7 @@ public class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p)
 public class UIItemGemItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgSelect; public ButtonBase btn; }
 
 /// <summary>A gem or stone in a list to choose from. The choice is told to all who show one.</summary>
-public class UIItemGemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIItemGemItemCtrl, ItemSet>(control, p)
+public class UIItemGemItemScreen : Cell<UIItemGemItemCtrl, ItemSet>
 {
     public static Rows<ItemSet> ListIn(Scope now, ReuseLayout list)
     {

@@ -6,11 +6,10 @@ public class UIItemEquipCtrl : UICtrlBase
     public UIItemEquipRightCtrl rightCtrl;
     public UIItemGemRightCtrl rightRightCtrl;
     public Node layoutGroup;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A piece of equipment. Its holes lead to the gems that fit, and these to a panel that sets or takes them.</summary>
-public class UIItemEquipScreen(ScreenParameter? p) : Screen<UIItemEquipCtrl, UIItemDetailsParam>(UIConst.UIItemEquip, p)
+public class UIItemEquipScreen() : Screen<UIItemEquipCtrl, UIItemDetailsParam>(UIConst.UIItemEquip)
 {
     protected override void Open()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIItemGemRightScreenParameter(Role? role) : ScreenParameter { public Role? role = role; }
+public record UIItemGemRightScreenParameter(Role? role) : ScreenParameter;
 
 public class UIItemGemRightCtrl : ItemPanelCtrl
 {
@@ -10,7 +10,7 @@ public class UIItemGemRightCtrl : ItemPanelCtrl
 }
 
 /// <summary>A gem or stone that can be set into a piece of equipment or a pet, or taken out again.</summary>
-public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : ItemPanel<UIItemGemRightCtrl>(control, p)
+public class UIItemGemRightScreen : ItemPanel<UIItemGemRightCtrl>
 {
     private long itemId, itemIndex = -1;
     private ItemInfo? itemGemInfo;
@@ -21,7 +21,6 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
 
     public override void OnInit()
     {
-        base.OnInit();
         role = (param as UIItemGemRightScreenParameter)?.role ?? Shown;
         (itemGemInfo, petGemInfo) = (null, null);
     }

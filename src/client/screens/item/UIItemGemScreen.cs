@@ -11,11 +11,10 @@ public class UIItemGemCtrl : UICtrlBase
     public UIItemBottomCtrl bottomCtrl;
     [Optional] public Node? petTitle, petObj;
     [Optional] public CommonPetCtrl? petCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A gem, or what pets wear, with what can be done with it.</summary>
-public class UIItemGemScreen(ScreenParameter? p) : Screen<UIItemGemCtrl, UIItemDetailsParam>(UIConst.UIItemGem, p)
+public class UIItemGemScreen() : Screen<UIItemGemCtrl, UIItemDetailsParam>(UIConst.UIItemGem)
 {
     protected override void Open()
     {

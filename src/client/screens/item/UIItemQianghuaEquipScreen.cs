@@ -14,8 +14,7 @@ public class UIItemQianghuaEquipCtrl : UISubCtrlBase
 }
 
 /// <summary>Strengthens a piece of the bag by one step: its price, its chances, and what it gives.</summary>
-public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemQianghuaEquipCtrl, ScreenParameter>(control, p)
+public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
 {
     private static readonly List<long> _nothing = [0, 0, 0, 0];
 
@@ -66,11 +65,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
                 GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(
                     new UIItemQianghuaJieGuoParameter(answer.success, before, item.itemUpLevel, item.itemId), true);
         });
-        Now.On(EventManager.OnItemInfo, rid =>
-        {
-            if (rid == ShownRid)
-                ShowItem(itemIndex);
-        });
+        Now.OnShown(EventManager.OnItemInfo, () => ShowItem(itemIndex));
     }
 
     private void ShowNothing()
@@ -234,7 +229,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
 public class UIItemQianghuaEquipItemCtrl : UISubCtrlBase { public Image icon; public Label txtNum; public ButtonBase btn; }
 
-public class UIItemQianghuaEquipItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemQianghuaEquipItemCtrl>(control, p)
+public class UIItemQianghuaEquipItemScreen : Sub<UIItemQianghuaEquipItemCtrl>
 {
     public void Updata(ItemDefine item, long num)
     {

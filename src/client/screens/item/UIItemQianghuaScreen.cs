@@ -2,19 +2,16 @@ namespace Client;
 
 public class UIItemQianghuaCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase tog1, tog2;
     public UIItemQianghuaEquipCtrl equipCtrl;
     public UIItemQianghuaTuJianCtrl JianCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Strengthening of equipment, and the book of what each step gives.</summary>
-public class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQianghuaCtrl>(UIConst.UIItemQianghua, p)
+public class UIItemQianghuaScreen() : Screen<UIItemQianghuaCtrl>(UIConst.UIItemQianghua)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var pages = new Pages(this, Now);
         pages.Add<UIItemQianghuaEquipScreen>(m_Ctrl.tog1, m_Ctrl.equipCtrl);
         pages.Add<UIItemQianghuaTuJianScreen>(m_Ctrl.tog2, m_Ctrl.JianCtrl,
@@ -24,23 +21,17 @@ public class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQianghuaCtr
     }
 }
 
-public class UIItemQianghuaJieGuoParameter(bool isOk, long before, long now, long itemId = 0) : ScreenParameter
-{
-    public bool isOk = isOk;
-    public long before = before, now = now, itemId = itemId;
-}
+public record UIItemQianghuaJieGuoParameter(bool isOk, long before, long now, long itemId = 0) : ScreenParameter;
 
 public class UIItemQianghuaJieGuoCtrl : UICtrlBase
 {
     public Node objOk, objNo;
     public Image imgIcon;
     public Label txtLevel;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Tells for a moment how it went.</summary>
-public class UIItemQianghuaJieGuoScreen(ScreenParameter? p)
-    : Screen<UIItemQianghuaJieGuoCtrl, UIItemQianghuaJieGuoParameter>(UIConst.UIItemQianghuaJieGuo, p)
+public class UIItemQianghuaJieGuoScreen() : Screen<UIItemQianghuaJieGuoCtrl, UIItemQianghuaJieGuoParameter>(UIConst.UIItemQianghuaJieGuo)
 {
     public override void OnClickMask() { }
 

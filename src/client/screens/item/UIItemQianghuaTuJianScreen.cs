@@ -5,11 +5,10 @@ public class UIItemQianghuaTuJianEquipCtrl : UISubCtrlBase { public Image imgSel
 public class UIItemQianghuaTuJianItemCtrl : UISubCtrlBase { public Label txtAdd; public UIItemEquipPVPCtrl pVPCtrl, pVECtrl; }
 
 /// <param name="kind">Of the piece that is being strengthened, or 0.</param>
-public class UIItemQianghuaTuJianParameter(Func<long> kind) : ScreenParameter { public Func<long> kind = kind; }
+public record UIItemQianghuaTuJianParameter(Func<long> kind) : ScreenParameter;
 
 /// <summary>All pieces that can be strengthened, and what each of their steps adds up to.</summary>
-public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemQianghuaTuJianCtrl, UIItemQianghuaTuJianParameter>(control, p)
+public class UIItemQianghuaTuJianScreen : Page<UIItemQianghuaTuJianCtrl, UIItemQianghuaTuJianParameter>
 {
     private Rows<ItemUpDefine> _pieces;
     private long _followed;
@@ -44,8 +43,7 @@ public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? 
         [.. steps.Select(gains).Aggregate((sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];
 }
 
-public class UIItemQianghuaTuJianEquipScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIItemQianghuaTuJianEquipCtrl, ItemUpDefine>(control, p)
+public class UIItemQianghuaTuJianEquipScreen : Cell<UIItemQianghuaTuJianEquipCtrl, ItemUpDefine>
 {
     protected override void Fill()
     {
@@ -59,8 +57,7 @@ public class UIItemQianghuaTuJianEquipScreen(UISubCtrlBase control, ScreenParame
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 }
 
-public class UIItemQianghuaTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIItemQianghuaTuJianItemCtrl, (int Level, List<long> PvP, List<long> PvE)>(control, p)
+public class UIItemQianghuaTuJianItemScreen : Cell<UIItemQianghuaTuJianItemCtrl, (int Level, List<long> PvP, List<long> PvE)>
 {
     protected override void Fill()
     {

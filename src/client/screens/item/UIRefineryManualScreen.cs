@@ -1,22 +1,17 @@
 namespace Client;
 
 public enum RefineryManualType { A = 1, B, C }
-public class UIRefineryManualScreenParameter(NewItemMakeDefine newItemMakeDefine) : ScreenParameter
-{
-    public NewItemMakeDefine newItemMakeDefine = newItemMakeDefine;
-}
+public record UIRefineryManualScreenParameter(NewItemMakeDefine newItemMakeDefine) : ScreenParameter;
 public class UIRefineryManualCtrl : UICtrlBase
 {
     public Tab tabA, tabB, tabC;
-    public ButtonBase btnClose, tips;
+    public ButtonBase tips;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 public class UIRefineryManualItemCtrl : UISubCtrlBase { public Image bg1, bg2, bg3; public UICommonItemCtrl itemCtrl; }
 
 /// <summary>What refining by a recipe may give, in three grades.</summary>
-public class UIRefineryManualScreen(ScreenParameter? p)
-    : Screen<UIRefineryManualCtrl, UIRefineryManualScreenParameter>(UIConst.UIRefineryManual, p)
+public class UIRefineryManualScreen() : Screen<UIRefineryManualCtrl, UIRefineryManualScreenParameter>(UIConst.UIRefineryManual)
 {
     private Rows<(long Id, int Place, RefineryManualType Grade)> _rows;
 
@@ -24,7 +19,6 @@ public class UIRefineryManualScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(Explanation()));
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIRefineryManualItemScreen), row => row.Place);
         foreach (var (tab, grade) in new[]
@@ -50,8 +44,7 @@ public class UIRefineryManualScreen(ScreenParameter? p)
     } is { } text ? text.Replace("\\n", "\n", StringComparison.Ordinal) : "";
 }
 
-public class UIRefineryManualItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIRefineryManualItemCtrl, (long Id, int Place, RefineryManualType Grade)>(control, p)
+public class UIRefineryManualItemScreen : Cell<UIRefineryManualItemCtrl, (long Id, int Place, RefineryManualType Grade)>
 {
     protected override void Fill() => UpdataItem(Row.Id, Row.Grade);
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIRefineryManualTipsScreenParameter : ScreenParameter
+public record UIRefineryManualTipsScreenParameter : ScreenParameter
 {
     public TextId id;
     public string? str;
@@ -9,11 +9,11 @@ public class UIRefineryManualTipsScreenParameter : ScreenParameter
     public UIRefineryManualTipsScreenParameter(TextId id) => this.id = id;
 }
 
-public class UIRefineryManualTipsCtrl : UICtrlBase { public Label symbolText; public Node rect; public UIImgHuanPi huanPi; }
+public class UIRefineryManualTipsCtrl : UICtrlBase { public Label symbolText; public Node rect; }
 
 /// <summary>A text in a panel that grows with it. The help buttons of many windows open it.</summary>
-public class UIRefineryManualTipsScreen(ScreenParameter? p)
-    : Screen<UIRefineryManualTipsCtrl, UIRefineryManualTipsScreenParameter>(UIConst.UIRefineryManualTips, p)
+public class UIRefineryManualTipsScreen()
+    : Screen<UIRefineryManualTipsCtrl, UIRefineryManualTipsScreenParameter>(UIConst.UIRefineryManualTips)
 {
     protected override void Open()
     {

@@ -1,12 +1,8 @@
 namespace Client;
 
-public class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role)
+public record UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role)
     : SelecterParameter(role)
 {
-    public EUISameItemSelecterScreenMode mode = mode;
-    public List<long> listId = listId;
-    public int selectIndex = selectIndex;
-
     /// <summary>What lies in another place is offered only where nothing else fits: to take it would empty that place.</summary>
     public Func<ItemInfo, bool> isPlaced = _ => false;
 }
@@ -14,9 +10,8 @@ public class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, L
 public class UIRefinerySelecterCtrl : SelecterCtrl;
 
 /// <summary>Chooses among a role's things of several kinds that are not promised elsewhere.</summary>
-public class UIRefinerySelecterScreen(ScreenParameter? p)
-    : SelecterScreen<UIRefinerySelecterCtrl, UIRefinerySelecterScreenParam>(UIConst.UIRefinerySelecter,
-        typeof(UIRefinerySelecterItemScreen), p)
+public class UIRefinerySelecterScreen() : SelecterScreen<UIRefinerySelecterCtrl, UIRefinerySelecterScreenParam>(UIConst.UIRefinerySelecter,
+        typeof(UIRefinerySelecterItemScreen))
 {
     protected override int PlaceOf(UIRefinerySelecterScreenParam asked) => asked.selectIndex;
 
@@ -39,4 +34,4 @@ public class UIRefinerySelecterScreen(ScreenParameter? p)
 }
 
 public class UIRefinerySelecterItemCtrl : UISameItemSelecterItemCtrl;
-public class UIRefinerySelecterItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p);
+public class UIRefinerySelecterItemScreen : UISameItemSelecterItemScreen;

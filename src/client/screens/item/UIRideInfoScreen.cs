@@ -2,11 +2,8 @@ using System.Globalization;
 
 namespace Client;
 
-public class UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType type, long rid)
-    : UIItemDetailsParam(itemId, info, mode, rid)
-{
-    public RidePifuType ridePifu = type;
-}
+public record UIRideInfoScreenParameter(long itemId, ItemInfo? info, EUIItemMode mode, RidePifuType ridePifu, long rid)
+    : UIItemDetailsParam(itemId, info, mode, rid);
 
 public class UIRideInfoCtrl : UICtrlBase
 {
@@ -15,11 +12,10 @@ public class UIRideInfoCtrl : UICtrlBase
     public ToggleBase togLock;
     public UIItemBottomCtrl bottomCtrl;
     public RawImage raw;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A thing to ride or wear, on the role that owns it.</summary>
-public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRideInfoScreenParameter>(UIConst.UIRideInfo, p)
+public class UIRideInfoScreen() : Screen<UIRideInfoCtrl, UIRideInfoScreenParameter>(UIConst.UIRideInfo)
 {
     private const float FigureScale = 1;
 

@@ -1,27 +1,21 @@
 namespace Client;
 
-public class UISacrificePetScreenParameter(PetInfo? info, PetInfo? depotInfo, long petDepotIndex) : ScreenParameter
-{
-    public PetInfo? info = info, depotInfo = depotInfo;
-    public long petDepotIndex = petDepotIndex;
-}
+public record UISacrificePetScreenParameter(PetInfo? info, PetInfo? depotInfo, long petDepotIndex) : ScreenParameter;
 
 public class UISacrificePetCtrl : UICtrlBase
 {
     public CommonPetCtrl petCtrl;
-    public ButtonBase btnClose, putIn;
+    public ButtonBase putIn;
     public Label hp, def, atc, agi, score;
     public UISetProperty property;
     public Image level;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A pet of the bag or a depot that may be offered up. Whoever gathers the offering hears of it.</summary>
-public class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtrl, UISacrificePetScreenParameter>(UIConst.UISacrificePet, p)
+public class UISacrificePetScreen() : Screen<UISacrificePetCtrl, UISacrificePetScreenParameter>(UIConst.UISacrificePet)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked || (asked.info ?? asked.depotInfo) is not { } pet)
             return;
         Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(pet));

@@ -2,10 +2,8 @@ using ECombinItem = Client.DataManager.ECombinItem;
 
 namespace Client;
 
-public class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : SelecterParameter(role)
+public record UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : SelecterParameter(role)
 {
-    public DataManager.CombinItemInfo combinItemInfo = combinItemInfo;
-    public int selectIndex = selectIndex;
     public List<long>? listId;
 
     /// <summary>What has a place already can't be chosen for another one.</summary>
@@ -15,9 +13,8 @@ public class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItem
 public class UISameItemSelecterCtrl : SelecterCtrl;
 
 /// <summary>Chooses among a role's things or pets of the kind that a recipe needs.</summary>
-public class UISameItemSelecterScreen(ScreenParameter? p)
-    : SelecterScreen<UISameItemSelecterCtrl, UISameItemSelecterScreenParam>(UIConst.UISameItemSelecter,
-        typeof(UISameItemSelecterItemScreen), p)
+public class UISameItemSelecterScreen() : SelecterScreen<UISameItemSelecterCtrl, UISameItemSelecterScreenParam>(UIConst.UISameItemSelecter,
+        typeof(UISameItemSelecterItemScreen))
 {
     protected override int PlaceOf(UISameItemSelecterScreenParam asked) => asked.selectIndex;
 

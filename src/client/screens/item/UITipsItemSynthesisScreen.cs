@@ -1,24 +1,17 @@
 namespace Client;
 
-public class UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role role, long itembookIdx) : RoleParameter(role)
-{
-    public int itemId = itemId;
-    public bool synthesis = synthesis;
-    public long itembookIdx = itembookIdx;
-}
+public record UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role role, long itembookIdx) : RoleParameter(role);
 
 public class UITipsItemSynthesisCtrl : UICtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public ReuseLayout reuseLayout;
-    public ButtonBase btnClose, btnSynthesis, btnkey;
+    public ButtonBase btnSynthesis, btnkey;
     [Optional] public Node? noRecipe, needed;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What a thing is made of. It can be made here, for the materials or for money.</summary>
-public class UITipsItemSynthesisScreen(ScreenParameter? p)
-    : Screen<UITipsItemSynthesisCtrl, UITipsItemSynthesisScreenParameter>(UIConst.UITipsItemSynthesis, p)
+public class UITipsItemSynthesisScreen() : Screen<UITipsItemSynthesisCtrl, UITipsItemSynthesisScreenParameter>(UIConst.UITipsItemSynthesis)
 {
     private const long ForMaterials = 0, ForMoney = 999;
 
@@ -26,7 +19,6 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
         var role = asked.role;
@@ -89,8 +81,7 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
 
 public class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
 
-public class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UITipsItemSynthesisItemCtrl, ItemBookInfo>(control, p)
+public class UITipsItemSynthesisItemScreen : Cell<UITipsItemSynthesisItemCtrl, ItemBookInfo>
 {
     protected override void Fill()
     {

@@ -3,13 +3,12 @@ namespace Client;
 public class NewAccountLoginInfoCtrl : UICtrlBase
 {
     public TextField inputPhone, inputCode;
-    public ButtonBase btnCode, btnLogin, btnClose;
+    public ButtonBase btnCode, btnLogin;
     public Label txtCode, txtHint, txtFree;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Logs in by phone: with a code from a text message, or without one while the server still trusts the device.</summary>
-public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLoginInfoCtrl>(UIConst.NewAccountLoginInfo, p)
+public class NewAccountLoginInfoScreen() : Screen<NewAccountLoginInfoCtrl>(UIConst.NewAccountLoginInfo)
 {
     private const int SecondsOfDay = 86_400;
 
@@ -27,7 +26,6 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
         m_Ctrl.inputCode.Text = "";
         m_Ctrl.txtHint.Text = "";
         Pause(0);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCode.Clicked, AskForCode);
         Now.On(m_Ctrl.btnLogin.Clicked, Login);
         Now.On(m_Ctrl.inputPhone.Changed, _ => ShowTrust());

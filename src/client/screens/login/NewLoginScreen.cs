@@ -1,18 +1,17 @@
 namespace Client;
 
 public enum EAccountLoginMode { Login, Regster, Change }
-public class UIAccountLoginInfoParameter(EAccountLoginMode mode) : ScreenParameter { public EAccountLoginMode mode = mode; }
+public record UIAccountLoginInfoParameter(EAccountLoginMode mode) : ScreenParameter;
 
 public class NewLoginCtrl : UICtrlBase
 {
     public TextField inputAccount, inputPassword;
     public ButtonBase btnLogin, btnGuest, btnPhone, btnRegister, btnChange, btnLine, btnNotice;
     public Label txtLine, txtVersion;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The first window of the game: logs an account in, or leads to the other ways of doing so.</summary>
-public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccountLoginInfoParameter>(UIConst.NewLogin, p)
+public class NewLoginScreen() : Screen<NewLoginCtrl, UIAccountLoginInfoParameter>(UIConst.NewLogin)
 {
     // Guests are known by their device; the server asks no secret of them.
     private const string GuestPassword = "guest";

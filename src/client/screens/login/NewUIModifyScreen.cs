@@ -3,18 +3,16 @@ namespace Client;
 public class NewUIModifyCtrl : UICtrlBase
 {
     public TextField inputAccount, inputOld, inputNew, inputPhone;
-    public ButtonBase btnOk, btnClose;
-    public UIImgHuanPi huanPi;
+    public ButtonBase btnOk;
 }
 
 /// <summary>Changes an account's password.</summary>
-public class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIConst.NewUIModify, p)
+public class NewUIModifyScreen() : Screen<NewUIModifyCtrl>(UIConst.NewUIModify)
 {
     protected override void Open()
     {
         // The one that has just been registered or typed in, or else the last.
         m_Ctrl.inputAccount.Text = (GameUIManager.Instance.GetUI<NewLoginScreen>()?.ctrl as NewLoginCtrl)?.inputAccount.Text ?? "";
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, OnSendChangeAccount);
     }
 

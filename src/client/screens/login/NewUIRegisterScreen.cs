@@ -3,16 +3,14 @@ namespace Client;
 public class NewUIRegisterCtrl : UICtrlBase
 {
     public TextField inputAccount, inputPassword, inputRepeat, inputPhone, inputInvitation;
-    public ButtonBase btnOk, btnClose;
-    public UIImgHuanPi huanPi;
+    public ButtonBase btnOk;
 }
 
 /// <summary>Makes a new account.</summary>
-public class NewUIRegisterScreen(ScreenParameter? p) : Screen<NewUIRegisterCtrl>(UIConst.NewUIRegister, p)
+public class NewUIRegisterScreen() : Screen<NewUIRegisterCtrl>(UIConst.NewUIRegister)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, OnSendRegAccount);
     }
 

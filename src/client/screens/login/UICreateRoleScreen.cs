@@ -13,11 +13,10 @@ public class UICreateRoleCtrl : UICtrlBase
     public List<UIRoleAttrCtrl> elements;
     public List<UIRoleBaseAttrCtrl> attributes;
     public List<Label> txtAttributes;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Makes a new role: its looks, its name, its elements and its first points.</summary>
-public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(UIConst.UICreateRole, p)
+public class UICreateRoleScreen() : Screen<UICreateRoleCtrl>(UIConst.UICreateRole)
 {
     private const string Figure = nameof(UICreateRoleScreen);
     private const float FigureScale = 1.0f;
@@ -156,7 +155,7 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
 
 public class UICreateRoleHeadCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgHead, imgChosen; }
 
-public class UICreateRoleHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICreateRoleHeadCtrl>(control, p)
+public class UICreateRoleHeadScreen : Sub<UICreateRoleHeadCtrl>
 {
     public int Look { get; private set; }
 

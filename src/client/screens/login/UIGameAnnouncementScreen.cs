@@ -2,22 +2,19 @@ namespace Client;
 
 public class UIGameAnnouncementCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
     public Label txtTitle, txtContent;
     public ScrollView scroll;
-    public UIImgHuanPi huanPi;
 }
 public class UIGameAnnouncementItemCtrl : UISubCtrlBase { public Label txtName; public ButtonBase btn; public Image imgChosen; }
 
 /// <summary>What the makers of the game have to say.</summary>
-public class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGameAnnouncementCtrl>(UIConst.UIAnnouncement, p)
+public class UIGameAnnouncementScreen() : Screen<UIGameAnnouncementCtrl>(UIConst.UIAnnouncement)
 {
     public static string NameOf(NoticeDefine notice) => LanguageUtil.IsTraditional ? notice.NameTN : notice.NameCN;
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var notices = new Rows<NoticeDefine>(Now, m_Ctrl.reuseLayout, typeof(UIGameAnnouncementItemScreen), notice => notice.ID);
         notices.Picked += (notice, _) =>
         {
@@ -31,8 +28,7 @@ public class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGameAnnounc
     }
 }
 
-public class UIGameAnnouncementItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIGameAnnouncementItemCtrl, NoticeDefine>(control, p)
+public class UIGameAnnouncementItemScreen : Cell<UIGameAnnouncementItemCtrl, NoticeDefine>
 {
     protected override void Fill()
     {

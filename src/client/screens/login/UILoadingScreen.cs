@@ -1,10 +1,10 @@
 namespace Client;
 
-public class UILoadingScreenParam(string text) : ScreenParameter { public string text = text; }
-public class UILoadingCtrl : UICtrlBase { public Image imgBg, imgTurning, imgProgress; public Label txt; public UIImgHuanPi huanPi; }
+public record UILoadingScreenParam(string text) : ScreenParameter;
+public class UILoadingCtrl : UICtrlBase { public Image imgBg, imgTurning, imgProgress; public Label txt; }
 
 /// <summary>Covers the change from one scene to another. Whoever has opened it closes it.</summary>
-public class UILoadingScreen(ScreenParameter? p) : Screen<UILoadingCtrl, UILoadingScreenParam>(UIConst.UILoading, p)
+public class UILoadingScreen() : Screen<UILoadingCtrl, UILoadingScreenParam>(UIConst.UILoading)
 {
     /// <summary>How far the bar goes, and in how many seconds, before the map is there; then nearly as long as the window stays.</summary>
     private const float UntilDrawn = 0.7f, UsualSeconds = 2.5f, LastSeconds = 0.8f;

@@ -1,16 +1,15 @@
 namespace Client;
 
-public class UINetSelectCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UINetSelectCtrl : UICtrlBase { public ReuseLayout reuseLayout; }
 public class UINetSelectItemCtrl : UISubCtrlBase { public Label txtName, txtDelay; public ButtonBase btn; public Image imgChosen; }
 
 /// <summary>The lines to the game, with the delay of each.</summary>
-public class UINetSelectScreen(ScreenParameter? p) : Screen<UINetSelectCtrl>(UIConst.UINetSelect, p)
+public class UINetSelectScreen() : Screen<UINetSelectCtrl>(UIConst.UINetSelect)
 {
     public static string NameOf(NetRoadDefine line) => LanguageUtil.IsTraditional ? line.nameTn : line.nameCn;
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var lines = new Rows<NetRoadDefine>(Now, m_Ctrl.reuseLayout, typeof(UINetSelectItemScreen), line => line.ID);
         lines.Picked += (line, _) =>
         {
@@ -21,7 +20,7 @@ public class UINetSelectScreen(ScreenParameter? p) : Screen<UINetSelectCtrl>(UIC
     }
 }
 
-public class UINetSelectItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINetSelectItemCtrl, NetRoadDefine>(control, p)
+public class UINetSelectItemScreen : Cell<UINetSelectItemCtrl, NetRoadDefine>
 {
     private const int Good = 100, Fair = 250;
 

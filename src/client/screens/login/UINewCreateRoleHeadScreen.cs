@@ -1,4 +1,4 @@
 namespace Client;
 
 /// <summary>An event of the catalogue carries it; no window of the game raises that.</summary>
-public class UINewCreateRoleHeadScreen(UISubCtrlBase ctrl, ScreenParameter? p) : SubScreenBase(ctrl, p);
+public class UINewCreateRoleHeadScreen : SubScreenBase;

@@ -1,14 +1,13 @@
 namespace Client;
 
 /// <summary>Role 0 lets the player choose; any other is logged in at once.</summary>
-public class UIOneKeyLoginScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+public record UIOneKeyLoginScreenParam(long rid) : ScreenParameter;
 
 public class UIOneKeyLoginCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
-    public ButtonBase btnStart, btnCancel, btnClose;
+    public ButtonBase btnStart, btnCancel;
     public Label txtState, txtSeveral, txtOne;
-    public UIImgHuanPi huanPi;
 }
 
 public class UIOneKeyLoginItemCtrl : UISubCtrlBase
@@ -19,7 +18,7 @@ public class UIOneKeyLoginItemCtrl : UISubCtrlBase
 }
 
 /// <summary>Logs several roles in, one after the other. The one ticked first is shown at the end.</summary>
-public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl, UIOneKeyLoginScreenParam>(UIConst.UIOneKeyLogin, p)
+public class UIOneKeyLoginScreen() : Screen<UIOneKeyLoginCtrl, UIOneKeyLoginScreenParam>(UIConst.UIOneKeyLogin)
 {
     private readonly List<long> _ticked = [];
     private Rows<AreaList.RoleInfo> _roles;
@@ -36,7 +35,6 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
         _ticked.Clear();
         Now.On(m_Ctrl.btnStart.Clicked, Start);
         Now.On(m_Ctrl.btnCancel.Clicked, Cancel);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.AnswerOfAnyRole<Role_LoginComplete.request>(_ => _roles.Show(Offered, stay: true));
         Now.On(EventManager.OnSystemKickConnect, Cancel);
         Now.On(EventManager.OnRoleLogout, _ => CloseSelf());
@@ -127,7 +125,7 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
     }
 }
 
-public class UIOneKeyLoginItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIOneKeyLoginItemCtrl, AreaList.RoleInfo>(control, p)
+public class UIOneKeyLoginItemScreen : Cell<UIOneKeyLoginItemCtrl, AreaList.RoleInfo>
 {
     protected override void Fill()
     {

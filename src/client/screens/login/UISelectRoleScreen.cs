@@ -5,7 +5,6 @@ public class UISelectRoleCtrl : UICtrlBase
     public ReuseLayout reuseLayout;
     public ButtonBase btnEnter, btnSeveral, btnCreate, btnDelete, btnBack;
     public Label txtServer, txtCount, txtEmpty;
-    public UIImgHuanPi huanPi;
 }
 
 public class UISelectRoleItemCtrl : UISubCtrlBase
@@ -17,7 +16,7 @@ public class UISelectRoleItemCtrl : UISubCtrlBase
 }
 
 /// <summary>The account's roles: one enters the game, others are made or deleted.</summary>
-public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(UIConst.UISelectRole, p)
+public class UISelectRoleScreen() : Screen<UISelectRoleCtrl>(UIConst.UISelectRole)
 {
     private Rows<AreaList.RoleInfo> _roles;
 
@@ -130,7 +129,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
     }
 }
 
-public class UISelectRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRoleItemCtrl, AreaList.RoleInfo>(control, p)
+public class UISelectRoleItemScreen : Cell<UISelectRoleItemCtrl, AreaList.RoleInfo>
 {
     protected override void Fill()
     {

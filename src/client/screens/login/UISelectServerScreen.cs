@@ -1,24 +1,21 @@
 namespace Client;
 
-public class UISelectServerScreenParam(Action? chosen) : ScreenParameter { public Action? chosen = chosen; }
+public record UISelectServerScreenParam(Action? chosen) : ScreenParameter;
 
 public class UISelectServerCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ReuseLayout areas, servers;
     public UISelectServerItemCtrl lastServer, newServer;
-    public UIImgHuanPi huanPi;
 }
 
 public class UISelectServerAreaCtrl : UISubCtrlBase { public Label txtName; public ButtonBase btn; public Image imgChosen; }
 public class UISelectServerItemCtrl : UISubCtrlBase { public Label txtName, txtRoles; public ButtonBase btn; public Image imgState; }
 
 /// <summary>All servers by area; the one played last and the newest stand apart.</summary>
-public class UISelectServerScreen(ScreenParameter? p) : Screen<UISelectServerCtrl, UISelectServerScreenParam>(UIConst.UISelectServer, p)
+public class UISelectServerScreen() : Screen<UISelectServerCtrl, UISelectServerScreenParam>(UIConst.UISelectServer)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Offer(m_Ctrl.lastServer, LoginWay.Last);
         Offer(m_Ctrl.newServer, LoginWay.Newest);
 
@@ -46,8 +43,7 @@ public class UISelectServerScreen(ScreenParameter? p) : Screen<UISelectServerCtr
     }
 }
 
-public class UISelectServerAreaScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UISelectServerAreaCtrl, AreaList.AreaInfo>(control, p)
+public class UISelectServerAreaScreen : Cell<UISelectServerAreaCtrl, AreaList.AreaInfo>
 {
     protected override void Fill()
     {
@@ -58,8 +54,7 @@ public class UISelectServerAreaScreen(UISubCtrlBase control, ScreenParameter? p)
     public override void Mark(bool chosen) => m_Ctrl.imgChosen.SetActiveEx(chosen);
 }
 
-public class UISelectServerItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UISelectServerItemCtrl, AreaList.ServreInfo>(control, p)
+public class UISelectServerItemScreen : Cell<UISelectServerItemCtrl, AreaList.ServreInfo>
 {
     protected override void Fill()
     {

@@ -5,11 +5,10 @@ public class UISvrPanelCtrl : UICtrlBase
     public ButtonBase btnServer, btnEnter, btnBack;
     public Label txtServer, txtRoles;
     public Image imgState;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The chosen server, and the way into it.</summary>
-public class UISvrPanelScreen(ScreenParameter? p) : Screen<UISvrPanelCtrl>(UIConst.UISvrPanel, p)
+public class UISvrPanelScreen() : Screen<UISvrPanelCtrl>(UIConst.UISvrPanel)
 {
     protected override void Open()
     {

@@ -73,8 +73,8 @@ public static class LotterySound
     public static void Stop(int id) => GameMusicMgr.Instance.StopUISound(id);
 }
 
-public class UILotteryBuyScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.UILotteryBuy, p);
-public class UIChouKaGouMaiScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.NewChouKaGouMai_qekrn, p)
+public class UILotteryBuyScreen() : CountToBuyScreen(UIConst.UILotteryBuy);
+public class UIChouKaGouMaiScreen() : CountToBuyScreen(UIConst.NewChouKaGouMai_qekrn)
 {
     protected override string PriceOf(ECurrecyType currency, long amount) => $"{amount}";
 }

@@ -7,7 +7,7 @@ public class UILotteryGiftCtrl : UISubCtrlBase
 }
 
 /// <summary>A prize on the board.</summary>
-public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UILotteryGiftCtrl>(control, p)
+public class UILotteryGiftScreen : Sub<UILotteryGiftCtrl>
 {
     private const float Lit = 3.5f, LitForAnother = 2.5f, Dark = 5;
 
@@ -15,7 +15,6 @@ public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Su
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         Now.Own(_dark.End);
         SetSelect(false, null);
@@ -111,7 +110,7 @@ public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Su
 public class UILotteryItemCtrl : UISubCtrlBase { public Image bg, icon; public Label txtNum; public ButtonBase btn; }
 
 /// <summary>A prize that has been won in this round, or a place for one.</summary>
-public class UILotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryItemCtrl, LotteryRewardInfo?>(control, p)
+public class UILotteryItemScreen : Cell<UILotteryItemCtrl, LotteryRewardInfo?>
 {
     public Node GetTransform => m_Ctrl.icon.Node;
 

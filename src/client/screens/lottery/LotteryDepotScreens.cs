@@ -2,20 +2,17 @@ namespace Client;
 
 public class UILotteryKnapsackCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
     [Optional] public Label? txtCiShu;
 }
 
 /// <summary>What a role has won and not yet taken. All lotteries have one depot, each with a window of its own for it.</summary>
-public abstract class LotteryDepotScreen(string template, ScreenParameter? p) : Screen<UILotteryKnapsackCtrl>(template, p)
+public abstract class LotteryDepotScreen(string template) : Screen<UILotteryKnapsackCtrl>(template)
 {
     protected override void Open()
     {
         var prizes = new Rows<LotteryRewardInfo>(Now, m_Ctrl.reuseLayout, typeof(UILotteryKnapsackItemScreen), prize => prize.itemId);
         prizes.Show([]);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Lottery_LotteryDepotInfo.response>(answer => prizes.Show([.. answer.depotInfo.OrEmpty().Values]));
         Now.Answer<Lottery_LotteryDepotGet.response>(_ => Look());
         Now.Answer<Lottery_LotteryBegin.response>(_ => Look());
@@ -31,9 +28,9 @@ public abstract class LotteryDepotScreen(string template, ScreenParameter? p) : 
     }
 }
 
-public class UILotteryKnapsackScreen(ScreenParameter? p) : LotteryDepotScreen(UIConst.UILotteryKnapsack, p);
-public class UILotteryChangKuScreen(ScreenParameter? p) : LotteryDepotScreen(UIConst.UILotteryChangKu, p);
-public class UIChouKaCangKuScreen(ScreenParameter? p) : LotteryDepotScreen(UIConst.NewChouKaCangKu_qekrn, p);
+public class UILotteryKnapsackScreen() : LotteryDepotScreen(UIConst.UILotteryKnapsack);
+public class UILotteryChangKuScreen() : LotteryDepotScreen(UIConst.UILotteryChangKu);
+public class UIChouKaCangKuScreen() : LotteryDepotScreen(UIConst.NewChouKaCangKu_qekrn);
 
 /// <summary>Another edition heads the depot with a title of its own.</summary>
 public class UILotteryKnapsackd_dlm : Component
@@ -50,8 +47,7 @@ public class UILotteryKnapsackItemCtrl : UISubCtrlBase
     public ButtonBase btn;
     public bool showBtn = true;
 }
-public class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UILotteryKnapsackItemCtrl, LotteryRewardInfo>(control, p)
+public class UILotteryKnapsackItemScreen : Cell<UILotteryKnapsackItemCtrl, LotteryRewardInfo>
 {
     protected override void Fill()
     {
@@ -64,21 +60,15 @@ public class UILotteryKnapsackItemScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public class UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool showBtn) : ScreenParameter
-{
-    public long itemId = itemId, itemNum = itemNum;
-    public bool showBtn = showBtn;
-}
+public record UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool showBtn) : ScreenParameter;
 public class UILotteryDepotGetCtrl : UICtrlBase
 {
     public UILotteryDepotGetItemCtrl itemCtrl;
     public UILotteryDepotGetSkillCtrl skillCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>How much of a prize to take into the bag.</summary>
-public class UILotteryDepotGetScreen(ScreenParameter? p)
-    : Screen<UILotteryDepotGetCtrl, UILotteryDepotGetScreenParameter>(UIConst.UILotteryDepotGet, p)
+public class UILotteryDepotGetScreen() : Screen<UILotteryDepotGetCtrl, UILotteryDepotGetScreenParameter>(UIConst.UILotteryDepotGet)
 {
     protected override void Open()
     {
@@ -102,8 +92,7 @@ public class UILotteryDepotGetItemCtrl : UISubCtrlBase
 
 public class UILotteryDepotGetSkillCtrl : UILotteryDepotGetItemCtrl { public ReuseLayout reuseLayout; }
 
-public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p, int cap)
-    : Page<C, UILotteryDepotGetScreenParameter>(control, p) where C : UILotteryDepotGetItemCtrl
+public abstract class DepotGetPage<C>(int cap) : Page<C, UILotteryDepotGetScreenParameter> where C : UILotteryDepotGetItemCtrl
 {
     private long _wanted, MaxNum;
 
@@ -175,20 +164,15 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     }
 }
 
-public class UILotteryDepotGetItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DepotGetPage<UILotteryDepotGetItemCtrl>(control, p, 999999);
+public class UILotteryDepotGetItemScreen() : DepotGetPage<UILotteryDepotGetItemCtrl>(999999);
 
-public class UILotteryDepotGetSkillScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DepotGetPage<UILotteryDepotGetSkillCtrl>(control, p, 9999)
+public class UILotteryDepotGetSkillScreen() : DepotGetPage<UILotteryDepotGetSkillCtrl>(9999)
 {
     protected override void Open()
     {
         base.Open();
         var skills = itemDefine?.skill ?? [];
-        m_Ctrl.reuseLayout.cellScreenBase = typeof(UICommonSkillScreen);
-        m_Ctrl.reuseLayout.onUpdateCell =
-            (cell, i) => ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, null!, false, false);
-        m_Ctrl.reuseLayout.cellCount = skills.Count;
-        m_Ctrl.reuseLayout.Rebuild();
+        m_Ctrl.reuseLayout.Show<UICommonSkillScreen>(skills.Count, (cell, i) =>
+            cell.UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, null!, false, false));
     }
 }

@@ -1,10 +1,10 @@
 namespace Client;
 
-public class UILotterySaiziScreenParameter(int num) : ScreenParameter { public int num = num; }
+public record UILotterySaiziScreenParameter(int num) : ScreenParameter;
 public class UILotterySaiziCtrl : UICtrlBase { public Image raw; }
 
 /// <summary>The die of a guess: it sends the guess itself, and rests on what the server has rolled.</summary>
-public class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILotterySaiziCtrl, UILotterySaiziScreenParameter>(UIConst.UILotterySaizi, p)
+public class UILotterySaiziScreen() : Screen<UILotterySaiziCtrl, UILotterySaiziScreenParameter>(UIConst.UILotterySaizi)
 {
     private const long Collect = 3;
     private const float LongestSilence = 10, Rolling = 2, Rattling = 1.5f, Resting = 4, BetweenFaces = 0.08f;
@@ -53,12 +53,11 @@ public class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILotterySaiziCtr
     private void After(float seconds, Action then) => Now.Own(Scheduler.DaleyScheduler(seconds, then));
 }
 
-public class UILotteryResultScreenParameter(int index) : ScreenParameter { public int index = index; }
+public record UILotteryResultScreenParameter(int index) : ScreenParameter;
 public class UILotteryResultCtrl : UICtrlBase { public Image ok, no; public ButtonBase btn; }
 
 /// <summary>Whether the guess was right.</summary>
-public class UILotteryResultScreen(ScreenParameter? p)
-    : Screen<UILotteryResultCtrl, UILotteryResultScreenParameter>(UIConst.UILotteryResult, p)
+public class UILotteryResultScreen() : Screen<UILotteryResultCtrl, UILotteryResultScreenParameter>(UIConst.UILotteryResult)
 {
     public override void OnClickMask() { }
 

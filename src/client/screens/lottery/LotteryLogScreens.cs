@@ -4,16 +4,14 @@ namespace Client;
 
 public class UILotteryLogCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase tog1, tog2;
     public Node bigSmall, choujiang;
     public ReuseLayout reuse1, reuse2;
     public Label txt, txtAll;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The guesses and draws of a role, whichever lottery they come from.</summary>
-public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type drawCell) : Screen<UILotteryLogCtrl>(template, p)
+public abstract class LotteryLogScreen(string template, Type drawCell) : Screen<UILotteryLogCtrl>(template)
 {
     private const int Guesses = 1, Draws = 2, Most = 300;
 
@@ -26,7 +24,6 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
         var draws = new Rows<rewardListInfo>(Now, m_Ctrl.reuse2, drawCell, record => record);
         guesses.Show([]);
         draws.Show([]);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Guesses));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(Draws));
         Now.Answer<Lottery_LotteryInfoGet.response>(answer =>
@@ -51,19 +48,17 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
     }
 }
 
-public class UILotteryLogScreen(ScreenParameter? p) : LotteryLogScreen(UIConst.UILotteryLog, p, typeof(UILotteryLogItem2Screen));
-public class UILotteryNewLogScreen(ScreenParameter? p) : LotteryLogScreen(UIConst.UILotteryNewLog, p, typeof(UILotteryNewLogItem2Screen));
+public class UILotteryLogScreen() : LotteryLogScreen(UIConst.UILotteryLog, typeof(UILotteryLogItem2Screen));
+public class UILotteryNewLogScreen() : LotteryLogScreen(UIConst.UILotteryNewLog, typeof(UILotteryNewLogItem2Screen));
 
 public class UIChouKaRiZhiCtrl_qekrn : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ReuseLayout reuse;
     public Label txtAll;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The draws alone: cards are never staked on a guess.</summary>
-public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_qekrn>(UIConst.NewChouKaRiZhi_qekrn, p)
+public class UIChouKaRiZhiScreen() : Screen<UIChouKaRiZhiCtrl_qekrn>(UIConst.NewChouKaRiZhi_qekrn)
 {
     private const int Draws = 2, Asked = 300, Most = 100;
 
@@ -71,7 +66,6 @@ public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_
     {
         var draws = new Rows<rewardListInfo>(Now, m_Ctrl.reuse, typeof(UIChouKaRiZhiItemScreen), record => record);
         draws.Show([]);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Lottery_LotteryInfoGet.response>(answer =>
         {
             if (answer.type == Draws)
@@ -89,7 +83,7 @@ public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_
 }
 
 public class UILotteryLogItem1Ctrl : UISubCtrlBase { public Label time, point, result, stage; }
-public class UILotteryLogItem1Screen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem1Ctrl, resultListInfo>(control, p)
+public class UILotteryLogItem1Screen : Cell<UILotteryLogItem1Ctrl, resultListInfo>
 {
     protected override void Fill()
     {
@@ -104,7 +98,7 @@ public class UILotteryLogItem1Screen(UISubCtrlBase control, ScreenParameter? p) 
 public class UILotteryLogItem2Ctrl : UISubCtrlBase { public Label txtTime, txtWay; public ButtonBase btn; }
 
 /// <summary>A draw. A click shows its prizes in the window of the same lottery.</summary>
-public abstract class DrawRecordCell<S>(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryLogItem2Ctrl, rewardListInfo>(control, p)
+public abstract class DrawRecordCell<S> : Cell<UILotteryLogItem2Ctrl, rewardListInfo>
     where S : ScreenBase
 {
     protected virtual string Way => Text(TextId.DrawsAtOnce, StringUtil.NumberToChinese((int)Row.times));
@@ -118,52 +112,41 @@ public abstract class DrawRecordCell<S>(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public class UILotteryLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : DrawRecordCell<UILotteryLogLookScreen>(control, p)
+public class UILotteryLogItem2Screen : DrawRecordCell<UILotteryLogLookScreen>
 {
     protected override string Way => Text(Row.times == 1 ? TextId.DrawOnce : TextId.DrawMore);
 }
-public class UILotteryNewLogItem2Screen(UISubCtrlBase control, ScreenParameter? p) : DrawRecordCell<UILotteryNewLogLookScreen>(control, p);
-public class UIChouKaRiZhiItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DrawRecordCell<UIChouKaZhongJiangXiangQingScreen>(control, p);
+public class UILotteryNewLogItem2Screen : DrawRecordCell<UILotteryNewLogLookScreen>;
+public class UIChouKaRiZhiItemScreen : DrawRecordCell<UIChouKaZhongJiangXiangQingScreen>;
 
-public class UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> lottery) : ScreenParameter
-{
-    public long time = time;
-    public List<LotteryRewardInfo> lottery = lottery;
-}
+public record UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> lottery) : ScreenParameter;
 public class UILotteryLogLookCtrl : UICtrlBase
 {
     public Label txtTime;
-    public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What a draw has brought.</summary>
 /// <param name="template">The layout.</param>
-/// <param name="p">The draw.</param>
 /// <param name="places">So many places are shown, also when there are fewer prizes, but some.</param>
-public abstract class LotteryLookScreen(string template, ScreenParameter? p, int places = 0)
-    : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(template, p)
+public abstract class LotteryLookScreen(string template, int places = 0)
+    : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(template)
 {
     protected override void Open()
     {
         var prizes = m_Param?.lottery ?? [];
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(m_Param?.time ?? 0);
         new Rows<LotteryRewardInfo?>(Now, m_Ctrl.reuseLayout, typeof(UILotteryLogLookItemScreen), prize => prize ?? new object())
             .Show([.. Enumerable.Range(0, prizes.Count == 0 ? 0 : Math.Max(places, prizes.Count)).Select(prizes.ElementAtOrDefault)]);
     }
 }
 
-public class UILotteryLogLookScreen(ScreenParameter? p) : LotteryLookScreen(UIConst.UILotteryLogLook, p);
-public class UILotteryNewLogLookScreen(ScreenParameter? p) : LotteryLookScreen(UIConst.UILotteryNewLogLook, p);
-public class UIChouKaZhongJiangXiangQingScreen(ScreenParameter? p)
-    : LotteryLookScreen(UIConst.NewChouKaZhongJiangXiangQing_qekrn, p, places: 10);
+public class UILotteryLogLookScreen() : LotteryLookScreen(UIConst.UILotteryLogLook);
+public class UILotteryNewLogLookScreen() : LotteryLookScreen(UIConst.UILotteryNewLogLook);
+public class UIChouKaZhongJiangXiangQingScreen() : LotteryLookScreen(UIConst.NewChouKaZhongJiangXiangQing_qekrn, places: 10);
 
 public class UILotteryLogLookItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public ButtonBase btn; }
-public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UILotteryLogLookItemCtrl, LotteryRewardInfo?>(control, p)
+public class UILotteryLogLookItemScreen : Cell<UILotteryLogLookItemCtrl, LotteryRewardInfo?>
 {
     protected override void Fill()
     {
@@ -176,33 +159,26 @@ public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public class UILotteryTipsCtrl : UICtrlBase
-{
-    public ButtonBase btnClose;
-    public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
-}
+public class UILotteryTipsCtrl : UICtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>The prizes and what they are.</summary>
-public abstract class LotteryTipsScreen(string template, ScreenParameter? p, Type cell) : Screen<UILotteryTipsCtrl>(template, p)
+public abstract class LotteryTipsScreen(string template, Type cell) : Screen<UILotteryTipsCtrl>(template)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         new Rows<LotteryDefine>(Now, m_Ctrl.reuseLayout, cell, row => row.ID).Show(Common.m_Configs.Lottery);
     }
 }
 
-public class UILotteryTipsScreen(ScreenParameter? p) : LotteryTipsScreen(UIConst.UILotteryTips, p, typeof(UILotteryTipsItemScreen));
-public class UILotteryNewTipsScreen(ScreenParameter? p)
-    : LotteryTipsScreen(UIConst.UILotteryNewTips, p, typeof(UILotteryNewTipsItemScreen));
-public class UIChouKaWanFaShuoMingScreen(ScreenParameter? p)
-    : LotteryTipsScreen(UIConst.NewChouKaWanFaShuoMing_qekrn, p, typeof(UIChouKaWanFaShuoMingItemScreen));
+public class UILotteryTipsScreen() : LotteryTipsScreen(UIConst.UILotteryTips, typeof(UILotteryTipsItemScreen));
+public class UILotteryNewTipsScreen() : LotteryTipsScreen(UIConst.UILotteryNewTips, typeof(UILotteryNewTipsItemScreen));
+public class UIChouKaWanFaShuoMingScreen()
+    : LotteryTipsScreen(UIConst.NewChouKaWanFaShuoMing_qekrn, typeof(UIChouKaWanFaShuoMingItemScreen));
 
 public class UILotteryTipsItemCtrl : UISubCtrlBase { [Optional] public Image? bg; public Image icon; public Label txtName, txtInfo; }
 
 /// <summary>A prize, in the pictures of its lottery.</summary>
-public abstract class PrizeRuleCell(UISubCtrlBase control, ScreenParameter? p) : Cell<UILotteryTipsItemCtrl, LotteryDefine>(control, p)
+public abstract class PrizeRuleCell : Cell<UILotteryTipsItemCtrl, LotteryDefine>
 {
     protected abstract Sprite? Icon { get; }
 
@@ -216,15 +192,15 @@ public abstract class PrizeRuleCell(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-public class UILotteryTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p)
+public class UILotteryTipsItemScreen : PrizeRuleCell
 {
     protected override Sprite? Icon => UITool.GetLotterySprite($"{Row.imageId}");
 }
-public class UILotteryNewTipsItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p)
+public class UILotteryNewTipsItemScreen : PrizeRuleCell
 {
     protected override Sprite? Icon => MinerArt.Prize(Row);
 }
-public class UIChouKaWanFaShuoMingItemScreen(UISubCtrlBase control, ScreenParameter? p) : PrizeRuleCell(control, p)
+public class UIChouKaWanFaShuoMingItemScreen : PrizeRuleCell
 {
     /// <summary>The first row stands for luck, which is no item.</summary>
     protected override Sprite? Icon =>

@@ -7,7 +7,7 @@ public class UINewLotteryItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A pit with its prize, which can be buried.</summary>
-public class UINewLotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewLotteryItemCtrl>(control, p)
+public class UINewLotteryItemScreen : Sub<UINewLotteryItemCtrl>
 {
     private const float Burying = 1;
 

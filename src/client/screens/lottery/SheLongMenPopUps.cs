@@ -1,31 +1,20 @@
 namespace Client;
 
-public class UISheLongMenDiZhuScreenParameter(Action<int>? action, int myHuoBi, int mindi, UISheLongMenScreen longMenScreen)
-    : ScreenParameter
-{
-    public Action<int>? action = action;
-    public int myHuoBi = myHuoBi, mindi = mindi;
-    public UISheLongMenScreen longMenScreen = longMenScreen;
-}
+public record UISheLongMenDiZhuScreenParameter(Action<int>? action, int myHuoBi, int mindi, UISheLongMenScreen longMenScreen)
+    : ScreenParameter;
 
-public class UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, Action<int>? action, UISheLongMenScreen longMenScreen)
-    : ScreenParameter
-{
-    public int di = di, huoBi = huoBi, myHuoBi = myHuoBi;
-    public Action<int>? action = action;
-    public UISheLongMenScreen longMenScreen = longMenScreen;
-}
+public record UISheLongMenKanPaiScreenParameter(int di, int huoBi, int myHuoBi, Action<int>? action, UISheLongMenScreen longMenScreen)
+    : ScreenParameter;
 
 public abstract class CoinsOfTableCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight, btnInput, btn;
+    public ButtonBase btnLeft, btnRight, btnInput, btn;
     public Image imgJiShi;
     public Label txtJiShi, txtDaDi, txtMy;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>How many coins to lay on the table, while its clock runs.</summary>
-public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class CoinsOfTableScreen<C, P>(string template) : Screen<C, P>(template)
     where C : CoinsOfTableCtrl where P : ScreenParameter
 {
     private int _amount;
@@ -39,7 +28,6 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
         }
 
         m_Ctrl.txtMy.Text = $"{owned}";
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(_amount - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(_amount + 1));
         Now.AsksNumber(m_Ctrl.btnInput, () => _amount, Choose);
@@ -60,8 +48,8 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
 }
 
 public class UISheLongMenDiZhuCtrl : CoinsOfTableCtrl;
-public class UISheLongMenDiZhuScreen(ScreenParameter? p)
-    : CoinsOfTableScreen<UISheLongMenDiZhuCtrl, UISheLongMenDiZhuScreenParameter>(UIConst.UISheLongMenDiZhu, p)
+public class UISheLongMenDiZhuScreen()
+    : CoinsOfTableScreen<UISheLongMenDiZhuCtrl, UISheLongMenDiZhuScreenParameter>(UIConst.UISheLongMenDiZhu)
 {
     protected override void Open()
     {
@@ -71,8 +59,8 @@ public class UISheLongMenDiZhuScreen(ScreenParameter? p)
 }
 
 public class UISheLongMenKanPaiCtrl : CoinsOfTableCtrl;
-public class UISheLongMenKanPaiScreen(ScreenParameter? p)
-    : CoinsOfTableScreen<UISheLongMenKanPaiCtrl, UISheLongMenKanPaiScreenParameter>(UIConst.UISheLongMenKanPai, p)
+public class UISheLongMenKanPaiScreen()
+    : CoinsOfTableScreen<UISheLongMenKanPaiCtrl, UISheLongMenKanPaiScreenParameter>(UIConst.UISheLongMenKanPai)
 {
     private const int MostAntes = 10;
 
@@ -83,23 +71,16 @@ public class UISheLongMenKanPaiScreen(ScreenParameter? p)
     }
 }
 
-public class UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Action? action) : ScreenParameter
-{
-    public int type = type;
-    public List<string> pais = pais;
-    public Action? action = action;
-}
+public record UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Action? action) : ScreenParameter;
 
 public class UISheLongMenJieGuoCtrl : UICtrlBase
 {
     public List<Image> images = [];
     public Animator shot;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>How the player's own shot ended.</summary>
-public class UISheLongMenJieGuoScreen(ScreenParameter? p)
-    : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
+public class UISheLongMenJieGuoScreen() : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo)
 {
     private const float Seconds = 10;
     private static readonly string[] _endings = ["hit", "left", "right", "outside"];

@@ -4,21 +4,20 @@ public enum lotteyType { start, lottery, Double, bigSmall, shaizi }
 
 public class UILotteryCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLottery, btnLog, btnKnapsack, btnOne, btnTen, btnDouble, btnGet, btnBig, btnSmall, tips;
+    public ButtonBase btnLottery, btnLog, btnKnapsack, btnOne, btnTen, btnDouble, btnGet, btnBig, btnSmall, tips;
     public List<UILotteryGiftCtrl> items = [];
     public UILotteryStartCtrl startCtrl;
     public ReuseLayout reuseLayout;
     public Label result, txtTime, txtOne, txtTen, txtJD;
     public Image image, point, imgJD;
     public Node layout, timeObj;
-    public UIImgHuanPi huanPi;
 
     /// <summary>The lights round the board: "shanquan" while ten prizes are drawn, "meideng" when they go out.</summary>
     public Animator beijing, deng;
 }
 
 /// <summary>Prizes for tickets, and a die on which all of them can be staked.</summary>
-public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst.UILottery, p)
+public class UILotteryScreen() : Screen<UILotteryCtrl>(UIConst.UILottery)
 {
     private const long Collect = 3;
     private const int StripLength = 15, SecondsToChoose = 30, HighestSmall = 3;
@@ -85,7 +84,6 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
 
     private void Listen()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Press(m_Ctrl.btnOne, () => Draw(1), lotteyType.start);
         Press(m_Ctrl.btnTen, () => Draw(10), lotteyType.start);
         Press(m_Ctrl.btnDouble, Double, lotteyType.Double);

@@ -6,12 +6,11 @@ public class UILotteryCtrl_qekrn : UICtrlBase
 {
     public Image imgXingYun, imgMask;
     public Label txtXingYun, txtKaPianShuLiang;
-    public ButtonBase btn1, btn5, btn10, btnClose, btnWanFaShuoMing, btnCangKu, btnRiZhi, btnYiJianGouMai, skipAni;
+    public ButtonBase btn1, btn5, btn10, btnWanFaShuoMing, btnCangKu, btnRiZhi, btnYiJianGouMai, skipAni;
 
     /// <summary>One card, and where its copies lie.</summary>
     public ChouKaItemCtrl card;
     public Node parent;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A card that turns itself over. It sparkles once it shows a prize.</summary>
@@ -46,7 +45,7 @@ public class ChouKaItemCtrl : Component
 }
 
 /// <summary>Tickets for cards. What they show lies in the depot once they have turned.</summary>
-public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qekrn>(UIConst.NewChouKa_qekrn, p)
+public class UILotteryScreen_qekrn() : Screen<UILotteryCtrl_qekrn>(UIConst.NewChouKa_qekrn, "uispr_newchouka")
 {
     private const long Collect = 3;
     private const float LongestSilence = 10, BeforeFirst = 0.6f, BetweenCards = 0.2f;
@@ -57,14 +56,11 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
 
     public ChouKaType chouKaType { get; private set; }
 
-    protected override void Loaded() => Life.Atlas("uispr_newchouka");
-
     protected override void Open()
     {
         Now.Own(Leave);
         Skip();
         OnJiangPiaoChange(ShownRid);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.skipAni.Clicked, Skip);
         Now.On(m_Ctrl.btn1.Clicked, () => Draw(ChouKaType.One, 1));
         Now.On(m_Ctrl.btn5.Clicked, () => Draw(ChouKaType.Five, 5));

@@ -1,14 +1,10 @@
 namespace Client;
 
-public class UILotteryStartScreenParameter(List<UILotteryGiftCtrl> giftCtrls) : ScreenParameter
-{
-    public List<UILotteryGiftCtrl> giftCtrls = giftCtrls;
-}
+public record UILotteryStartScreenParameter(List<UILotteryGiftCtrl> giftCtrls) : ScreenParameter;
 public class UILotteryStartCtrl : UISubCtrlBase { public List<Image> images = []; }
 
 /// <summary>The light that runs round the board and stops at the prize.</summary>
-public class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UILotteryStartCtrl, UILotteryStartScreenParameter>(control, p)
+public class UILotteryStartScreen : Page<UILotteryStartCtrl, UILotteryStartScreenParameter>
 {
     private const float SlowStep = 0.8f, FullLight = 0.4f, Fading = 4;
     private const int RunUp = 4;

@@ -4,9 +4,8 @@ public enum NewLotteryType { Init, One, Five, DaXiao = 6 }
 
 public class UINewLotteryCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn1, btn5, btnFanBei, btnLqu, btnDa, btnXiao, btnBuy, btnLog, btnDepot, btnWanf;
+    public ButtonBase btn1, btn5, btnFanBei, btnLqu, btnDa, btnXiao, btnBuy, btnLog, btnDepot, btnWanf;
     public List<UINewLotteryItemCtrl> lotteryItemCtrls = [];
-    public UIImgHuanPi huanPi;
     public KuangGongCtrl kuangGong;
     public Image imgZhe, imgIcon, imgZhuan, imgZhi, imgBigSmall, imgJD, imgDi, imgJian, imgFan;
     public List<Image> imgGifts = [];
@@ -19,7 +18,7 @@ public class UINewLotteryCtrl : UICtrlBase
 }
 
 /// <summary>Miners dig for the prizes of tickets, and a turntable on which all of them can be staked.</summary>
-public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(UIConst.UINewLottery, p)
+public class UINewLotteryScreen() : Screen<UINewLotteryCtrl>(UIConst.UINewLottery)
 {
     private const long Small = 1, Big = 2, Collect = 3;
     private const int SecondsToChoose = 30, HighestSmall = 3, personAngle = 60, Several = 5;
@@ -62,7 +61,6 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         OnRoleInfo(ShownRid);
         OnItemInfo(ShownRid);
 
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn1.Clicked, () => Draw(NewLotteryType.One, 1));
         Now.On(m_Ctrl.btn5.Clicked, () => Draw(NewLotteryType.Five, Several));
         Press(m_Ctrl.btnFanBei, InitDaXiao);
@@ -312,17 +310,19 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
     }
 }
 
-public class UILotteryNewResultScreenParameter(bool Result) : ScreenParameter { public bool Result = Result; }
-public class UILotteryNewResultCtrl : UICtrlBase { public Node win, lose; }
+public record UILotteryNewResultScreenParameter(bool Result) : ScreenParameter;
+public class UILotteryNewResultCtrl : UICtrlBase { public Node win, lose; public ButtonBase btn; }
 
-/// <summary>Whether the guess was right. It goes by itself, or with a click.</summary>
-public class UILotteryNewResultScreen(ScreenParameter? p)
-    : Screen<UILotteryNewResultCtrl, UILotteryNewResultScreenParameter>(UIConst.UILotteryNewResult, p)
+/// <summary>Whether the guess was right. It goes by itself, or with a click on it.</summary>
+public class UILotteryNewResultScreen() : Screen<UILotteryNewResultCtrl, UILotteryNewResultScreenParameter>(UIConst.UILotteryNewResult)
 {
     private const float Seconds = 8;
 
+    public override void OnClickMask() { }
+
     protected override void Open()
     {
+        Now.On(m_Ctrl.btn.Clicked, CloseSelf);
         var isRight = m_Param?.Result == true;
         (m_Ctrl.win.Active, m_Ctrl.lose.Active) = (isRight, !isRight);
         LotterySound.Play(isRight ? "cjj_win" : "cjj_lose");

@@ -4,7 +4,7 @@ public enum NiuNiuType { ZhunBei = 1, Touzhu, JiaZhu, Fapai, LiangPai, Jiesuan }
 
 public class UINiuNiuCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnZunbei, btnTouzhu, btnLiangPai, btnNext;
+    public ButtonBase btnZunbei, btnTouzhu, btnLiangPai, btnNext;
     public Label txtFanghao, txtXiaxian, txtDichi, txtDaohis;
     public Image imgDaojis, pai, huobi;
     public List<UINiuNiuPlayerCtrl> niuPlayerCtrls = [];
@@ -15,7 +15,7 @@ public class UINiuNiuCtrl : UICtrlBase
 /// Five cards for each seat and one pot, from which the better hands are paid first.
 /// The coins are the table's own: nothing is kept when it closes.
 /// </summary>
-public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.UINiuNiu, p)
+public class UINiuNiuScreen() : Screen<UINiuNiuCtrl>(UIConst.UINiuNiu)
 {
     private const int Coins = 999999, BetOfOthers = 100, XiaXian = 1, Seconds = 15, CardsOfSeat = 5;
 
@@ -46,7 +46,6 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
         (m_Ctrl.txtFanghao.Text, m_Ctrl.txtXiaxian.Text) = ("1", $"{XiaXian}");
         m_Ctrl.huobi.SetActiveEx(false);
 
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Press(m_Ctrl.btnZunbei, NiuNiuType.ZhunBei, () => niuType = NiuNiuType.Touzhu);
         Press(m_Ctrl.btnTouzhu, NiuNiuType.Touzhu,
             () => GameUIManager.Instance.OpenUI<UITouZhuScreen>(new UITouZhuScreenParameter(1, _me.Myhuobi, XiaXian, Bet)));
@@ -202,7 +201,7 @@ public class UINiuNiuPlayerCtrl : UISubCtrlBase
 }
 
 /// <summary>A seat at the table. All but one play by themselves.</summary>
-public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINiuNiuPlayerCtrl>(control, p)
+public class UINiuNiuPlayerScreen : Sub<UINiuNiuPlayerCtrl>
 {
     public const int Mine = 5, ShareAtRisk = 6;
 
@@ -261,11 +260,11 @@ public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : S
         m_Ctrl.imgNiu.SetActiveEx(true);
     }
 
-    /// <summary>What the seat has from the pot, as its coins grow by it: most of what it staked stays there.</summary>
     public void ShowJIeSuanNum(int payout)
     {
-        m_Ctrl.txtJiFen.SetActiveEx(true);
-        m_Ctrl.txtHuoDe.Text = payout > 0 ? $"<color=#fff000>+{payout}</color>" : "<color=#ff0000>0</color>";
+        var gain = payout - XiaZhu;
+        m_Ctrl.txtJiFen.SetActiveEx(gain > 0);
+        m_Ctrl.txtHuoDe.Text = gain > 0 ? $"<color=#fff000>+{gain}</color>" : $"<color=#ff0000>{gain}</color>";
         m_Ctrl.txtHuoDe.SetActiveEx(true);
     }
 
@@ -278,21 +277,17 @@ public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : S
     }
 }
 
-public class UITouZhuScreenParameter(int huobi, int myHuobi, int zuiDi, Action<int>? action) : ScreenParameter
-{
-    public int huobi = huobi, myHuobi = myHuobi, zuiDi = zuiDi;
-    public Action<int>? action = action;
-}
+public record UITouZhuScreenParameter(int huobi, int myHuobi, int zuiDi, Action<int>? action) : ScreenParameter;
 
 public class UITouZhuCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight, btn, input;
+    public ButtonBase btnLeft, btnRight, btn, input;
     public Image imgHuoBi;
     public Label txtMy, txtShuru, txtDongJie, txtAll;
 }
 
 /// <summary>How much to bet, and how much more lies in the pot until the hands are known.</summary>
-public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuScreenParameter>(UIConst.UITouZhu, p)
+public class UITouZhuScreen() : Screen<UITouZhuCtrl, UITouZhuScreenParameter>(UIConst.UITouZhu)
 {
     private const int Whole = UINiuNiuPlayerScreen.ShareAtRisk, Frozen = Whole - 1;
 
@@ -304,7 +299,6 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
             return;
         m_Ctrl.imgHuoBi.Sprite = UIAtlasManager.Instance.GetUICowSprite(table.huobi == 1 ? "cow_niubi1" : "cow_niubi2");
         m_Ctrl.txtMy.Text = $"{table.myHuobi}";
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         // The whole stake leaves the player's coins, not only the bet.
         var most = Math.Max(table.zuiDi, table.myHuobi / Whole);
         void Choose(long bet)

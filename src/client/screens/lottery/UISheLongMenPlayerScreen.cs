@@ -9,7 +9,7 @@ public class UISheLongMenPlayer : UISubCtrlBase
 }
 
 /// <summary>A seat at the table. All but one play by themselves.</summary>
-public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISheLongMenPlayer>(control, p)
+public partial class UISheLongMenPlayerScreen : Sub<UISheLongMenPlayer>
 {
     public const int Mine = 5;
 
@@ -45,7 +45,6 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.Own(() => _turn.End());
         Index = -1;
         m_Ctrl.imgIcon.SetActiveEx(false);
@@ -78,7 +77,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     {
         XiaZhu = num;
         Myhuobi -= num;
-        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), Text(TextId.CardsStaked, num));
+        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), $"{num}");
         Table.OnPlayerTouzhu(num, Index);
     }
 
@@ -135,7 +134,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         }
 
         diFen = amount;
-        m_Ctrl.txtKanPai.Text = Text(TextId.CardsStakedOnThird, amount);
+        m_Ctrl.txtKanPai.Text = $"{amount}";
         Table.OnMyGetPai();
     }
 

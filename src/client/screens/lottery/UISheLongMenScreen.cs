@@ -7,15 +7,14 @@ public class UISheLongMenCtrl : UICtrlBase
     public List<UISheLongMenPlayer> playerctrls = [];
     public Label txtFanghao, txtKanPai, txtJiangchi, txtTishi, txtJishi;
     public Image imgJishi, pai, imgXian, imghuoBi, jianchiHuobi;
-    public ButtonBase btnZuoXia, btnZhunBei, btnXiaZhu, btnJixu, btnClose, btnBuYao, btnKanPai, btnNext;
+    public ButtonBase btnZuoXia, btnZhunBei, btnXiaZhu, btnJixu, btnBuYao, btnKanPai, btnNext;
     public Node paiXu, transhuoBi;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>
 /// Eight seats, a common pot, and a gate of two cards for each. The coins are the table's own: nothing is kept when it closes.
 /// </summary>
-public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(UIConst.UISheLongMen, p)
+public class UISheLongMenScreen() : Screen<UISheLongMenCtrl>(UIConst.UISheLongMen, "uispr_gantry")
 {
     public const int ZongJishi = 15;
 
@@ -35,8 +34,6 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     private UISheLongMenPlayerScreen Me => longMenScreens[Mine];
     private bool IsMyTurn => menType == ShenLongMenType.KanPai && chaozuoPlayerScreen == Me;
-
-    protected override void Loaded() => Life.Atlas("uispr_gantry");
 
     protected override void Open()
     {
@@ -59,7 +56,6 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     private void Listen()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Press(m_Ctrl.btnZuoXia, SitDown, ShenLongMenType.ZuoXia);
         Press(m_Ctrl.btnZhunBei, GetReady, ShenLongMenType.ZhunBei);
         Press(m_Ctrl.btnXiaZhu,

@@ -9,7 +9,7 @@ public abstract class LetterPageCtrl : UISubCtrlBase
 }
 
 /// <summary>A conversation by letter: read whole when a partner is chosen, then followed as letters come and go.</summary>
-public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Sub<LetterPageCtrl>(control, p)
+public abstract class LetterPage : Sub<LetterPageCtrl>
 {
     private const float Covered = 0.4f, LongestWait = 4;
 
@@ -37,7 +37,6 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailHaoYouItemScreen), key: row => row.Letter.msgUniqueIndex);
         m_Ctrl.reuseLayout.RowLength =
@@ -226,9 +225,9 @@ public class UINewMailHaoYouItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A letter as a bubble, or as a card when it brings something.</summary>
-public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailHaoYouItemCtrl, LetterRow>(control, p)
+public class UINewMailHaoYouItemScreen : Cell<UINewMailHaoYouItemCtrl, LetterRow>
 {
-    private const float txtWidth = 380, Around = 62, CardWidth = 270, AroundCard = 116, CardHeight = 158;
+    private const float txtWidth = 290, Around = 62, CardWidth = 270, AroundCard = 116, CardHeight = 158;
 
     private static readonly Color _read = Color.Rgb(0x01FF00);
 

@@ -2,26 +2,22 @@ using System.Text.Json;
 
 namespace Client;
 
-public class UIChatLogScreenParameter(long fuid, string myName, string fName, List<NewEmailfMsgInfo> msgInfos) : ScreenParameter
+public record UIChatLogScreenParameter(long fuid, string myName, string fName, List<NewEmailfMsgInfo> msgInfos) : ScreenParameter
 {
-    public long fuid = fuid;
-    public string myName = myName, fName = fName;
-
     /// <summary>What the conversation shows, now and later.</summary>
     public List<NewEmailfMsgInfo> msgInfos = msgInfos;
 }
 
 public class UIChatLogCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight;
+    public ButtonBase btnLeft, btnRight;
     public Label txtName, txtPage;
     public ReuseLayout reuseLayout;
     public Node noInfo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>All letters of a friend, the newest first. Older ones come from files of the server.</summary>
-public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatLogScreenParameter>(UIConst.UIChatLog, p)
+public class UIChatLogScreen() : Screen<UIChatLogCtrl, UIChatLogScreenParameter>(UIConst.UIChatLog, "uispr_chatlog")
 {
     private const int PerPage = 5;
 
@@ -31,13 +27,10 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
 
     private int MaxPage => (msgInfos.Count + PerPage - 1) / PerPage;
 
-    protected override void Loaded() => Life.Atlas("uispr_chatlog");
-
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIChatLogItemScreen), key: line => line);
         m_Ctrl.txtName.Text = m_Param?.fName ?? "";
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.Answer<NewEmail_GetNewFriendChatRecordUrl.response>(OnGetNewFriendChatRecordUrl);
@@ -129,7 +122,7 @@ public sealed record LogLine(NewEmailfMsgInfo Letter, bool IsMine, string Name);
 
 public class UIChatLogItemCtrl : UISubCtrlBase { public Label txtName, txtTime, txtInfo, txtMore; public ButtonBase btn; }
 
-public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatLogItemCtrl, LogLine>(control, p)
+public class UIChatLogItemScreen : Cell<UIChatLogItemCtrl, LogLine>
 {
     private static readonly Color _mine = Color.Rgb(0x30F95A);
 
@@ -147,11 +140,11 @@ public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     }
 }
 
-public class UIChatLogInfoScreenParameter : ScreenParameter { public string txtName = "", txtTime = "", txtInfo = ""; }
-public class UIChatLogInfoCtrl : UICtrlBase { public Label txtName, txtTime, txtInfo; public UIImgHuanPi huanPi; }
+public record UIChatLogInfoScreenParameter : ScreenParameter { public string txtName = "", txtTime = "", txtInfo = ""; }
+public class UIChatLogInfoCtrl : UICtrlBase { public Label txtName, txtTime, txtInfo; }
 
 /// <summary>One letter in full. A click beside it closes it.</summary>
-public class UIChatLogInfoScreen(ScreenParameter? p) : Screen<UIChatLogInfoCtrl, UIChatLogInfoScreenParameter>(UIConst.UIChatLogInfo, p)
+public class UIChatLogInfoScreen() : Screen<UIChatLogInfoCtrl, UIChatLogInfoScreenParameter>(UIConst.UIChatLogInfo)
 {
     protected override void Open()
     {

@@ -3,13 +3,12 @@ namespace Client;
 public class UIChatSetCtrl : UICtrlBase
 {
     public Image imgIcon;
-    public ButtonBase btnXiuGai, btnSave, btnClose;
+    public ButtonBase btnXiuGai, btnSave;
     public TextField inputField;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>How the player shows in letters. A new name may cost something.</summary>
-public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst.UIChatSet, p)
+public class UIChatSetScreen() : Screen<UIChatSetCtrl>(UIConst.UIChatSet)
 {
     private int index;
     private string txtName = "";
@@ -18,7 +17,6 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
     protected override void Open()
     {
         txtName = m_Ctrl.inputField.Text = "";
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         Now.Done<NewEmail_ChangeNewFriendRoleInfo.request, NewEmail_ChangeNewFriendRoleInfo.response>(_ => true, _ => CloseSelf());
         Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead, index));

@@ -3,22 +3,19 @@ using MailFriend = SprotoType.NewEmail_GetNewEmailFriendList.response.friendInfo
 
 namespace Client;
 
-public class UIFriendInfoScreenParameter(MailFriend friendInfo) : ScreenParameter { public MailFriend friendInfo = friendInfo; }
+public record UIFriendInfoScreenParameter(MailFriend friendInfo) : ScreenParameter;
 public class UIFriendInfoCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Image imgIcon;
     public Label txtName;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A friend and his roles.</summary>
-public class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInfoCtrl, UIFriendInfoScreenParameter>(UIConst.UIFriendInfo, p)
+public class UIFriendInfoScreen() : Screen<UIFriendInfoCtrl, UIFriendInfoScreenParameter>(UIConst.UIFriendInfo)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { friendInfo: var friend })
             return;
         var roles = new Rows<FriendRole>(Now, m_Ctrl.reuseLayout, typeof(UIFriendInfoItemScreen), key: role => role.rid);
@@ -46,7 +43,7 @@ public class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInfoCtrl, U
 }
 
 public class UIFriendInfoItemCtrl : UISubCtrlBase { public Label txtName, txtId; }
-public class UIFriendInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFriendInfoItemCtrl, FriendRole>(control, p)
+public class UIFriendInfoItemScreen : Cell<UIFriendInfoItemCtrl, FriendRole>
 {
     protected override void Fill()
     {

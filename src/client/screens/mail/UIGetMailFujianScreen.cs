@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The friend: the number of his account, his head in letters and his name.</summary>
-public class UIGetMailFujianScreenParameter : ScreenParameter
+public record UIGetMailFujianScreenParameter : ScreenParameter
 {
     public RoleAttr roleAttr = new();
 
@@ -12,14 +12,12 @@ public class UIGetMailFujianScreenParameter : ScreenParameter
 public class UIGetMailFujianCtrl : UICtrlBase
 {
     public ReuseLayout reuseTime, reusePet, reuseItem;
-    public ButtonBase btn, btnClose;
+    public ButtonBase btn;
     public Node noInfo, choose;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The letters of a friend that still hold something. What is ticked is taken, and an only thing also without.</summary>
-public class UIGetMailFujianScreen(ScreenParameter? p)
-    : Screen<UIGetMailFujianCtrl, UIGetMailFujianScreenParameter>(UIConst.UIGetMailFujian, p)
+public class UIGetMailFujianScreen() : Screen<UIGetMailFujianCtrl, UIGetMailFujianScreenParameter>(UIConst.UIGetMailFujian)
 {
     private Rows<(NewEmailfMsgInfo Letter, RoleAttr Friend)> _letters;
     private Rows<PetInfo> _pets;
@@ -43,7 +41,6 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
             msgUniqueIndex = row.Letter.msgUniqueIndex;
             RequestThings();
         };
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Take);
         Now.Answer<NewEmail_GetNewFrendThingsListByRid.response>(ShowLetters);
         Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(answer =>
@@ -118,8 +115,7 @@ public class UIGetMailFujianTimeCtrl : UISubCtrlBase
     public Label txtName, txtInfo, txtMore, txtTime, txtData;
     public ButtonBase btn;
 }
-public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIGetMailFujianTimeCtrl, (NewEmailfMsgInfo Letter, RoleAttr Friend)>(control, p)
+public class UIGetMailFujianTimeScreen : Cell<UIGetMailFujianTimeCtrl, (NewEmailfMsgInfo Letter, RoleAttr Friend)>
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
@@ -139,7 +135,7 @@ public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p
 }
 
 public class UIGetMailFujianPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image imgGou; }
-public class UIGetMailFujianPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianPetCtrl, PetInfo>(control, p)
+public class UIGetMailFujianPetScreen : Cell<UIGetMailFujianPetCtrl, PetInfo>
 {
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
 
@@ -151,7 +147,7 @@ public class UIGetMailFujianPetScreen(UISubCtrlBase control, ScreenParameter? p)
 }
 
 public class UIGetMailFujianItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgGou; }
-public class UIGetMailFujianItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGetMailFujianItemCtrl, ItemInfo>(control, p)
+public class UIGetMailFujianItemScreen : Cell<UIGetMailFujianItemCtrl, ItemInfo>
 {
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UILookMailScreenParameter : ScreenParameter
+public record UILookMailScreenParameter : ScreenParameter
 {
     public long uid, msgUniqueIndex;
     public string info = "", txtName = "";
@@ -10,9 +10,8 @@ public class UILookMailCtrl : UICtrlBase
 {
     public Label txtinfo, txtName;
     public ReuseLayout reuseLayout;
-    public ButtonBase btnOk, btnClose;
+    public ButtonBase btnOk;
     public Node noInfo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A thing or a pet of a letter.</summary>
@@ -23,12 +22,11 @@ public class UILookMailInfo
 }
 
 /// <summary>What the player has sent with a letter, as far as it has not been taken.</summary>
-public class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILookMailScreenParameter>(UIConst.UILookMail, p)
+public class UILookMailScreen() : Screen<UILookMailCtrl, UILookMailScreenParameter>(UIConst.UILookMail)
 {
     protected override void Open()
     {
         var things = new Rows<UILookMailInfo>(Now, m_Ctrl.reuseLayout, typeof(UILookMailItemScreen), key: thing => thing);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, CloseSelf);
         m_Ctrl.noInfo.SetActiveEx(false);
         Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(answer =>
@@ -52,7 +50,7 @@ public class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILoo
 }
 
 public class UILookMailItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
-public class UILookMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILookMailItemCtrl, UILookMailInfo>(control, p)
+public class UILookMailItemScreen : Cell<UILookMailItemCtrl, UILookMailInfo>
 {
     protected override void Fill() =>
         ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, Row.itemInfo, Row.itemInfo?.overlay ?? 0, Row.petInfo);

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>To whose account the parcel goes.</summary>
-public class UIMailEnclosureScreenParameter : ScreenParameter
+public record UIMailEnclosureScreenParameter : ScreenParameter
 {
     public long rid;
 
@@ -21,11 +21,10 @@ public class UIMailEnclosureCtrl : UICtrlBase
     public Node pet;
     public CommonPetCtrl petCtrl;
     public Label txtLevel;
-    public ButtonBase btnSubtract, btnAdd, btnInput, btnPut, btn, btnClose;
+    public ButtonBase btnSubtract, btnAdd, btnInput, btnPut, btn;
     public Label txtNum;
     public TextField inputField;
     public Node noPut;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Something that has been put into the parcel.</summary>
@@ -40,8 +39,7 @@ public class UIMailEnclosurePut
 public sealed record ParcelPlace(long Place, ItemInfo? Item, long Left, bool IsLocked);
 
 /// <summary>Packs things and pets for a friend. Sending them costs a fee.</summary>
-public class UIMailEnclosureScreen(ScreenParameter? p)
-    : Screen<UIMailEnclosureCtrl, UIMailEnclosureScreenParameter>(UIConst.UIMailEnclosure, p)
+public class UIMailEnclosureScreen() : Screen<UIMailEnclosureCtrl, UIMailEnclosureScreenParameter>(UIConst.UIMailEnclosure)
 {
     private const int Carried = 5;
 
@@ -81,7 +79,6 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         };
         ChatInput.Write(m_Ctrl.inputField, m_Param?.text ?? "");
         Now.On(m_Ctrl.inputField.Changed, text => m_Param?.Written?.Invoke(text));
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnAdd.Clicked, () => SetNum(num + 1));
         Now.On(m_Ctrl.btnSubtract.Clicked, () => SetNum(num - 1));
         Now.AsksNumber(m_Ctrl.btnInput, () => num, SetNum);
@@ -211,8 +208,7 @@ public class UIMailEnclosureBagItemCtrl : UISubCtrlBase
     public Image imgLock, imgSelect, stop;
     public ButtonBase btn;
 }
-public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIMailEnclosureBagItemCtrl, ParcelPlace>(control, p)
+public class UIMailEnclosureBagItemScreen : Cell<UIMailEnclosureBagItemCtrl, ParcelPlace>
 {
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 
@@ -237,8 +233,7 @@ public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter
 }
 
 public class UIMailEnclosurePetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
-public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIMailEnclosurePetCtrl, (int Place, PetInfo? Pet)>(control, p)
+public class UIMailEnclosurePetScreen : Cell<UIMailEnclosurePetCtrl, (int Place, PetInfo? Pet)>
 {
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
@@ -270,8 +265,7 @@ public class UIMailEnclosureItemCtrl : UISubCtrlBase
     public CommonPetCtrl petCtrl;
     public ButtonBase btn;
 }
-public class UIMailEnclosureItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIMailEnclosureItemCtrl, UIMailEnclosurePut>(control, p)
+public class UIMailEnclosureItemScreen : Cell<UIMailEnclosureItemCtrl, UIMailEnclosurePut>
 {
     protected override void Fill()
     {

@@ -2,16 +2,15 @@ namespace Client;
 
 public class UIMailCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnDel, receiveAll, deleteAll, left, right;
+    public ButtonBase btnDel, receiveAll, deleteAll, left, right;
     public Node open, noClick;
     public Label tips, page, chooseOne;
     public ReuseLayout reuseLayout;
     public OpenMailCtrl openMailCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Letters from the game to one of the roles that are logged in, page by page.</summary>
-public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMail, p)
+public class UIMailScreen() : Screen<UIMailCtrl>(UIConst.UIMail)
 {
     private const long All = -1, Everything = -9999;
 
@@ -32,7 +31,6 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIMailItemScreen), key: mail => mail.emailIndex);
         _rows.Picked += (mail, _) => OnShowMailInfo(mail);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.receiveAll.Clicked, () => Take(All));
         Now.On(m_Ctrl.deleteAll.Clicked, OnAllDeleteEmail);
         Now.On(m_Ctrl.btnDel.Clicked, () => OnClickDeleteEmail(openIndex));
@@ -190,7 +188,7 @@ public class UIMailItemCtrl : UISubCtrlBase
     public Label _name, data;
     public ButtonBase btn;
 }
-public class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMailItemCtrl, EmailInfo>(control, p)
+public class UIMailItemScreen : Cell<UIMailItemCtrl, EmailInfo>
 {
     /// <summary>The title of a letter and who has sent it.</summary>
     public static (string Title, string Sender) HeadOf(EmailInfo mail) =>
@@ -216,11 +214,7 @@ public class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
     public override void Announce() => EventManager.OnClickMailItem.BroadcastMessage(Row, Row.emailIndex, m_Ctrl.bg.Node);
 }
 
-public class OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenParameter
-{
-    public EmailInfo emailInfo = emailInfo;
-    public long index = index;
-}
+public record OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenParameter;
 
 public class MailGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
 public class OpenMailCtrl : UISubCtrlBase
@@ -233,7 +227,7 @@ public class OpenMailCtrl : UISubCtrlBase
 }
 
 /// <summary>The letter that is open, with what it brings.</summary>
-public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<OpenMailCtrl, OpenMailScreenParameter>(control, p)
+public class OpenMailScreen : Page<OpenMailCtrl, OpenMailScreenParameter>
 {
     public bool CheckAttachNoGet() => m_Param != null && HoldsGifts(m_Param.emailInfo);
 

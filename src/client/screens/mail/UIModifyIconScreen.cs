@@ -1,21 +1,16 @@
 namespace Client;
 
-public class UIModifyIconScreenParameter(Action<int>? action, int current = 1) : ScreenParameter
-{
-    public Action<int>? action = action;
-    public int current = current;
-}
+public record UIModifyIconScreenParameter(Action<int>? action, int current = 1) : ScreenParameter;
 
 public class UIModifyIconCtrl : UICtrlBase
 {
     public Image imgIcon;
     public ReuseLayout reuseLayout;
-    public ButtonBase btn, btnClose;
-    public UIImgHuanPi huanPi;
+    public ButtonBase btn;
 }
 
 /// <summary>One of the heads by which players show in letters.</summary>
-public class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, UIModifyIconScreenParameter>(UIConst.UIModifyIcon, p)
+public class UIModifyIconScreen() : Screen<UIModifyIconCtrl, UIModifyIconScreenParameter>(UIConst.UIModifyIcon, "uispr_modifyicon")
 {
     private const int Heads = 10;
 
@@ -24,11 +19,8 @@ public class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, U
     /// <summary>Not every face of a figure can be chosen, but each can be kept.</summary>
     private int Icon => _icons.Chosen.FirstOrDefault(m_Param?.current ?? 1);
 
-    protected override void Loaded() => Life.Atlas("uispr_modifyicon");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Confirm);
         _icons = new(Now, m_Ctrl.reuseLayout, typeof(UIModifyIconItemScreen), key: icon => icon);
         _icons.Picked += (icon, _) => m_Ctrl.imgIcon.Sprite = UITool.GetMail(icon);
@@ -45,7 +37,7 @@ public class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, U
 }
 
 public class UIModifyIconItemCtrl : UISubCtrlBase { public Image icon, gou; public ButtonBase btn; }
-public class UIModifyIconItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIModifyIconItemCtrl, int>(control, p)
+public class UIModifyIconItemScreen : Cell<UIModifyIconItemCtrl, int>
 {
     public override void Mark(bool chosen) => m_Ctrl.gou.SetActiveEx(chosen);
 

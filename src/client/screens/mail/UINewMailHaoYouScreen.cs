@@ -5,7 +5,7 @@ namespace Client;
 public class UINewMailHaoYouCtrl : LetterPageCtrl { public ButtonBase btnFuJian, btnAllFuJian, btnJiLu, btnInfo; public Node redPoint; }
 
 /// <summary>The letters of a friend, which may bring things and pets.</summary>
-public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
+public class UINewMailHaoYouScreen : LetterPage
 {
     private MailFriend? targetRoleAttr;
     private NewEmailfMsgInfo? _looked;
@@ -142,7 +142,6 @@ public class UINewMailHaoYouCtrl_qe : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         btnBiaoQing.AddListener(() =>
             GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "HaoYou"), isAsycLoad: true));
     }

@@ -13,7 +13,7 @@ public class UINewMailItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A mail friend, or the entry of the system's news, which is nobody.</summary>
-public class UINewMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailItemCtrl, MailFriend>(control, p)
+public class UINewMailItemScreen : Cell<UINewMailItemCtrl, MailFriend>
 {
     private const int SystemHead = 100086;
 

@@ -13,7 +13,7 @@ public class UINewMailRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The conversation that has been chosen, below the name of the other.</summary>
-public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailRightCtrl>(control, p)
+public class UINewMailRightScreen : Sub<UINewMailRightCtrl>
 {
     private (int Head, string Name) _me = (0, "");
 
@@ -31,11 +31,7 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
     private LetterPageCtrl? Letters =>
         new LetterPageCtrl[] { m_Ctrl.HaoYouCtrl, m_Ctrl.stangerCtrl }.FirstOrDefault(page => page.GetActiveEx());
 
-    public override void OnInit()
-    {
-        base.OnInit();
-        Leave();
-    }
+    public override void OnInit() => Leave();
 
     public void Leave() => Show(null, "");
 
@@ -97,7 +93,7 @@ public class UINewMailXiTongCtrl : UISubCtrlBase
 }
 
 /// <summary>News of the game, some with a gift for the account or one of its roles.</summary>
-public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewMailXiTongCtrl>(control, p)
+public class UINewMailXiTongScreen : Sub<UINewMailXiTongCtrl>
 {
     private Rows<(SystemThing News, int Head, string Name)> _rows;
     private List<SystemThing> SavemsgInfos = [];
@@ -106,7 +102,6 @@ public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailXiTongItemScreen), key: row => row.News.msgUniqueIndex);
         m_Ctrl.noInfo.SetActiveEx(false);
@@ -147,8 +142,7 @@ public class UINewMailXiTongItemCtrl : UISubCtrlBase
     public Label txtTisp, txtOk;
 }
 
-public class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewMailXiTongItemCtrl, (SystemThing News, int Head, string Name)>(control, p)
+public class UINewMailXiTongItemScreen : Cell<UINewMailXiTongItemCtrl, (SystemThing News, int Head, string Name)>
 {
     private const int OfItem = 1;
 

@@ -4,11 +4,7 @@ using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo
 namespace Client;
 
 /// <summary>Page 1 are the friends, the other the strangers. Who has that number is chosen as soon as either lists him.</summary>
-public class UINewMailScreenParameter(int tab, long uid) : ScreenParameter
-{
-    public int tab = tab;
-    public long uid = uid;
-}
+public record UINewMailScreenParameter(int tab, long uid) : ScreenParameter;
 
 public class UINewMailCtrl : UICtrlBase
 {
@@ -17,16 +13,15 @@ public class UINewMailCtrl : UICtrlBase
     public Node fObj, sObj;
     public Node HaoYouPoint, MoShengRPoint;
     public UINewMailRightCtrl rightCtrl;
-    public ButtonBase btnClose, btnBlack, btnChatSet;
+    public ButtonBase btnBlack, btnChatSet;
     public UINewMailItemCtrl mailItemXTCtrl;
     public Label txtName;
     public Image imgIcon;
     public Node noFriend, noStranger;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Letters with friends and strangers, and the news of the game.</summary>
-public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMailScreenParameter>(UIConst.UINewMail, p)
+public class UINewMailScreen() : Screen<UINewMailCtrl, UINewMailScreenParameter>(UIConst.UINewMail, "uispr_friend")
 {
     private UINewMailRightScreen mailRightScreen;
     private UINewMailItemScreen mailItemScreen;
@@ -38,8 +33,6 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
 
     /// <summary>What has been begun to a stranger is finished as to a friend, should he become one.</summary>
     public Drafts Drafts { get; } = new(NetDataManager.Instance.BegunLetters);
-
-    protected override void Loaded() => Life.Atlas("uispr_friend");
 
     /// <summary>It leads back into the letter.</summary>
     public override bool OnEnter() => mailRightScreen.Line is { } line ? line.Focused = true : base.OnEnter();
@@ -66,7 +59,6 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             Choose(() => mailRightScreen.UpdataStanger(stranger), _strangers);
         };
 
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIChatSetScreen>(m_Ctrl.btnChatSet);
         Now.Opens<UIGoodFriendBlacklistScreen>(m_Ctrl.btnBlack);
         Now.Answer<NewEmail_GetNewEmailFriendList.response>(OnGetNewEmailFriendList);
@@ -241,8 +233,7 @@ public class UINewMailStrangerItemCtrl : UISubCtrlBase
     public Label txtPoint;
 }
 
-public class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewMailStrangerItemCtrl, MailStranger>(control, p)
+public class UINewMailStrangerItemScreen : Cell<UINewMailStrangerItemCtrl, MailStranger>
 {
     public override void Mark(bool chosen) => m_Ctrl.bg.SetActiveEx(chosen);
 

@@ -5,7 +5,7 @@ namespace Client;
 public class UINewMailStangerCtrl : LetterPageCtrl;
 
 /// <summary>Letters of somebody who is no friend, mostly about goods of the market.</summary>
-public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
+public class UINewMailStangerScreen : LetterPage
 {
     /// <summary>Strangers show no head of their own.</summary>
     public const int Head = 0;
@@ -47,7 +47,6 @@ public class UINewMailStangerCtrl_qe : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         btnBiaoQing.AddListener(() =>
             GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "Stanger"), isAsycLoad: true));
     }

@@ -6,15 +6,13 @@ public class MapToggle : Component { public ToggleBase toggle; public Label txtN
 
 public class UIMapTransferCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Image places;
     public ReuseLayout reuseLayout;
     public List<MapToggle> toggleMaps = [];
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Takes the role to one of many places, listed by regions.</summary>
-public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>(UIConst.UIMapTransfer, p)
+public class UIMapTransferScreen() : Screen<UIMapTransferCtrl>(UIConst.UIMapTransfer, "uispr_maptransfer")
 {
     private const int TabsRow = 9999;
 
@@ -25,11 +23,8 @@ public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>
     /// <summary>Somebody is on the way already, until the server has answered.</summary>
     public bool isTran => Common.m_ThreadPoolMgr.IsAwaited(ShownRid, nameof(Transfer_TransferTo));
 
-    protected override void Loaded() => Life.Atlas("uispr_maptransfer");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var rows = new Rows<TransferDefine>(Now, m_Ctrl.reuseLayout, typeof(MapItemScreen), row => row.ID);
         rows.Show([]);
         foreach (var (i, tab) in m_Ctrl.toggleMaps.Index())
@@ -58,7 +53,7 @@ public class MapItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<MapItemCtrl, TransferDefine>(control, p)
+public class MapItemScreen : Cell<MapItemCtrl, TransferDefine>
 {
     /// <summary>What a role has to have with it, however little the way costs.</summary>
     private const int LeastStones = 2000;

@@ -3,7 +3,7 @@ namespace Client;
 public class UINavigateCtrl : UICtrlBase { public Node jian, Fan; }
 
 /// <summary>Says that the role finds its way by itself.</summary>
-public class UINavigateScreen(ScreenParameter? p) : Screen<UINavigateCtrl>(UIConst.UINavigate, p)
+public class UINavigateScreen() : Screen<UINavigateCtrl>(UIConst.UINavigate)
 {
     protected override void Open()
     {

@@ -5,21 +5,18 @@ public class MapBtnType : Component { public int ID; }
 
 public class UINewMapTransferCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ToggleBase tog1, tog2, tog3, tog4;
     public UINewMapTransferItem1Ctrl item1Ctrl;
     public UINewMapTransferItem2Ctrl item2Ctrl;
     public UINewMapTransferItem3Ctrl item3Ctrl;
     public UINewMapTransferItem4Ctrl item4Ctrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Destinations on pictures of four regions.</summary>
-public class UINewMapTransferScreen(ScreenParameter? p) : Screen<UINewMapTransferCtrl>(UIConst.UINewMapTransfer, p)
+public class UINewMapTransferScreen() : Screen<UINewMapTransferCtrl>(UIConst.UINewMapTransfer)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(1));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(2));
         Now.WhenOn(m_Ctrl.tog3.Changed, () => SetMode(3));
@@ -46,16 +43,12 @@ public class UINewMapTransferItem2Ctrl : UINewMapTransferItemCtrl;
 public class UINewMapTransferItem3Ctrl : UINewMapTransferItemCtrl;
 public class UINewMapTransferItem4Ctrl : UINewMapTransferItemCtrl;
 
-public class UINewMapTransferItem1Screen(UISubCtrlBase control, ScreenParameter? p)
-    : MapTransferPage<UINewMapTransferItem1Ctrl>(control, p);
-public class UINewMapTransferItem2Screen(UISubCtrlBase control, ScreenParameter? p)
-    : MapTransferPage<UINewMapTransferItem2Ctrl>(control, p);
-public class UINewMapTransferItem3Screen(UISubCtrlBase control, ScreenParameter? p)
-    : MapTransferPage<UINewMapTransferItem3Ctrl>(control, p);
-public class UINewMapTransferItem4Screen(UISubCtrlBase control, ScreenParameter? p)
-    : MapTransferPage<UINewMapTransferItem4Ctrl>(control, p);
+public class UINewMapTransferItem1Screen : MapTransferPage<UINewMapTransferItem1Ctrl>;
+public class UINewMapTransferItem2Screen : MapTransferPage<UINewMapTransferItem2Ctrl>;
+public class UINewMapTransferItem3Screen : MapTransferPage<UINewMapTransferItem3Ctrl>;
+public class UINewMapTransferItem4Screen : MapTransferPage<UINewMapTransferItem4Ctrl>;
 
-public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+public abstract class MapTransferPage<C> : Page<C>
     where C : UINewMapTransferItemCtrl
 {
     private Scheduler? scheduler;

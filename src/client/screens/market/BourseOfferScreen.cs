@@ -16,7 +16,7 @@ public abstract class BourseOfferCtrl : UISubCtrlBase
 internal sealed record BegunOffer(object Place, long Kind, long Number, long? Price, int Currency, bool CanBargain);
 
 /// <summary>Puts something up for sale: for which currency, at what price, and whether buyers may bargain.</summary>
-public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+public abstract class BourseOfferScreen<C> : Page<C>
     where C : BourseOfferCtrl
 {
     protected int Curreny;

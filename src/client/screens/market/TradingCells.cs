@@ -29,7 +29,7 @@ public class UITradingBagItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingBagItemCtrl, BagEntry>(control, p)
+public class UITradingBagItemScreen : Cell<UITradingBagItemCtrl, BagEntry>
 {
     protected override void Fill()
     {
@@ -65,7 +65,7 @@ public class UITradingMySellItemCtrl : UISubCtrlBase
     [Optional] public ButtonBase? btn;
 }
 
-public class UITradingMySellItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITradingMySellItemCtrl, ItemPet>(control, p)
+public class UITradingMySellItemScreen : Cell<UITradingMySellItemCtrl, ItemPet>
 {
     protected override void Fill()
     {

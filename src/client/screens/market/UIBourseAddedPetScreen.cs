@@ -9,7 +9,7 @@ public class UIBourseAddedPetCtrl : BourseOfferCtrl
 }
 
 /// <summary>Puts a pet up for sale that the role carries or keeps in its depot.</summary>
-public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) : BourseOfferScreen<UIBourseAddedPetCtrl>(control, p)
+public class UIBourseAddedPetScreen : BourseOfferScreen<UIBourseAddedPetCtrl>
 {
     private const int sellMax = 9999, PlacesInBag = 5, PlacesOnPage = 20;
 
@@ -24,7 +24,6 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     /// <summary>Whether the player has named a price himself.</summary>
     private bool _isPriced;
 
-    private static bool IsNewDepot => Common.m_Configs.GetConfig().openNewPetDepot;
     private long Pages => Shown.roleAttr.petDepotPlace;
 
     protected override bool ArePets => true;
@@ -47,9 +46,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         OnChosen(m_Ctrl.input, () => AskNumber(() => sell, Name));
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
-        Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) => Store(rid, isAll, [.. pets.Values.Select(place => place.petInfo)]));
-        Now.On(EventManager.GetNewPetDepotInfo,
-            (rid, page) => Store(rid, page.isAll || page.isPublic, [.. page.petInfoList.OrEmpty().Values]));
+        Now.OnStoredPets(isAll: false, pets => Store([.. pets]));
         Now.Answer<Other_NewUploadPetDepotToAh.response>(_ => AskDepot());
         Now.Answer<Pet_PetInfo.request>(_ => OnPets());
         Now.OnOwned(ShowPage);
@@ -191,17 +188,11 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void AskDepot()
     {
         ShowPage();
-        var rid = ShownRid;
-        if (IsNewDepot)
-            ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPageIndex, false, rid, false);
-        else
-            ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPageIndex, rid, false);
+        StoredPets.Ask(ShownRid, respotiPageIndex);
     }
 
-    private void Store(long rid, bool isOther, List<PetInfo> pets)
+    private void Store(List<PetInfo> pets)
     {
-        if (rid != ShownRid || isOther)
-            return;
         _stored = pets;
         if (_chosen is { IsInBag: false } chosen && !pets.Exists(pet => pet.uniqueIndex == chosen.Index && pet.petId == chosen.Pet!.petId))
             Clear();
@@ -215,7 +206,7 @@ public sealed record PetPlace(long Index, PetInfo? Pet, bool IsInBag) { public (
 
 public class UIBourseAddedPetItemCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
 
-public class UIBourseAddedPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseAddedPetItemCtrl, PetPlace>(control, p)
+public class UIBourseAddedPetItemScreen : Cell<UIBourseAddedPetItemCtrl, PetPlace>
 {
     protected override void Fill()
     {

@@ -9,7 +9,7 @@ public class UIBourseAddedCtrl : BourseOfferCtrl
 }
 
 /// <summary>Puts pieces of a thing from the bag up for sale.</summary>
-public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : BourseOfferScreen<UIBourseAddedCtrl>(control, p)
+public class UIBourseAddedScreen : BourseOfferScreen<UIBourseAddedCtrl>
 {
     private const int IconSize = 76;
 
@@ -218,7 +218,7 @@ public class UIBourseAddedItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseAddedItemCtrl, SellPlace>(control, p)
+public class UIBourseAddedItemScreen : Cell<UIBourseAddedItemCtrl, SellPlace>
 {
     protected override void Fill()
     {

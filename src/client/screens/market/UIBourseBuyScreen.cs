@@ -8,7 +8,7 @@ public class UIBourseBuyCtrl : UISubCtrlBase
 }
 
 /// <summary>What others sell, for any currency or for one.</summary>
-public class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseBuyCtrl, ScreenParameter>(control, p)
+public class UIBourseBuyScreen : Page<UIBourseBuyCtrl>
 {
     protected override void Open()
     {
@@ -39,7 +39,7 @@ public class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
 public class UIBourseTabItemCtrl : UISubCtrlBase { public ButtonBase toggle; public Image select; public Label symbol; }
 
-public class UIBourseTabItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseTabItemCtrl, ShopBoothNameDefine>(control, p)
+public class UIBourseTabItemScreen : Cell<UIBourseTabItemCtrl, ShopBoothNameDefine>
 {
     protected override void Fill()
     {
@@ -59,7 +59,7 @@ public class UIBourseRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The groups of a booth, and beside them either the kinds of one group or the offers of one kind.</summary>
-public class UIBourseRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseRightCtrl, ScreenParameter>(control, p)
+public class UIBourseRightScreen : Page<UIBourseRightCtrl>
 {
     private int piceType, id;
 
@@ -117,7 +117,7 @@ public sealed record BoothGroup(int Index, groupInfo? Things, PetDataDefine? Pet
 
 public class UIBourseRightItemCtrl : UISubCtrlBase { public Image select, petImg; public Label txtPet, txtItem; public ButtonBase btn; }
 
-public class UIBourseRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseRightItemCtrl, BoothGroup>(control, p)
+public class UIBourseRightItemScreen : Cell<UIBourseRightItemCtrl, BoothGroup>
 {
     protected override void Fill()
     {

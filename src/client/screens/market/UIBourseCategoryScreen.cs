@@ -9,7 +9,7 @@ public class UIBourseCategoryCtrl : UISubCtrlBase
 }
 
 /// <summary>The kinds of things or pets that are for sale in a group.</summary>
-public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseCategoryCtrl, ScreenParameter>(control, p)
+public class UIBourseCategoryScreen : Page<UIBourseCategoryCtrl>
 {
     private PageTurner _page;
     private ShopBoothNameDefine? ShopBooth;
@@ -82,7 +82,7 @@ public class UIBourseCategoryItemCtrl : UISubCtrlBase
     public RawImage raw;
 }
 
-public class UIBourseCategoryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseCategoryItemCtrl, BourseKind>(control, p)
+public class UIBourseCategoryItemScreen : Cell<UIBourseCategoryItemCtrl, BourseKind>
 {
     protected override void Fill()
     {

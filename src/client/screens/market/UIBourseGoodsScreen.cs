@@ -10,7 +10,7 @@ public class UIBourseGoodsCtrl : UISubCtrlBase
 }
 
 /// <summary>Who sells a kind of thing or pet, and for how much.</summary>
-public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseGoodsCtrl, ScreenParameter>(control, p)
+public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
 {
     private PageTurner _page;
     private Rows<newshopTypeListInfo> _offers;
@@ -122,8 +122,7 @@ public class UIBourseGoodsItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One offer. All of it is bought or nothing.</summary>
-public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIBourseGoodsItemCtrl, newshopTypeListInfo>(control, p)
+public class UIBourseGoodsItemScreen : Cell<UIBourseGoodsItemCtrl, newshopTypeListInfo>
 {
     private const string LinkColour = "#fcff0f";
 

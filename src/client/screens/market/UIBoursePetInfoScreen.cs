@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBoursePetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public record UIBoursePetInfoScreenParameter(PetInfo info) : ScreenParameter;
 
 public class UIBoursePetInfoCtrl : UICtrlBase
 {
@@ -12,13 +12,10 @@ public class UIBoursePetInfoCtrl : UICtrlBase
     public UIPetPropertyCtrl petPropertyCtrl;
     public UIBoursePetInfoGlyphCtrl boursePetInfoGlyphCtrl;
     public UIBoursePetInfoSkillCtrl boursePetInfoSkillCtrl;
-    [Optional] public ButtonBase? btnClose;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A pet that may belong to anybody, as it was when it was looked at.</summary>
-public class UIBoursePetInfoScreen(ScreenParameter? p)
-    : Screen<UIBoursePetInfoCtrl, UIBoursePetInfoScreenParameter>(UIConst.UIBoursePetInfo, p)
+public class UIBoursePetInfoScreen() : Screen<UIBoursePetInfoCtrl, UIBoursePetInfoScreenParameter>(UIConst.UIBoursePetInfo)
 {
     private const string Figure = "Pet";
     private const float FigureScale = 3;
@@ -27,7 +24,6 @@ public class UIBoursePetInfoScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose?.Clicked, CloseSelf);
         if (m_Param?.info is not { } pet)
             return;
         var kind = Common.m_Configs.GetMonsterByID(pet.petId);
@@ -66,27 +62,24 @@ public class UIBoursePetInfoScreen(ScreenParameter? p)
     }
 }
 
-public class UIBoursePetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIBoursePetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIBoursePetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node no; public Label hp, atc, def, aig; }
 
 /// <summary>The blessings of a pet, and what they add to it.</summary>
-public class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBoursePetInfoGlyphCtrl, UIBoursePetInfoGlyphScreenParameter>(control, p)
+public class UIBoursePetInfoGlyphScreen : Page<UIBoursePetInfoGlyphCtrl, UIBoursePetInfoGlyphScreenParameter>
 {
     protected override void Open()
     {
         var (list, pet, role) = (m_Ctrl.reuseLayout, m_Param!.pet, Shown);
-        list.cellScreenBase = typeof(UIPetInscriptionScreen);
-        list.onUpdateCell = (cell, i) => ((UIPetInscriptionScreen)cell).Updata(pet, i, role, EUIItemMode.Look);
         var blessings = pet.petNewZfSave.OrEmpty().Values.ToList();
         m_Ctrl.no.SetActiveEx(blessings.Count == 0);
-        list.cellCount = blessings.Count;
-        list.Rebuild();
+        list.Show<UIPetInscriptionScreen>(blessings.Count, (cell, i) => cell.Updata(pet, i, role, EUIItemMode.Look));
         m_Ctrl.hp.Text = With(pet.hpMax, blessings.Sum(g => g.hpMaxFix), "#00d8ff");
         m_Ctrl.atc.Text = With(pet.physicalAttack, blessings.Sum(g => g.physicalAttackFix), "#ff0000");
-        m_Ctrl.def.Text = With(pet.physicalDefense, blessings.Sum(g => g.physicalDefenseFix), "#36ff00");
+        m_Ctrl.def.Text = With(pet.physicalDefense, blessings.Sum(g => g.physicalDefenseFix), "#36ff00", " ");
         m_Ctrl.aig.Text = With(pet.agile, blessings.Sum(g => g.agileFix), "#fff000");
     }
 
-    private static string With(long whole, long added, string colour) => $"{whole - added} + (<color={colour}>{added}</color>)";
+    private static string With(long whole, long added, string colour, string after = "") =>
+        $"{whole - added} + (<color={colour}>{added}{after}</color>)";
 }

@@ -1,11 +1,10 @@
 namespace Client;
 
-public class UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIBoursePetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
 /// <summary>What a pet can do, and what it could still learn.</summary>
-public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>(control, p)
+public class UIBoursePetInfoSkillScreen : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>
 {
     private Node? Select;
 
@@ -37,7 +36,7 @@ public class UIBoursePetInfoSkillItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A place for a skill: taken, free or locked.</summary>
-public class UIBoursePetInfoSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBoursePetInfoSkillItemCtrl>(control, p)
+public class UIBoursePetInfoSkillItemScreen : Sub<UIBoursePetInfoSkillItemCtrl>
 {
     private SkillBattleDefine? skillBattleDef;
     private int index;
@@ -46,16 +45,12 @@ public class UIBoursePetInfoSkillItemScreen(UISubCtrlBase control, ScreenParamet
     public static void ShowIn(ReuseLayout list, PetInfo pet)
     {
         var slots = new PetSkillSlots(pet, hasCommon: !Common.m_Configs.GetConfig().newPetSkillRule);
-        list.cellScreenBase = typeof(UIBoursePetInfoSkillItemScreen);
-        list.onUpdateCell = (cell, i) => ((UIBoursePetInfoSkillItemScreen)cell).Updata(slots[i].Skill,
-            (int)(slots[i].Learned?.skillLevel ?? 1), pet, (int)pet.petIndex, i, slots[i].IsLocked);
-        list.cellCount = slots.Count;
-        list.Rebuild();
+        list.Show<UIBoursePetInfoSkillItemScreen>(slots.Count, (cell, i) => cell.Updata(slots[i].Skill,
+            (int)(slots[i].Learned?.skillLevel ?? 1), pet, (int)pet.petIndex, i, slots[i].IsLocked));
     }
 
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.select.SetActiveEx(false);
         Now.On(m_Ctrl.btn.Clicked, OnClick);
     }

@@ -8,7 +8,7 @@ public class UIBourseRecordCtrl : UISubCtrlBase
 }
 
 /// <summary>On which days the role has traded, month by month.</summary>
-public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseRecordCtrl, ScreenParameter>(control, p)
+public class UIBourseRecordScreen : Page<UIBourseRecordCtrl>
 {
     private Rows<string> _days;
     private DateChoice<IGrouping<string, string>> _months;
@@ -73,7 +73,7 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
 public class UIBourseRecordItemCtrl : UISubCtrlBase { public Label txt; public ButtonBase btn; }
 
-public class UIBourseRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseRecordItemCtrl, string>(control, p)
+public class UIBourseRecordItemScreen : Cell<UIBourseRecordItemCtrl, string>
 {
     protected override void Fill()
     {

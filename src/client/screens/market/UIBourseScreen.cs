@@ -1,27 +1,22 @@
 namespace Client;
 
-public class UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
+public record UIBourseScreenParameter(bool jysTiShi) : ScreenParameter { public bool jysTiShi = jysTiShi; }
 
 public class UIBourseCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public UINewToggle tog1, tog2, tog3;
     public List<UISetCurrecy> currecies = [];
     public UIBourseBuyCtrl bourseBuyCtrl;
     public UIBourseStallCtrl bourseStallCtrl;
     public UIBourseRecordCtrl bourseRecordCtrl;
     public Image tishi;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The market of the players: what others sell, what the role has put up itself, and what it has traded.</summary>
-public class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseScreenParameter>(UIConst.UIBourse, p)
+public class UIBourseScreen() : Screen<UIBourseCtrl, UIBourseScreenParameter>(UIConst.UIBourse, "uispr_uibourse")
 {
-    protected override void Loaded() => Life.Atlas("uispr_uibourse");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.OnOwned(SetCurrecy);
         Now.Answer<Other_NewShopSendRedTip.request>(sold => MarkSold(sold.hasTip));
         MarkSold(m_Param?.jysTiShi == true);

@@ -10,7 +10,7 @@ public class UIBourseStallCtrl : UISubCtrlBase
 }
 
 /// <summary>What the role has put up: things or pets, in as many places as it may fill.</summary>
-public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseStallCtrl, ScreenParameter>(control, p)
+public class UIBourseStallScreen : Page<UIBourseStallCtrl>
 {
     private Rows<StallPlace> _places;
     private bool _arePets, _hasBegun;
@@ -87,7 +87,7 @@ public class UIBourseStallItemCtrl : UISubCtrlBase
     public ButtonBase unShelve, btnGet, btn;
 }
 
-public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBourseStallItemCtrl, StallPlace>(control, p)
+public class UIBourseStallItemScreen : Cell<UIBourseStallItemCtrl, StallPlace>
 {
     protected override void Fill()
     {

@@ -1,21 +1,16 @@
 namespace Client;
 
-public class UINegotiateScreenParameter(long rid, string lineSet) : ScreenParameter
-{
-    public long rid = rid;
-    public string lineSet = lineSet;
-}
+public record UINegotiateScreenParameter(long rid, string lineSet) : ScreenParameter;
 
 public class UINegotiateCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn;
+    public ButtonBase btn;
     public List<ToggleBase> toggles = [];
     public List<Label> texts = [];
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Writes a seller one of a few ready lines, with a link to the good.</summary>
-public class UINegotiateScreen(ScreenParameter? p) : Screen<UINegotiateCtrl, UINegotiateScreenParameter>(UIConst.UINegotiate, p)
+public class UINegotiateScreen() : Screen<UINegotiateCtrl, UINegotiateScreenParameter>(UIConst.UINegotiate)
 {
     private string duihua = "";
     private bool _hasAsked;
@@ -23,7 +18,6 @@ public class UINegotiateScreen(ScreenParameter? p) : Screen<UINegotiateCtrl, UIN
     protected override void Open()
     {
         _hasAsked = false;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<StrangerEmail_CreateStangerChat.response>(OnCreateStangerChat);
         for (var i = 0; i < m_Ctrl.toggles.Count; i++)
         {

@@ -1,32 +1,23 @@
 namespace Client;
 
-public class UIRecordScreenParameter(int type, string date) : ScreenParameter
-{
-    public int type = type;
-    public string date = date;
-}
+public record UIRecordScreenParameter(int type, string date) : ScreenParameter;
 
 public class UIRecordCtrl : UICtrlBase
 {
     public ToggleBase togBuy, togSell;
     public ReuseLayout reuseLayout;
-    public ButtonBase btnClose;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What the role bought and sold on one day, either things or pets.</summary>
-public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordScreenParameter>(UIConst.UIRecord, p)
+public class UIRecordScreen() : Screen<UIRecordCtrl, UIRecordScreenParameter>(UIConst.UIRecord, "uispr_uirecord")
 {
     private const int Bought = 1, Sold = 2;
 
     private Rows<Trade> _trades;
     private int good = Bought;
 
-    protected override void Loaded() => Life.Atlas("uispr_uirecord");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _trades = new(Now, m_Ctrl.reuseLayout, typeof(UIRecordItemScreen), trade => trade);
         _trades.Show([]);
         var shown = 0;
@@ -74,7 +65,7 @@ public class UIRecordItemCtrl : UISubCtrlBase
     public RawImage raw;
 }
 
-public class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIRecordItemCtrl, UIRecordScreen.Trade>(control, p)
+public class UIRecordItemScreen : Cell<UIRecordItemCtrl, UIRecordScreen.Trade>
 {
     protected override void Fill()
     {

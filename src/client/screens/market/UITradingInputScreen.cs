@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UITradingInputScreenParam : ScreenParameter
+public record UITradingInputScreenParam : ScreenParameter
 {
     public ItemInfo? itemInfo;
     public List<ItemInfo>? itemInfos;
@@ -29,21 +29,18 @@ public class UITradingInputScreenParam : ScreenParameter
 public class UITradingInputCtrl : UICtrlBase
 {
     public UICommonItemCtrl commonItemCtrl;
-    public ButtonBase subtract, add, input, btnOk, btnNo, btnClose;
+    public ButtonBase subtract, add, input, btnOk, btnNo;
     public Label inputNum;
     [Optional] public Node? pos;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>How many pieces of a thing, from one pile or several.</summary>
-public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtrl, UITradingInputScreenParam>(UIConst.UITradingInput, p)
+public class UITradingInputScreen() : Screen<UITradingInputCtrl, UITradingInputScreenParam>(UIConst.UITradingInput, "uispr_uitradinginput")
 {
     private List<ItemInfo> _piles = [];
     private int itemNum, allNum, _kept;
 
     private int Least => m_Param?.isNoZero == true ? 1 : 0;
-
-    protected override void Loaded() => Life.Atlas("uispr_uitradinginput");
 
     protected override void Open()
     {
@@ -61,7 +58,6 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
         Now.On(m_Ctrl.subtract.Clicked, () => Choose(itemNum - 1L));
         Now.On(m_Ctrl.add.Clicked, () => Choose(itemNum + 1L));
         Now.AsksNumber(m_Ctrl.input, () => itemNum, Choose);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Choose(allNum);

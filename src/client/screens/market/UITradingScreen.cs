@@ -1,24 +1,19 @@
 namespace Client;
 
-public class UITradingScreenParam(long rid, string name) : ScreenParameter
-{
-    public long rid = rid;
-    public string name = name;
-}
+public record UITradingScreenParam(long rid, string name) : ScreenParameter;
 
 public class UITradingCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnSell, btnUnSell, btnOk, btnCancel;
+    public ButtonBase btnSell, btnUnSell, btnOk, btnCancel;
     public Tab Item, pet;
     public ReuseLayout reuseLayout, mySell, otherSell;
     public Image otherWait, otherOk;
     public Label otherName;
     public Node endObj;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Two players lay things and pets down, look at what the other gives, and agree. The server keeps both offers.</summary>
-public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradingScreenParam>(UIConst.UITrading, p)
+public class UITradingScreen() : Screen<UITradingCtrl, UITradingScreenParam>(UIConst.UITrading)
 {
     private const int itemMaxCount = 20, Items = 1, Pets = 2;
 
@@ -39,6 +34,8 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     public string? Partner => m_Param?.name;
 
     /// <summary>Only a question ends a trade, whatever way it is left.</summary>
+    protected override void OnClickClose() => OnClickMask();
+
     public override void OnClickMask() => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(_leaving, isAsycLoad: true);
 
     protected override void Loaded()
@@ -76,7 +73,6 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         _others.Show([]);
         _chosenElsewhere = [];
 
-        Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         Now.On(m_Ctrl.btnSell.Clicked, PutUp);
         Now.On(m_Ctrl.btnUnSell.Clicked, TakeBack);
         Now.On(m_Ctrl.btnOk.Clicked, () => Sure(true));

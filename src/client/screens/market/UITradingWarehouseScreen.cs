@@ -2,39 +2,31 @@ namespace Client;
 
 public class UITradingWarehouseCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn;
+    public ButtonBase btn;
     public ReuseLayout reuseItem, reusePet;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What was traded and found no room. It is taken out one by one.</summary>
-public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse, p)
+public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse, "uispr_uitradingwarehouse")
 {
     private const int MaxItem = 20, MaxPet = 5, Item = 1, Pet = 2;
     private static readonly string[] _changes = [nameof(RoleTrade_GetTradeSaveItemPet), nameof(RoleTrade_GetTradeSaveList)];
 
     private Rows<SavedThing> _items, _pets;
 
-    protected override void Loaded() => Life.Atlas("uispr_uitradingwarehouse");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, TakeOut);
         _items = List(m_Ctrl.reuseItem);
         _pets = List(m_Ctrl.reusePet);
         Show([], []);
         Now.Answer<RoleTrade_GetTradeSaveList.response>(saved => Show(saved.itemSaveList.OrEmpty(), saved.petSaveList.OrEmpty()));
         // After something has been taken out, and when a trade ends above this window.
-        Now.On(EventManager.OnTradeDepotFlgChange, (rid, _) =>
-        {
-            if (rid == ShownRid)
-                ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
-        });
+        Now.OnShown(EventManager.OnTradeDepotFlgChange, _ => ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid));
         ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
     }
 
-    /// <summary>One thing is chosen at most; a second tap tells more about it.</summary>
+    /// <summary>One thing is chosen at most; a second tap tells more about it and lets it go.</summary>
     private Rows<SavedThing> List(ReuseLayout list)
     {
         var rows = new Rows<SavedThing>(Now, list, typeof(UITradingWarehouseItemItemScreen), thing => thing.Place) { Many = true };
@@ -44,7 +36,7 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
             foreach (var each in new[] { _items, _pets })
             {
                 each.Forget();
-                if (each == rows)
+                if (each == rows && !isAgain)
                     each.Choose(picked);
                 each.Show(each.All, stay: true);
             }
@@ -91,8 +83,7 @@ public sealed record SavedThing(int Place, ItemInfo? Item, PetInfo? Pet);
 
 public class UITradingWarehouseItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image frame, icon, gou; public Label txt; }
 
-public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UITradingWarehouseItemItemCtrl, SavedThing>(control, p)
+public class UITradingWarehouseItemItemScreen : Cell<UITradingWarehouseItemItemCtrl, SavedThing>
 {
     private const int HeadSize = 74;
 

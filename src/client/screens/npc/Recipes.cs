@@ -76,7 +76,7 @@ public class RecipeItemCtrl : UISubCtrlBase
 }
 
 /// <summary>What one gets for it.</summary>
-public class RecipeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<RecipeItemCtrl, Recipe>(control, p)
+public class RecipeItemScreen : Cell<RecipeItemCtrl, Recipe>
 {
     protected override void Fill()
     {

@@ -14,14 +14,12 @@ public class UINpcCommonStore_qe : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         itemImg.SetActiveEx(false);
         _life.On(EventManager.OnSelectNpcItem, (good, _) => Show(good));
     }
 
     protected override void OnDestroyed()
     {
-        base.OnDestroyed();
         _life.End();
         _lines.End();
     }

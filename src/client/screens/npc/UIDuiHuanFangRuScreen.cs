@@ -3,7 +3,7 @@ namespace Client;
 public class UIDuiHuanCGCtrl : UISubCtrlBase { public Image imgIcon, imgAdd; public ButtonBase btn; }
 
 /// <summary>A place for something that raises the chance of an exchange.</summary>
-public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanCGCtrl>(control, p)
+public class UIDuiHuanCGScreen : Sub<UIDuiHuanCGCtrl>
 {
     public requireInfo require;
     public bool ok;
@@ -45,7 +45,7 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
 public class UIDuiHuanFHCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum; }
 
 /// <summary>What is left to the player when an exchange fails.</summary>
-public class UIDuiHuanFHScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanFHCtrl>(control, p)
+public class UIDuiHuanFHScreen : Sub<UIDuiHuanFHCtrl>
 {
     public void Updata(requireInfo info)
     {
@@ -54,11 +54,8 @@ public class UIDuiHuanFHScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
     }
 }
 
-public class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? action) : ScreenParameter
+public record UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? action) : ScreenParameter
 {
-    public long itemId = itemId, num = num;
-    public Action? action = action;
-
     /// <summary>How many of it are given for something else already.</summary>
     public long taken;
 
@@ -68,19 +65,16 @@ public class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? actio
 
 public class UIDuiHuanFangRuCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk, btnNo;
+    public ButtonBase btnOk, btnNo;
     public UICommonItemCtrl itemCtrl;
     public Label txtNum, txtRate;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Asks whether to put something in, and shows how much of it there is.</summary>
-public class UIDuiHuanFangRuScreen(ScreenParameter? p)
-    : Screen<UIDuiHuanFangRuCtrl, UIDuiHuanFangRuScreenParameter>(UIConst.UIDuiHuanFangRu, p)
+public class UIDuiHuanFangRuScreen() : Screen<UIDuiHuanFangRuCtrl, UIDuiHuanFangRuScreenParameter>(UIConst.UIDuiHuanFangRu)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;

@@ -13,7 +13,7 @@ public class UIDuiHuanPetItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDuiHuanPetItemCtrl, ExchangeNeed>(control, p)
+public class UIDuiHuanPetItemScreen : Cell<UIDuiHuanPetItemCtrl, ExchangeNeed>
 {
     protected override void Fill()
     {

@@ -1,10 +1,10 @@
 namespace Client;
 
-public class UIDuiHuanScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UIDuiHuanScreenParam(long npcId) : ScreenParameter;
 
 public class UIDuiHuanCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnCombin;
+    public ButtonBase btnCombin;
     public ReuseLayout itemReuseLayout, desReuseLayout;
     public Label txtBtn, txtCg, txtFH, txtBuFen;
     [Optional] public Label? txtTips;
@@ -12,11 +12,10 @@ public class UIDuiHuanCtrl : UICtrlBase
     public Node trans, transItem, transFH;
     public UIDuiHuanCGCtrl cGCtrl;
     public UIDuiHuanFHCtrl fHCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Things, money and pets for one thing. Some things added raise the chance that it works.</summary>
-public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIConst.UIDuiHuan, p)
+public class UIDuiHuanScreen() : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIConst.UIDuiHuan, "uispr_uinpccommoncombin")
 {
     private readonly Scope _extras = new();
     private readonly SortedDictionary<int, PetInfo> _pets = [];            // those put in, by what asks for them
@@ -27,14 +26,11 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
     private List<requireInfo> Needs => Shown.Belongings.NeedsOf(curExchange!);
     private IEnumerable<requireInfo> Boosters => cGScreens.Where(slot => slot.ok).Select(slot => slot.require);
 
-    protected override void Loaded() => Life.Atlas("uispr_uinpccommoncombin");
-
     protected override void Open()
     {
         ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, ShownRid);
         curExchange = null;
         Now.Own(_extras.End);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.OnSingle(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.On(EventManager.OnSelectItemInfo, PutIn);
         Now.On(EventManager.OnDuiHuan, ShowMissing);
@@ -193,4 +189,4 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
 }
 
 public class UIDuiHuanItemCtrl : RecipeItemCtrl;
-public class UIDuiHuanItemScreen(UISubCtrlBase control, ScreenParameter? p) : RecipeItemScreen(control, p);
+public class UIDuiHuanItemScreen : RecipeItemScreen;

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIFamilyTimeScreenParameter(NewGuildManorListInfo newGuild) : ScreenParameter
-{
-    public NewGuildManorListInfo newGuild = newGuild;
-}
+public record UIFamilyTimeScreenParameter(NewGuildManorListInfo newGuild) : ScreenParameter;
 
 public class UIFamilyTimeCtrl : UICtrlBase
 {
@@ -12,11 +9,10 @@ public class UIFamilyTimeCtrl : UICtrlBase
     public Image icon;
     public Label txtName;
     [Optional] public Label? txtTime;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>When families fight for a manor.</summary>
-public class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenParameter>(UIConst.UIFamilyTime, p)
+public class UIFamilyTimeScreen() : Screen<UIFamilyTimeCtrl, UIFamilyTimeScreenParameter>(UIConst.UIFamilyTime)
 {
     public static IEnumerable<manorFightTime> FightsFor(long manorId) =>
         Common.m_Configs.GetConfig().manorFight.Where(fight => fight.manorId == manorId);
@@ -40,18 +36,14 @@ public class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, U
         if (m_Ctrl.txtTime != null)
             m_Ctrl.txtTime.Text = manor.nextFightTime <= 0 ? Text(TextId.NotScheduled)
                 : TimeUtil.ConvertUnixTimeToString(manor.nextFightTime);
-        foreach (var fight in FightsFor(manor.manorId))
-        {
-            var line = Now.Copy(m_Ctrl.timeItemCtrl, m_Ctrl.Layout);
-            line.Use<UIFamilyTimeItemScreen>().Updata(fight.week, fight.hour, fight.min);
-            line.SetActiveEx(true);
-        }
+        Now.Copies(m_Ctrl.timeItemCtrl, m_Ctrl.Layout, FightsFor(manor.manorId), (line, fight) =>
+            line.Use<UIFamilyTimeItemScreen>().Updata(fight.week, fight.hour, fight.min));
     }
 }
 
 public class UIFamilyTimeItemCtrl : UISubCtrlBase { public Label week, dataTime; }
 
-public class UIFamilyTimeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyTimeItemCtrl>(control, p)
+public class UIFamilyTimeItemScreen : Sub<UIFamilyTimeItemCtrl>
 {
     public void Updata(int week, int hour, int minute) =>
         (m_Ctrl.week.Text, m_Ctrl.dataTime.Text) = (StringUtil.SetWeek(week), $"{hour:00}:{minute:00}");

@@ -1,34 +1,26 @@
 namespace Client;
 
-public class UINPCAnswerScreenParameter(long taskId, long npcId, NpcInteractArgInfo argInfo) : ScreenParameter
-{
-    public long taskId = taskId, npcId = npcId;
-    public NpcInteractArgInfo argInfo = argInfo;
-}
+public record UINPCAnswerScreenParameter(long taskId, long npcId, NpcInteractArgInfo argInfo) : ScreenParameter;
 
 public class UINPCAnswerCtrl : UICtrlBase
 {
     public Label _name;
     public UINPCAnswerItemCtrl itemCtrl;
     public Node parent;
-    public ButtonBase btn, btnClose;
-    public UIImgHuanPi huanPi;
+    public ButtonBase btn;
 }
 
 /// <summary>A question with its answers in any order. The server knows the right one.</summary>
-public class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerCtrl, UINPCAnswerScreenParameter>(UIConst.UINPCAnswer, p)
+public class UINPCAnswerScreen() : Screen<UINPCAnswerCtrl, UINPCAnswerScreenParameter>(UIConst.UINPCAnswer, "uispr_uinpcanswer")
 {
     private readonly List<UINPCAnswerItemScreen> uINPCs = [];
     private answerInfo? _chosen;
-
-    protected override void Loaded() => Life.Atlas("uispr_uinpcanswer");
 
     protected override void Open()
     {
         _chosen = null;
         uINPCs.Clear();
         m_Ctrl.itemCtrl.SetActiveEx(false);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, OnClickOk);
         if (Common.m_Configs.GetAnswerByID((int)(m_Param?.taskId ?? 0)) is not { } question)
             return;
@@ -72,7 +64,7 @@ public class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerCtrl, UIN
 
 public class UINPCAnswerItemCtrl : UISubCtrlBase { public ButtonBase tog; public Image img, select; public Label txtContent, txtTitle; }
 
-public class UINPCAnswerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINPCAnswerItemCtrl>(control, p)
+public class UINPCAnswerItemScreen : Sub<UINPCAnswerItemCtrl>
 {
     public answerInfo info;
 

@@ -1,25 +1,21 @@
 namespace Client;
 
-public class UINPCCommonCombinScreenParam(long npcId, TextId title = TextId.MakeThings) : ScreenParameter
+public record UINPCCommonCombinScreenParam(long npcId, TextId title = TextId.MakeThings) : ScreenParameter
 {
-    public long npcId = npcId;
-
     /// <summary>What is done here, also on the button.</summary>
     public TextId title = title;
 }
 
 public class UINPCCommonCombinCtr : UICtrlBase
 {
-    public ButtonBase btnClose, btnCombin;
+    public ButtonBase btnCombin;
     public Label txtTitle, txtCombin;
     public ReuseLayout itemReuseLayout, desReuseLayout;
     [Optional] public Node? up, down;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What somebody makes out of things and money.</summary>
-public class UINPCCommonCombinScreen(ScreenParameter? p)
-    : Screen<UINPCCommonCombinCtr, UINPCCommonCombinScreenParam>(UIConst.UINpcCommonCombin, p)
+public class UINPCCommonCombinScreen() : Screen<UINPCCommonCombinCtr, UINPCCommonCombinScreenParam>(UIConst.UINpcCommonCombin)
 {
     private const int Met = 1;
 
@@ -33,15 +29,10 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
         ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, ShownRid);
         _recipe = null;
         m_Ctrl.txtTitle.Text = m_Ctrl.txtCombin.Text = Text(m_Param?.title ?? TextId.MakeThings);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.OnSingle(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.Answer<Item_Compose.response>(_ => ShowNeeds());
         Now.Answer<Item_NewExchangeItem.response>(answer => Recipe.TellFault(answer, _recipe?.Row, Shown));
-        Now.On(EventManager.OnItemInfo, rid =>
-        {
-            if (rid == ShownRid)
-                ShowNeeds();
-        });
+        Now.OnShown(EventManager.OnItemInfo, ShowNeeds);
 
         _needs = new(Now, m_Ctrl.desReuseLayout, typeof(UINPCCommonCombinItemItemScreen), need => need);
         ShowNeeds();
@@ -69,7 +60,7 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
 }
 
 public class UINPCCommonCombinItemCtrl : RecipeItemCtrl;
-public class UINPCCommonCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) : RecipeItemScreen(control, p);
+public class UINPCCommonCombinItemScreen : RecipeItemScreen;
 
 public class UINPCCommonCombinItemItemCtrl : UISubCtrlBase
 {
@@ -78,8 +69,7 @@ public class UINPCCommonCombinItemItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINPCCommonCombinItemItemCtrl, requireInfo>(control, p)
+public class UINPCCommonCombinItemItemScreen : Cell<UINPCCommonCombinItemItemCtrl, requireInfo>
 {
     protected override void Fill()
     {

@@ -1,17 +1,16 @@
 namespace Client;
 
-public class UINPCDialogScreenParam(RoleAttr npc) : ScreenParameter { public RoleAttr npc = npc; }
+public record UINPCDialogScreenParam(RoleAttr npc) : ScreenParameter;
 
 public class UINPCDialogCtrl : UICtrlBase
 {
     public Label txtName, txtContent;
     public Node funcLayout, line;
     public ButtonBase btnFunc;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The talk with somebody on the map: a text, and what one can answer.</summary>
-public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UINPCDialogScreenParam>(UIConst.UINPCDialog, p)
+public class UINPCDialogScreen() : Screen<UINPCDialogCtrl, UINPCDialogScreenParam>(UIConst.UINPCDialog)
 {
     private const string LastGreeting = "hello welcome to be here!";
 

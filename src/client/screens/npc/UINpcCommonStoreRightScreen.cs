@@ -10,8 +10,7 @@ public class UINpcCommonStoreRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The chosen good, and how many of it to buy.</summary>
-public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UINpcCommonStoreRightCtrl, UINpcCommonStoreScreenParam>(control, p)
+public class UINpcCommonStoreRightScreen : Page<UINpcCommonStoreRightCtrl, UINpcCommonStoreScreenParam>
 {
     private const int MostAtOnce = 999, SellScript = 300000;
 

@@ -1,25 +1,21 @@
 namespace Client;
 
-public class UINpcCommonStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UINpcCommonStoreScreenParam(long npcId) : ScreenParameter;
 
 public class UINpcCommonStoreCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public Label txtTitle;
-    public ButtonBase btnClose;
     public UINpcCommonStoreRightCtrl rightCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What somebody sells.</summary>
-public class UINpcCommonStoreScreen(ScreenParameter? p)
-    : Screen<UINpcCommonStoreCtrl, UINpcCommonStoreScreenParam>(UIConst.UINpcCommonStore, p)
+public class UINpcCommonStoreScreen() : Screen<UINpcCommonStoreCtrl, UINpcCommonStoreScreenParam>(UIConst.UINpcCommonStore)
 {
     protected override void Loaded() => Life.Atlas("uispr_uinpccommonstore");
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         m_Ctrl.rightCtrl.Use<UINpcCommonStoreRightScreen>(m_Param);
         var goods = new Rows<npcArgs>(Now, m_Ctrl.reuseLayout, typeof(UINpcCommonItemScreen), args => args);
         goods.Picked += (args, index) => EventManager.OnSelectNpcItem.BroadcastMessage(args, index);
@@ -39,7 +35,7 @@ public class UINpcCommonItemCtrl : UISubCtrlBase
     public Image imgSelect, imgCurrency;
 }
 
-public class UINpcCommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINpcCommonItemCtrl, npcArgs>(control, p)
+public class UINpcCommonItemScreen : Cell<UINpcCommonItemCtrl, npcArgs>
 {
     protected override void Fill()
     {

@@ -1,15 +1,12 @@
 namespace Client;
 
-public class UINpcManorLogCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UINpcManorLogCtrl : UICtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>Which family holds which manor.</summary>
-public class UINpcManorLogScreen(ScreenParameter? p) : Screen<UINpcManorLogCtrl>(UIConst.UINpcManorLog, p)
+public class UINpcManorLogScreen() : Screen<UINpcManorLogCtrl>(UIConst.UINpcManorLog, "uispr_uinpcmanorlog")
 {
-    protected override void Loaded() => Life.Atlas("uispr_uinpcmanorlog");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         UIFamilyManorScreen.List(Now, m_Ctrl.reuseLayout, typeof(UINpcManorLogItemScreen));
     }
 }
@@ -22,8 +19,7 @@ public class UINpcManorLogItemCtrl : UISubCtrlBase
     public ButtonBase btnLook;
 }
 
-public class UINpcManorLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINpcManorLogItemCtrl, NewGuildManorListInfo>(control, p)
+public class UINpcManorLogItemScreen : Cell<UINpcManorLogItemCtrl, NewGuildManorListInfo>
 {
     protected override void Fill()
     {

@@ -2,22 +2,19 @@ using VideoInfo = SprotoType.Other_GetVideos.response.videosInfo;
 
 namespace Client;
 
-public class UINpcVideoScreenParameter(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UINpcVideoScreenParameter(long npcId) : ScreenParameter;
 public class UINpcVideoCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight;
+    public ButtonBase btnLeft, btnRight;
     public ReuseLayout reuseLayout;
     public Label page;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Recorded battles of somebody who can be challenged.</summary>
-public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpcVideoScreenParameter>(UIConst.UINpcVideo, p)
+public class UINpcVideoScreen() : Screen<UINpcVideoCtrl, UINpcVideoScreenParameter>(UIConst.UINpcVideo, "uispr_uinpcvideo")
 {
     private PageTurner _page;
     private int _list;
-
-    protected override void Loaded() => Life.Atlas("uispr_uinpcvideo");
 
     protected override void Open()
     {
@@ -25,7 +22,6 @@ public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpc
         _list = Common.m_Configs.GetNpcByID(npcId)?.script is [var first, ..] ? first : 0;
         var rows = new Rows<NpcVideo>(Now, m_Ctrl.reuseLayout, typeof(UINpcVideoItemScreen), row => row.Info.fname);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request, of: " / ") { IsRing = true };
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == _list, answer =>
         {
             if (answer.page != _page.First)
@@ -47,7 +43,7 @@ public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpc
 public record NpcVideo(VideoInfo Info, long NpcId);
 public class UINpcVideoItemCtrl : VideoCellCtrl;
 
-public class UINpcVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : VideoCell<UINpcVideoItemCtrl, NpcVideo>(control, p)
+public class UINpcVideoItemScreen : VideoCell<UINpcVideoItemCtrl, NpcVideo>
 {
     protected override void Fill() => ShowVideo(Row.Info, DataManager.Instance.GetNpcNameById(Row.NpcId));
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetSkillStoreScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public record UIPetSkillStoreScreenParam(long npcId) : ScreenParameter;
 
 public class UIPetSkillStoreCtrl : UICtrlBase
 {
@@ -8,12 +8,11 @@ public class UIPetSkillStoreCtrl : UICtrlBase
     public UICommonSkillCtrl commonSkillCtrl;
     public Label info, price;
     public Image img;
-    public ButtonBase btnClose, btnLearn;
-    public UIImgHuanPi huanPi;
+    public ButtonBase btnLearn;
 }
 
 /// <summary>Skills on offer, and the chosen one at length.</summary>
-public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class SkillOffersScreen<C, P>(string template) : Screen<C, P>(template)
     where C : UIPetSkillStoreCtrl where P : ScreenParameter
 {
     private npcArgs? _chosen;
@@ -25,7 +24,6 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
     protected override void Open()
     {
         _chosen = null;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLearn.Clicked, () =>
         {
             if (_chosen != null)
@@ -82,8 +80,7 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
 }
 
 /// <summary>Skills that somebody teaches pets.</summary>
-public class UIPetSkillStoreScreen(ScreenParameter? p)
-    : SkillOffersScreen<UIPetSkillStoreCtrl, UIPetSkillStoreScreenParam>(UIConst.UIPetSkillStore, p)
+public class UIPetSkillStoreScreen() : SkillOffersScreen<UIPetSkillStoreCtrl, UIPetSkillStoreScreenParam>(UIConst.UIPetSkillStore)
 {
     protected override long Teacher => m_Param?.npcId ?? 0;
 
@@ -106,7 +103,7 @@ public class UILearningSkillsItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A skill on offer, with its price.</summary>
-public class UILearningSkillsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UILearningSkillsItemCtrl, npcArgs>(control, p)
+public class UILearningSkillsItemScreen : Cell<UILearningSkillsItemCtrl, npcArgs>
 {
     public static void Show(npcArgs offer, UICommonSkillCtrl skill, Image currency, Label price)
     {

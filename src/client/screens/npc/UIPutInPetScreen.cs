@@ -2,23 +2,17 @@ namespace Client;
 
 public enum PutInType { Radio, MultiSelect }
 
-public class UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractArgInfo arg) : ScreenParameter
-{
-    public PutInType type = type;
-    public long npcId = npcId;
-    public NpcInteractArgInfo arg = arg;
-}
+public record UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractArgInfo arg) : ScreenParameter;
 
 public class UIPutInPetCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, putIn;
+    public ButtonBase putIn;
     public Label wanted;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Hands one of the role's pets to somebody who waits for it.</summary>
-public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPutInPetScreenParameter>(UIConst.UIPutInPet, p)
+public class UIPutInPetScreen() : Screen<UIPutInPetCtrl, UIPutInPetScreenParameter>(UIConst.UIPutInPet)
 {
     private Rows<PetInfo> _pets;
 
@@ -27,7 +21,6 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
     protected override void Open()
     {
         const long resting = 1;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.putIn.Clicked, PutIn);
         m_Ctrl.wanted.Text = Wanted.Count == 0 ? "" : Text(TextId.PetIsAwaited, string.Join("、", Wanted.Select(Describe)));
         if (Wanted is [var only] && !Shown.petInfos.Values.Any(IsAwaited)
@@ -87,7 +80,7 @@ public class UIPutInPetItemCtrl : UISubCtrlBase
     public Label _name, level;
 }
 
-public class UIPutInPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPutInPetItemCtrl, PetInfo>(control, p)
+public class UIPutInPetItemScreen : Cell<UIPutInPetItemCtrl, PetInfo>
 {
     protected override void Fill()
     {

@@ -1,14 +1,13 @@
 namespace Client;
 
-public abstract class PetBookParameter(int petId, Role role) : RoleParameter(role)
+public abstract record PetBookParameter(int petId, Role role) : RoleParameter(role)
 {
     /// <summary>The kind to open the book at; -1 for none.</summary>
     public int petId = petId;
-
 }
 
 /// <summary>The kinds of pets by groups. A click on one tells the page beside the list.</summary>
-public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter? p) : Page<C, P>(control, p)
+public abstract class PetBookScreen<C, P> : Page<C, P>
     where C : UISubCtrlBase where P : PetBookParameter
 {
     /// <summary>The groups in the order of the book.</summary>
@@ -59,7 +58,7 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
 public class UIPetMapSkillItemCtrl : UISubCtrlBase { public UICommonSkillCtrl skillCtrl; public List<Image> imgs = []; }
 
 /// <summary>A skill that pets of a kind are born with; two are common to all.</summary>
-public class UIPetMapSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapSkillItemCtrl, ScreenParameter>(control, p)
+public class UIPetMapSkillItemScreen : Page<UIPetMapSkillItemCtrl>
 {
     private static readonly (long Id, int Level)[] _common = [(8000, 1), (9000, 1)];
 
@@ -71,10 +70,7 @@ public class UIPetMapSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         List<(long Id, int Level)> skills = [.. _common,
             .. kind.skills.OrEmpty().Where(s => Common.m_Configs.GetSkillByID(s.skillId) != null)
                 .Select(s => ((long)s.skillId, s.skillLevel)).Except(_common)];
-        list.cellScreenBase = typeof(UIPetMapSkillItemScreen);
-        list.onUpdateCell = (cell, i) => ((UIPetMapSkillItemScreen)cell).Updata(skills[i].Id, skills[i].Level);
-        list.cellCount = skills.Count;
-        list.Rebuild();
+        list.Show<UIPetMapSkillItemScreen>(skills.Count, (cell, i) => cell.Updata(skills[i].Id, skills[i].Level));
     }
 
     public void Updata(long skill, int level)

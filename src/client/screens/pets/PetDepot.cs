@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : RoleParameter(role)
-{
-    public EUIBagRespotiMode mode = mode;
-}
+public record UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : RoleParameter(role);
 
 public class UIPetRespotiCtrl : UISubCtrlBase
 {
@@ -20,8 +17,7 @@ public readonly record struct StoredPet(PetInfo Pet, int Index);
 /// The pets that a role does not carry, in pages: its own, and those that all roles of the account can reach. The old and
 /// the new depot differ in their messages only.
 /// </summary>
-public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetRespotiCtrl, UIPetRespotiScreenParameter>(control, p)
+public abstract class PetDepotScreen : Page<UIPetRespotiCtrl, UIPetRespotiScreenParameter>
 {
     private const int Places = 20;
 
@@ -189,7 +185,7 @@ public class UIPetRespotiItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A pet on a page of the depot, or a place without one.</summary>
-public class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetRespotiItemCtrl, ScreenParameter>(control, p)
+public class UIPetRespotiItemScreen : Page<UIPetRespotiItemCtrl>
 {
     public PetInfo? petInfo;
     public int index;

@@ -15,7 +15,6 @@ public abstract class PetPanelEdition : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         foreach (var (end, turned) in new[] { (up, -1), (down, 1) })
         {
             if (SpriteSlots.Decorate(end, "uispr_jiantou1") is { } arrow)

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A page with the places for a pet's skills, on which learned skills can be moved.</summary>
-public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+public abstract class PetSkillPage<C> : Page<C>
     where C : UISubCtrlBase
 {
     private const int PlacesWithoutPet = 8;

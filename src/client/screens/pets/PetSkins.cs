@@ -71,7 +71,7 @@ public class UIPetInfoSkinItemCtrl : UISubCtrlBase
 }
 
 /// <summary>The head of a pet in one of its looks.</summary>
-public class UIPetInfoSkinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetInfoSkinItemCtrl, PetSkin>(control, p)
+public class UIPetInfoSkinItemScreen : Cell<UIPetInfoSkinItemCtrl, PetSkin>
 {
     protected override void Fill()
     {

@@ -18,7 +18,7 @@ public static class PetTable
         // Pills and marrow may have brought a pet further than others come.
         var most = isFed ? null : Singleton<PetLogic>.Instance.GetMostGrowth(pet);
         Write(growth,
-            [$"{pet.trans} {Text(TextId.Rebirths)}",
+            [values.Lives,
                 .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{Math.Max(each, most[i]):F2}")]);
     }
 

@@ -4,7 +4,8 @@ namespace Client;
 /// with, what it has now and why, and what it will reach.</summary>
 public sealed class PetValues(PetInfo pet)
 {
-    private static readonly string[] _inks = ["#ff0000", "#00D2FF", "#fcff01", "#13fc13"];
+    private static readonly string[] _inks = ["#ff0000", "#00D2FF", "#fcff01", "#13fc13"],
+        _inksOfBlessings = ["#00d8ff", "#ff0000", "#36ff00", "#fff000"];
 
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
@@ -20,6 +21,8 @@ public sealed class PetValues(PetInfo pet)
     /// <summary>Whether its owner has paid to have this remembered, and can bring it back.</summary>
     public bool IsRemembered =>
         pet.saveInfo.OrEmpty().Exists(then => Own == new PetFour(then.hpMax, then.physicalAttack, then.physicalDefense, then.agile));
+
+    public string Lives => $"{pet.trans}{Text(TextId.Rebirths)}";
 
     /// <summary>What each level brings.</summary>
     public float[] Growth =>
@@ -51,4 +54,8 @@ public sealed class PetValues(PetInfo pet)
     public static string Added(int value, long amount) => $"(<color={_inks[value]}>{amount}</color>)";
 
     public static string WithAdded(int value, long all, long added) => $"{all - added} + {Added(value, added)}";
+
+    /// <summary>The same on a page of blessings, which has colours of its own.</summary>
+    public static string WithBlessed(int value, long all, long added) =>
+        $"{all - added} + (<color={_inksOfBlessings[value]}>{added}</color>)";
 }

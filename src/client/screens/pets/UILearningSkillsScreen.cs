@@ -1,16 +1,11 @@
 namespace Client;
 
-public class UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role)
-{
-    public PetInfo pet = pet;
-    public int petIndex = petIndex;
-}
+public record UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role);
 
 public class UILearningSkillsCtrl : UIPetSkillStoreCtrl;
 
 /// <summary>Skills that a pet can learn wherever it is.</summary>
-public class UILearningSkillsScreen(ScreenParameter? p)
-    : SkillOffersScreen<UILearningSkillsCtrl, UILearningSkillsScreenParameter>(UIConst.UILearningSkills, p)
+public class UILearningSkillsScreen() : SkillOffersScreen<UILearningSkillsCtrl, UILearningSkillsScreenParameter>(UIConst.UILearningSkills)
 {
     private const int npcid = 2794;
 

@@ -1,19 +1,18 @@
 namespace Client;
 
-public class UIMMSeeScreenParameter(Role role, PetInfo pet) : RoleParameter(role) { public PetInfo Pet = pet; }
+public record UIMMSeeScreenParameter(Role role, PetInfo Pet) : RoleParameter(role);
 
 public class UIMMSeeCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn;
+    public ButtonBase btn;
     public Node trans, transMM, transRole;
     public RawImage rawMM, rawRole;
     public Label txtName, txtMM, txtRole;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A role and its pet keep watch together: once they are there the role says
 /// something, then the pet, and then they may go back.</summary>
-public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScreenParameter>(UIConst.UIMMSee, p)
+public class UIMMSeeScreen() : Screen<UIMMSeeCtrl, UIMMSeeScreenParameter>(UIConst.UIMMSee, "uispr_uimmsee")
 {
     private const float txtWidth = 350, FigureScale = 1.3f, Journey = 2, Asking = 0.01f, Breath = 1, Speech = 4;
 
@@ -22,21 +21,11 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
     private MMWatchDefine? watchDefine;
     private int _index;
 
-    protected override void Loaded() => Life.Atlas("uispr_uimmsee");
-
     protected override void Open()
     {
         m_Ctrl.trans.Active = false;
         m_Ctrl.btnClose.SetActiveEx(false);
         Now.Own(_steps.End);
-        Now.On(m_Ctrl.btnClose.Clicked, () =>
-        {
-            // Whoever has heard enough isn't left standing so far from home.
-            if (m_Ctrl.trans.Active)
-                GoBack();
-            if (!m_Ctrl.trans.Active || !Common.m_ThreadPoolMgr.IsLost(ShownRid))
-                CloseSelf();
-        });
         if (m_Param is not { role: var role, Pet: var pet })
             return;
         GetDuiHua();
@@ -46,6 +35,15 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
         Now.On(m_Ctrl.btn.Clicked, GoBack);
         m_Ctrl.txtName.Text = StringUtil.TypedName(role.roleAttr.name);
         _steps.Own(Scheduler.Get(CoroutineMgr.Instance, -1, Asking, OnData).SetDaley(Journey).StartScheduler());
+    }
+
+    protected override void OnClickClose()
+    {
+        // Whoever has heard enough isn't left standing so far from home.
+        if (m_Ctrl.trans.Active)
+            GoBack();
+        if (!m_Ctrl.trans.Active || !Common.m_ThreadPoolMgr.IsLost(ShownRid))
+            CloseSelf();
     }
 
     /// <summary>What is said at the last watch that the pet is old enough for.</summary>

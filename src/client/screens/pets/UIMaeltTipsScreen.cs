@@ -1,18 +1,17 @@
 namespace Client;
 
-public class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
+public record UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role);
 
 public class UIMaeltTipsCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOK, btnCancel;
+    public ButtonBase btnOK, btnCancel;
     public ToggleBase togDener, togLock;
     public Label textDener, textLock, info;
     public Node select1, select2;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Asks what to pay with when a pet is to get all that it can have in it.</summary>
-public class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIMaeltTipsScreenParameter>(UIConst.UIMaeltTips, p)
+public class UIMaeltTipsScreen() : Screen<UIMaeltTipsCtrl, UIMaeltTipsScreenParameter>(UIConst.UIMaeltTips)
 {
     private const int Diamonds = 1, BoundDiamonds = 2, Perfect = 3;
 
@@ -20,7 +19,6 @@ public class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIM
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
         Now.WhenOn(m_Ctrl.togDener.Changed, () => Choose(Diamonds));
         Now.WhenOn(m_Ctrl.togLock.Changed, () => Choose(BoundDiamonds));

@@ -1,11 +1,7 @@
 namespace Client;
 
-public class UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType)
-    : PetParameter(role.petInfos.GetValueOrDefault(petIndex), role)
-{
-    public long petId = petId, petIndex = petIndex;
-    public int itemType = itemType;
-}
+public record UIPetAddInstallScreenParameter(long petId, long petIndex, Role role, int itemType)
+    : PetParameter(role.petInfos.GetValueOrDefault(petIndex), role);
 
 public class UIPetAddInstallCtrl : UICtrlBase
 {
@@ -13,12 +9,10 @@ public class UIPetAddInstallCtrl : UICtrlBase
     public Node Gem, noGem;
     public UIItemGemRightCtrl gemRightCtrl;
     public ButtonBase btnNoGem;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The blessings of one kind in a role's bag that a pet can wear.</summary>
-public class UIPetAddInstallScreen(ScreenParameter? p)
-    : Screen<UIPetAddInstallCtrl, UIPetAddInstallScreenParameter>(UIConst.UIInstallInscription, p)
+public class UIPetAddInstallScreen() : Screen<UIPetAddInstallCtrl, UIPetAddInstallScreenParameter>(UIConst.UIInstallInscription)
 {
     protected override void Open()
     {

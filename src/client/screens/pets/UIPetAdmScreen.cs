@@ -8,7 +8,7 @@ public class UIPetAdmCtrl : UISubCtrlBase
 }
 
 /// <summary>The blessings of the chosen pet and what they add to it, beside its skills.</summary>
-public class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetAdmCtrl, ScreenParameter>(control, p)
+public class UIPetAdmScreen : Page<UIPetAdmCtrl>
 {
     public PetInfo? Pet;
     public int petIndex = -1;
@@ -45,7 +45,7 @@ public class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         var (now, added) = pet == null ? default : (new PetValues(pet).Current.All, PetFour.Of(PetValues.WornBy(pet) ?? []).All);
         Label[] lines = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
         for (var i = 0; i < lines.Length; i++)
-            lines[i].Text = now == null ? "" : PetValues.WithAdded(i, now[i], added![i]);
+            lines[i].Text = now == null ? "" : PetValues.WithBlessed(i, now[i], added![i]);
         m_Ctrl.reuseLayout.cellCount = pet == null || role == null ? 0 : PetBlessings.Elements.Length;
         m_Ctrl.reuseLayout.Rebuild();
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetBaseInfoScreenParameter(PetInfo Pet) : ScreenParameter { public PetInfo Pet = Pet; }
+public record UIPetBaseInfoScreenParameter(PetInfo Pet) : ScreenParameter;
 public class UIPetBaseInfoCtrl : UISubCtrlBase
 {
     public CommonPetCtrl petCtrl;
@@ -10,8 +10,7 @@ public class UIPetBaseInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>A pet with its grade and its elements.</summary>
-public class UIPetBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetBaseInfoCtrl, UIPetBaseInfoScreenParameter>(control, p)
+public class UIPetBaseInfoScreen : Page<UIPetBaseInfoCtrl, UIPetBaseInfoScreenParameter>
 {
     protected override void Open()
     {

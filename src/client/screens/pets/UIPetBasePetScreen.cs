@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIPetBasePetScreenParameter(PetInfo? Pet, int index, Role role) : RoleParameter(role)
-{
-    public PetInfo? Pet = Pet;
-    public int index = index;
-}
+public record UIPetBasePetScreenParameter(PetInfo? Pet, int index, Role role) : RoleParameter(role);
 
 public class UIPetBasePetCtrl : UISubCtrlBase
 {
@@ -17,8 +13,7 @@ public class UIPetBasePetCtrl : UISubCtrlBase
 }
 
 /// <summary>What a role can do with the pet that is shown.</summary>
-public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetBasePetCtrl, UIPetBasePetScreenParameter>(control, p)
+public partial class UIPetBasePetScreen : Page<UIPetBasePetCtrl, UIPetBasePetScreenParameter>
 {
     /// <summary>Values of OnShowHuiLu: what the buttons of an edition ask for, and whether this pet may have them.</summary>
     private const int Reheat = 0, MayReheat = 1, MayNotReheat = 2, Melt = 3;

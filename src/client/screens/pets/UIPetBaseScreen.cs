@@ -13,7 +13,7 @@ public class UIPetBaseCtrl : UISubCtrlBase
 }
 
 /// <summary>The pets of a role, the chosen one large, and beside it what can be done with it here or in the depot.</summary>
-public class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetBaseCtrl, ScreenParameter>(control, p)
+public class UIPetBaseScreen : Page<UIPetBaseCtrl>
 {
     private const float FigureScale = 0.75f;
 

@@ -10,7 +10,7 @@ public class UIPetBoxCtrl : UISubCtrlBase
 }
 
 /// <summary>The values and skills of the chosen pet, in games without looks for pets.</summary>
-public class UIPetBoxScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkillPage<UIPetBoxCtrl>(control, p)
+public class UIPetBoxScreen : PetSkillPage<UIPetBoxCtrl>
 {
     /// <summary>Kinds whose growth the new window can't foretell.</summary>
     private static readonly long[] _odd = [2545, 1479];

@@ -1,21 +1,18 @@
 namespace Client;
 
-public class UIPetGemScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo pet = pet; }
+public record UIPetGemScreenParameter(PetInfo pet, Role role) : RoleParameter(role);
 
 public class UIPetGemCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label txtHp, txtAtc, txtDef, txtAig;
     public List<CommonPetGemCtrl> gemCtrls = [];
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The blessings of a pet, one of each element, and what they add to it. It stays as it was when it was opened.</summary>
-public class UIPetGemScreen(ScreenParameter? p) : Screen<UIPetGemCtrl, UIPetGemScreenParameter>(UIConst.UIPetGem, p)
+public class UIPetGemScreen() : Screen<UIPetGemCtrl, UIPetGemScreenParameter>(UIConst.UIPetGem)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { pet: var pet, role: var role })
             return;
         if (PetValues.WornBy(pet) is { } blessings)

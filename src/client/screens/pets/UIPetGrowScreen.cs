@@ -3,20 +3,17 @@ namespace Client;
 /// <summary>How a pet grows, and what will become of it.</summary>
 public abstract class PetForecastCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public List<Label> symbolTexts = [], initial = [], now = [], forecast = [], growth = [];
     public Label txtAll;
-    public UIImgHuanPi huanPi;
 }
 
-public abstract class PetForecastScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class PetForecastScreen<C, P>(string template) : Screen<C, P>(template)
     where C : PetForecastCtrl where P : ScreenParameter
 {
     protected abstract PetInfo? Pet { get; }
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (Pet is not { } pet)
             return;
         Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(pet));
@@ -29,7 +26,7 @@ public abstract class PetForecastScreen<C, P>(string template, ScreenParameter? 
         PetTable.Write(m_Ctrl.symbolTexts, Kind(pet));
         PetTable.Write(m_Ctrl.initial, values.BornLevel, values.Born);
         PetTable.Write(m_Ctrl.now, pet.level, values.Current);
-        PetTable.Write(m_Ctrl.growth, [$"{pet.trans} {Text(TextId.Rebirths)}", .. values.Growth.Select(each => $"{each:F2}")]);
+        PetTable.Write(m_Ctrl.growth, [values.Lives, .. values.Growth.Select(each => $"{each:F2}")]);
         PetTable.Write(m_Ctrl.forecast, values.TopLevel, values.Forecast);
         m_Ctrl.txtAll.Text = $"{values.ForecastPower}";
     }
@@ -38,10 +35,10 @@ public abstract class PetForecastScreen<C, P>(string template, ScreenParameter? 
     protected abstract List<string> Kind(PetInfo pet);
 }
 
-public class UIPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public record UIPetGrowScreenParameter(PetInfo info) : ScreenParameter;
 public class UIPetGrowCtrl : PetForecastCtrl;
 
-public class UIPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UIPetGrowCtrl, UIPetGrowScreenParameter>(UIConst.UIPetGrow, p)
+public class UIPetGrowScreen() : PetForecastScreen<UIPetGrowCtrl, UIPetGrowScreenParameter>(UIConst.UIPetGrow)
 {
     protected override PetInfo? Pet => m_Param?.info;
 
@@ -49,12 +46,11 @@ public class UIPetGrowScreen(ScreenParameter? p) : PetForecastScreen<UIPetGrowCt
         [.. PetGrowthTexts.Ranges(pet).Select(PetGrowthTexts.Range), .. PetGrowthTexts.Arguments(pet)];
 }
 
-public class UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public record UINewPetGrowScreenParameter(PetInfo info) : ScreenParameter;
 public class UINewPetGrowCtrl : PetForecastCtrl;
 
 /// <summary>The same with the values that pets of this kind are born with.</summary>
-public class UINewPetGrowScreen(ScreenParameter? p)
-    : PetForecastScreen<UINewPetGrowCtrl, UINewPetGrowScreenParameter>(UIConst.UINewPetGrow, p)
+public class UINewPetGrowScreen() : PetForecastScreen<UINewPetGrowCtrl, UINewPetGrowScreenParameter>(UIConst.UINewPetGrow)
 {
     protected override PetInfo? Pet => m_Param?.info;
 
@@ -67,6 +63,6 @@ public class UINewPetGrowScreen(ScreenParameter? p)
     }
 }
 
-public class UINewGrowthScreenParameter(PetInfo info, Node pos) : UIGrowthScreenParameter(info, pos);
+public record UINewGrowthScreenParameter(PetInfo info, Node pos) : UIGrowthScreenParameter(info, pos);
 public class UINewGrowthCtrl : UIGrowthCtrl;
-public class UINewGrowthScreen(ScreenParameter? p) : GrowthPanel(UIConst.UINewGrowth, p);
+public class UINewGrowthScreen() : GrowthPanel(UIConst.UINewGrowth);

@@ -1,10 +1,6 @@
 namespace Client;
 
-public class UIPetHeadScreenParameter(PetInfo? petInfo, int petNum) : ScreenParameter
-{
-    public PetInfo? petInfo = petInfo;
-    public int petNum = petNum;
-}
+public record UIPetHeadScreenParameter(PetInfo? petInfo, int petNum) : ScreenParameter;
 
 public class UIPetHeadCtrl : UISubCtrlBase
 {
@@ -15,7 +11,7 @@ public class UIPetHeadCtrl : UISubCtrlBase
 }
 
 /// <summary>The head of a pet that a role carries, or the place for one. A click tells all pages to show the pet.</summary>
-public class UIPetHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetHeadCtrl, UIPetHeadScreenParameter>(control, p)
+public class UIPetHeadScreen : Page<UIPetHeadCtrl, UIPetHeadScreenParameter>
 {
     protected override void Open()
     {

@@ -2,7 +2,7 @@ using Recycled = SprotoType.NewPet_GetPetRecycleInfo.response.PetRecycleInfo;
 
 namespace Client;
 
-public class UIPetHuiShouScreenParameter(Role role) : RoleParameter(role);
+public record UIPetHuiShouScreenParameter(Role role) : RoleParameter(role);
 
 public class UIPetHuiShouCtrl : UISubCtrlBase
 {
@@ -13,7 +13,7 @@ public class UIPetHuiShouCtrl : UISubCtrlBase
 }
 
 /// <summary>The pets that the role has set free lately. One of them can be called back.</summary>
-public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetHuiShouCtrl, UIPetHuiShouScreenParameter>(control, p)
+public class UIPetHuiShouScreen : Page<UIPetHuiShouCtrl, UIPetHuiShouScreenParameter>
 {
     private const int PerPage = 20;
 
@@ -92,7 +92,7 @@ public class UIPetHuiShouItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetHuiShouItemCtrl, Recycled>(control, p)
+public class UIPetHuiShouItemScreen : Cell<UIPetHuiShouItemCtrl, Recycled>
 {
     private const long None = -1;
 

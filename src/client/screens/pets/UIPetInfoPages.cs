@@ -1,11 +1,10 @@
 namespace Client;
 
 // The further pages about somebody's pet: its skills, its blessings and its looks.
-public class UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIPetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
-public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetInfoSkillCtrl, UIPetInfoSkillScreenParameter>(control, p)
+public class UIPetInfoSkillScreen : Page<UIPetInfoSkillCtrl, UIPetInfoSkillScreenParameter>
 {
     public Node? Select;
 
@@ -35,11 +34,10 @@ public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIPetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIPetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIPetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label hp, atc, def, aig; }
 
-public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>(control, p)
+public class UIPetInfoGlyphScreen : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>
 {
     protected override void Open()
     {
@@ -56,7 +54,7 @@ public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
         var (all, added) = (values.Current.All, values.Blessed.All);
         Label[] texts = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
         for (var i = 0; i < texts.Length; i++)
-            texts[i].Text = PetValues.WithAdded(i, all[i], added[i]);
+            texts[i].Text = PetValues.WithBlessed(i, all[i], added[i]);
         m_Ctrl.reuseLayout.cellCount = PetBlessings.Elements.Length;
         m_Ctrl.reuseLayout.Rebuild();
     }
@@ -65,7 +63,7 @@ public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
 public class UIPetInfoGlyphItemCtrl : UISubCtrlBase { public Image imgIcon, imgPro; }
 
 /// <summary>A place for the blessing of one element.</summary>
-public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInfoGlyphItemCtrl>(control, p)
+public class UIPetInfoGlyphItemScreen : Sub<UIPetInfoGlyphItemCtrl>
 {
     public void Updata(PetInfo? pet, int petNum)
     {
@@ -78,7 +76,7 @@ public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UIPetInfoSkinScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIPetInfoSkinScreenParameter(PetInfo pet) : ScreenParameter;
 public class UIPetInfoSkinCtrl : UISubCtrlBase
 {
     public ReuseLayout Content;
@@ -86,8 +84,7 @@ public class UIPetInfoSkinCtrl : UISubCtrlBase
     public Label txtName, shuxinTmp, allpifudesc, TmpZongShu, manShuxinTmp;
 }
 
-public class UIPetInfoSkinScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetInfoSkinCtrl, UIPetInfoSkinScreenParameter>(control, p)
+public class UIPetInfoSkinScreen : Page<UIPetInfoSkinCtrl, UIPetInfoSkinScreenParameter>
 {
     private const int ValueWidth = 6;
 

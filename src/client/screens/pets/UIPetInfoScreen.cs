@@ -1,10 +1,9 @@
 namespace Client;
 
-public class UIPetInfoScreenParameter(PetInfo info) : ScreenParameter { public PetInfo info = info; }
+public record UIPetInfoScreenParameter(PetInfo info) : ScreenParameter;
 
 public class UIPetInfoCtrl : UICtrlBase
 {
-    [Optional] public ButtonBase? btnClose;
     public Image level;
     public Node bangImg;
     public RawImage raw;
@@ -15,19 +14,15 @@ public class UIPetInfoCtrl : UICtrlBase
     public UIPetInfoGlyphCtrl boursePetInfoGlyphCtrl;
     public UIPetInfoSkillCtrl boursePetInfoSkillCtrl;
     public UIPetInfoSkinCtrl petInfoSkinCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Somebody's pet to look at.</summary>
-public class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl, UIPetInfoScreenParameter>(UIConst.UIPetInfo, p)
+public class UIPetInfoScreen() : Screen<UIPetInfoCtrl, UIPetInfoScreenParameter>(UIConst.UIPetInfo, "uispr_boursepetinfo")
 {
     private const float FigureScale = 0.75f;
 
-    protected override void Loaded() => Life.Atlas("uispr_boursepetinfo");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose?.Clicked, CloseSelf);
         if (m_Param?.info is not { } pet)
             return;
         var kind = Common.m_Configs.GetMonsterByID(pet.petId);
@@ -55,7 +50,7 @@ public class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl, UIPetIn
     }
 }
 
-public class UIPetInfoPropertyScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
+public record UIPetInfoPropertyScreenParameter(PetInfo pet) : ScreenParameter;
 
 public class UIPetInfoPropertyCtrl : UISubCtrlBase
 {
@@ -67,8 +62,7 @@ public class UIPetInfoPropertyCtrl : UISubCtrlBase
     public bool isOn;
 }
 
-public class UIPetInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetInfoPropertyCtrl, UIPetInfoPropertyScreenParameter>(control, p)
+public class UIPetInfoPropertyScreen : Page<UIPetInfoPropertyCtrl, UIPetInfoPropertyScreenParameter>
 {
     public PetInfo? Pet;
 

@@ -1,19 +1,14 @@
 namespace Client;
 
-public class UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role role) : RoleParameter(role)
-{
-    public PetInfo petInfo = petInfo;
-    public int petNum = petNum;
-}
+public record UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role role) : RoleParameter(role);
 
 public class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; [Optional] public Image? imgPro; }
 
 /// <summary>A place of a pet for a blessing: those that it has come first, then a way to each that it lacks.</summary>
-public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInscriptionCtrl>(control, p)
+public class UIPetInscriptionScreen : Sub<UIPetInscriptionCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         if (param is UIPetInscriptionScreenParameter shown)
             Updata(shown.petInfo, shown.petNum, shown.role);

@@ -12,7 +12,7 @@ public class UIPetMapGetPetCtrl : UISubCtrlBase
 }
 
 /// <summary>Beside the handbook: catch the chosen pet with a thing that calls it, or make one of materials.</summary>
-public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapGetPetCtrl, ScreenParameter>(control, p)
+public class UIPetMapGetPetScreen : Page<UIPetMapGetPetCtrl>
 {
     private const int Nothing = 0, Catching = 1, Making = 2;
 

@@ -14,7 +14,7 @@ public class UIPetMapInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>What the older handbook tells of a kind: how it grows at each of its grades.</summary>
-public class UIPetMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapInfoCtrl, ScreenParameter>(control, p)
+public class UIPetMapInfoScreen : Page<UIPetMapInfoCtrl>
 {
     private const int SoldForCatching = 70653, NobleStage = 6;
     private const float FigureScale = 0.75f;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
+public record UIPetMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
 public class UIPetMapCtrl : UISubCtrlBase
 {
     public FoldReuseLayout foldReuseLayout;
@@ -9,7 +9,7 @@ public class UIPetMapCtrl : UISubCtrlBase
 }
 
 /// <summary>The handbook of games that show growth by stars.</summary>
-public class UIPetMapScreen(UISubCtrlBase control, ScreenParameter? p) : PetBookScreen<UIPetMapCtrl, UIPetMapScreenParameter>(control, p)
+public class UIPetMapScreen : PetBookScreen<UIPetMapCtrl, UIPetMapScreenParameter>
 {
     public UIPetMapInfoScreen petMapInfoScreen;
     public UIPetMapGetPetScreen? petMapGetPetScreen;

@@ -13,7 +13,7 @@ public class UIPetNewBoxInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>The skills of the chosen pet, and behind a second tab how it has grown and will grow.</summary>
-public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkillPage<UIPetNewBoxInfoCtrl>(control, p)
+public class UIPetNewBoxInfoScreen : PetSkillPage<UIPetNewBoxInfoCtrl>
 {
     private const int Skills = 1, Details = 2, Blessings = 3;
 
@@ -73,7 +73,7 @@ public class UIPetNewBoxInfoXQCtrl : UISubCtrlBase
 }
 
 /// <summary>A pet's values at its birth, now and at its highest level, and what each level brings.</summary>
-public class UIPetNewBoxInfoXQScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewBoxInfoXQCtrl, ScreenParameter>(control, p)
+public class UIPetNewBoxInfoXQScreen : Page<UIPetNewBoxInfoXQCtrl>
 {
     protected override void Open() => InitScreen();
 

@@ -18,7 +18,7 @@ public class UIPetNewBoxCtrl : UISubCtrlBase
 }
 
 /// <summary>The values and skills of the chosen pet, and behind a second tab its looks.</summary>
-public partial class UIPetNewBoxScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewBoxCtrl, ScreenParameter>(control, p)
+public partial class UIPetNewBoxScreen : Page<UIPetNewBoxCtrl>
 {
     private const int Info = 1, Skin = 2;
 

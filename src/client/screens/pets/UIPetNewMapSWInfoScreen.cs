@@ -9,7 +9,7 @@ public class UIPetNewMapSWInfoCtrl : UISubCtrlBase
 
 /// <summary>How strong pets of a kind can be, above in their first life and below after
 /// a rebirth: their values, or what each level brings.</summary>
-public class UIPetNewMapSWInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewMapSWInfoCtrl, ScreenParameter>(control, p)
+public class UIPetNewMapSWInfoScreen : Page<UIPetNewMapSWInfoCtrl>
 {
     private const string FirstLife = "dropDown1", Reborn = "dropDown2";
     private const int Values = 0, PerLevel = 1;

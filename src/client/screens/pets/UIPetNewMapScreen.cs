@@ -1,11 +1,10 @@
 namespace Client;
 
-public class UIPetNewMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
+public record UIPetNewMapScreenParameter(int petId, Role role) : PetBookParameter(petId, role);
 public class UIPetNewMapCtrl : UISubCtrlBase { public FoldReuseLayout foldReuseLayout; public UIPetNewMapInfoCtrl newMapInfoCtrl; }
 
 /// <summary>The handbook: every kind of pet, and how strong it can become.</summary>
-public class UIPetNewMapScreen(UISubCtrlBase control, ScreenParameter? p)
-    : PetBookScreen<UIPetNewMapCtrl, UIPetNewMapScreenParameter>(control, p)
+public class UIPetNewMapScreen : PetBookScreen<UIPetNewMapCtrl, UIPetNewMapScreenParameter>
 {
     public UIPetNewMapInfoScreen petMapInfoScreen;
 
@@ -37,7 +36,7 @@ public class UIPetNewMapInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>What the handbook tells of a kind, with the ways to get one.</summary>
-public class UIPetNewMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetNewMapInfoCtrl, ScreenParameter>(control, p)
+public class UIPetNewMapInfoScreen : Page<UIPetNewMapInfoCtrl>
 {
     private const float FigureScale = 0.75f;
 

@@ -1,17 +1,13 @@
 namespace Client;
 
-public class UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParameter
+public record UIPetPanelScreenParam(EUIPetMode mode, int petid) : ScreenParameter
 {
-    public EUIPetMode mode = mode;
-    public int petid = petid;
-
     /// <summary>The pet of the role that is shown first.</summary>
     public PetInfo? Chosen { get; init; }
 }
 
 public class UIPetPanelCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Tab tabPet, tabWarehouse, tabNewWarehouse, tabManual;
     [Optional] public Tab? tabHuishou;
     public UIPetBaseCtrl baseCtrl;
@@ -21,11 +17,10 @@ public class UIPetPanelCtrl : UICtrlBase
     public UIPetMapCtrl petMapCtrl;
     public UIPetNewMapCtrl petNewMapCtrl;
     [Optional] public UIPetHuiShouCtrl? huiShouCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A role's pets, its depot, the handbook and the bin, each behind a tab. Pages are made when they are first shown.</summary>
-public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPetPanelScreenParam>(UIConst.UIPetPanel, p)
+public class UIPetPanelScreen() : Screen<UIPetPanelCtrl, UIPetPanelScreenParam>(UIConst.UIPetPanel)
 {
     private const int RecycledPerPage = 20;
 
@@ -59,7 +54,6 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
         huiShouScreen = null;
         skillJiaoHuan = false;
 
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var (isNewDepot, data) = (Common.m_Configs.GetConfig().openNewPetDepot, DataManager.Instance);
         m_Ctrl.tabWarehouse.SetActiveEx(!isNewDepot);
         m_Ctrl.tabNewWarehouse.SetActiveEx(isNewDepot);

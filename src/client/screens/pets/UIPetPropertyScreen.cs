@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetPropertyScreenParameter(PetInfo? pet) : ScreenParameter { public PetInfo? pet = pet; }
+public record UIPetPropertyScreenParameter(PetInfo? pet) : ScreenParameter;
 
 public class UIPetPropertyCtrl : UISubCtrlBase
 {
@@ -14,8 +14,7 @@ public class UIPetPropertyCtrl : UISubCtrlBase
 }
 
 /// <summary>A pet's values at its birth, now and at its highest level. A window may leave out any column.</summary>
-public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>(control, p)
+public class UIPetPropertyScreen : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>
 {
     public PetInfo? Pet;
 
@@ -51,7 +50,7 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
         if (pet.HasPetNewZfSave && Common.m_Configs.GetMonsterByID(pet.petId) is { showZf: true })
             ShowInscribed(values);
         PetTable.Write(m_Ctrl.forecast, values.TopLevel, values.Forecast);
-        PetTable.Write(m_Ctrl.growth, [$"{pet.trans} {Text(TextId.Rebirths)}", .. values.Growth.Select(each => $"{each:F2}")]);
+        PetTable.Write(m_Ctrl.growth, [values.Lives, .. values.Growth.Select(each => $"{each:F2}")]);
         Write(m_Ctrl.allGrow, Text(TextId.GrowthInAll, $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}"));
         Write(m_Ctrl.power, Text(TextId.Power, pet.score));
         Write(m_Ctrl.power2, values.IsGrown ? "" : Text(TextId.PowerAtFullLevel, values.ForecastPower));

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The depot with a message for each of its halves.</summary>
-public class UIPetRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : PetDepotScreen(control, p)
+public class UIPetRespotiScreen : PetDepotScreen
 {
     protected override void Listen()
     {
@@ -26,7 +26,7 @@ public class UIPetRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : Pet
 }
 
 /// <summary>The depot whose pets have a number of their own.</summary>
-public class UIPetNewRespotiScreen(UISubCtrlBase control, ScreenParameter? p) : PetDepotScreen(control, p)
+public class UIPetNewRespotiScreen : PetDepotScreen
 {
     protected override void Listen() => Now.On(EventManager.GetNewPetDepotInfo, (rid, page) =>
     {

@@ -2,11 +2,7 @@ using SavedPet = SprotoType.PetInfo.saveDetailInfo;
 
 namespace Client;
 
-public class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : PetParameter(pet, MultiDataMgr<Role>.GetEx(rid))
-{
-    public PetInfo pet = pet;
-    public int petIndex = petIndex;
-}
+public record UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : PetParameter(pet, MultiDataMgr<Role>.GetEx(rid));
 
 public class UIPetSaveCtrl : UICtrlBase
 {
@@ -16,11 +12,10 @@ public class UIPetSaveCtrl : UICtrlBase
     public List<ButtonBase> btnTabs = [];
     public Node no;
     public UIPetPropertyCtrl petPropertyCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Remembers up to three states of a pet's growth, to which it can return.</summary>
-public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>(UIConst.UIPetSave, p)
+public class UIPetSaveScreen() : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>(UIConst.UIPetSave)
 {
     private const int Load = -1, Delete = 0;
     private const int LeastLevel = 140, LeastRebirths = 1;
@@ -39,11 +34,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         if (m_Param is not { } shown)
             return;
         m_Ctrl.infoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(shown.pet));
-        Now.On(EventManager.OnFiveOpen, rid =>
-        {
-            if (rid == ShownRid)
-                ShowInfo();
-        });
+        Now.OnShown(EventManager.OnFiveOpen, ShowInfo);
         for (var i = 0; i < Tabs.Length; i++)
         {
             var slot = i;

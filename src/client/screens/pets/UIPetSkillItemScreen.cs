@@ -9,7 +9,7 @@ public class UIPetSkillItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One place for a skill of a pet in the pet window: filled, free to learn, or still to be bought.</summary>
-public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetSkillItemCtrl, ScreenParameter>(control, p)
+public class UIPetSkillItemScreen : Page<UIPetSkillItemCtrl>
 {
     private const int PriceSize = 24;
 

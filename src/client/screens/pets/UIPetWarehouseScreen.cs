@@ -2,12 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Client;
 
-public class UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : RoleParameter(role)
-{
-    public PetInfo? Pet = Pet;
-    public int index = index;
-    public bool isNew = isNew;
-}
+public record UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : RoleParameter(role);
 
 public class UIPetWarehouseCtrl : UISubCtrlBase
 {
@@ -20,8 +15,7 @@ public class UIPetWarehouseCtrl : UISubCtrlBase
 }
 
 /// <summary>The pet that was clicked last, which can be put into the depot or taken out of it.</summary>
-public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIPetWarehouseCtrl, UIPetWarehouseScreenParameter>(control, p)
+public class UIPetWarehouseScreen : Page<UIPetWarehouseCtrl, UIPetWarehouseScreenParameter>
 {
     private const float FigureScale = 0.75f;
 

@@ -13,7 +13,6 @@ public class UINewLuanDou_dlm : HomeEdition
 
     protected override void OnFrame()
     {
-        base.OnFrame();
         if (!imgEffect.Node.Active)
             return;
         var scale = imgEffect.Node.LocalScale.X + (bScale ? Step : -Step);

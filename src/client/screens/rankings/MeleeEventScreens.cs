@@ -2,11 +2,10 @@ namespace Client;
 
 public abstract class MeleeEventCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnStart, btnHuiFang;
+    public ButtonBase btnStart, btnHuiFang;
     public Node noStart;
     public Image imgEffect;
     public Label txtPKNum, txtStartTime, txtEndTime;
-    public UIImgHuanPi huanPi;
 
     internal void Show(Role role, bool isBegin, List<string> fighters, long begin, long over)
     {
@@ -22,11 +21,10 @@ public abstract class MeleeEventCtrl : UICtrlBase
 public class UIBuLuoShuiJiCtrl : MeleeEventCtrl;
 
 /// <summary>Announces the melee and takes those who want to fight.</summary>
-public class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>(UIConst.UIBuLuoShuiJi, p)
+public class UIBuLuoShuiJiScreen() : Screen<UIBuLuoShuiJiCtrl>(UIConst.UIBuLuoShuiJi)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIBuLuoShuiJiRerunScreen>(m_Ctrl.btnHuiFang);
         Now.On(m_Ctrl.btnStart.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk));
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer =>
@@ -39,11 +37,10 @@ public class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>
 public class UINewLuanDouCtrl : MeleeEventCtrl;
 
 /// <summary>The same for the newer melee, which can only be joined while it lasts.</summary>
-public class UINewLuanDouScreen(ScreenParameter? p) : Screen<UINewLuanDouCtrl>(UIConst.UINewLuanDou, p)
+public class UINewLuanDouScreen() : Screen<UINewLuanDouCtrl>(UIConst.UINewLuanDou)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UILuanDouHuiFangScreen>(m_Ctrl.btnHuiFang);
         Now.On(m_Ctrl.btnStart.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk));
         Now.Answer<NewRandomPkRec_GetRandomPkInfo.response>(answer =>

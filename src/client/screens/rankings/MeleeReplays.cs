@@ -98,7 +98,7 @@ internal sealed class PagedReplays
 
 public class UIMeleeRerunLeftItemCtrl : UISubCtrlBase { public Label txtTime; public ButtonBase btn; public Image select; }
 
-public class UIMeleeRerunLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIMeleeRerunLeftItemCtrl, ReplayDay>(control, p)
+public class UIMeleeRerunLeftItemScreen : Cell<UIMeleeRerunLeftItemCtrl, ReplayDay>
 {
     protected override void Fill()
     {
@@ -111,8 +111,7 @@ public class UIMeleeRerunLeftItemScreen(UISubCtrlBase control, ScreenParameter? 
 
 public class UIMeleeRerunRightItemCtrl : VideoCellCtrl;
 
-public class UIMeleeRerunRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : VideoCell<UIMeleeRerunRightItemCtrl, VideoInfo>(control, p)
+public class UIMeleeRerunRightItemScreen : VideoCell<UIMeleeRerunRightItemCtrl, VideoInfo>
 {
     protected override void Fill() => ShowVideo(Row, Row.leftRoleName);
 }
@@ -120,7 +119,7 @@ public class UIMeleeRerunRightItemScreen(UISubCtrlBase control, ScreenParameter?
 public class UIMeleeRerunCtrl : UISubCtrlBase { public ReuseLayout reuseTime, reuseLayout; }
 
 /// <summary>The replays of the older melee, all of a day at once.</summary>
-public class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeRerunCtrl, ScreenParameter>(control, p)
+public class UIMeleeRerunScreen : Page<UIMeleeRerunCtrl>
 {
     protected override void Open()
     {
@@ -142,33 +141,25 @@ public class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
 public class UIBuLuoShuiJiRerunCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight;
+    public ButtonBase btnLeft, btnRight;
     public ReuseLayout reuseTime, reuseVideo;
     public Label txtPage;
-    public UIImgHuanPi huanPi;
 }
 
-public class UIBuLuoShuiJiRerunScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiRerunCtrl>(UIConst.UIBuLuoShuiJiRerun, p)
+public class UIBuLuoShuiJiRerunScreen() : Screen<UIBuLuoShuiJiRerunCtrl>(UIConst.UIBuLuoShuiJiRerun)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _ = new PagedReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseVideo, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage);
     }
 }
 
-public class UILuanDouHuiFangCtrl : UICtrlBase
-{
-    public ButtonBase btnClose;
-    public UINewLuanDouRerunCtrl rerunCtrl;
-    public UIImgHuanPi huanPi;
-}
+public class UILuanDouHuiFangCtrl : UICtrlBase { public UINewLuanDouRerunCtrl rerunCtrl; }
 
-public class UILuanDouHuiFangScreen(ScreenParameter? p) : Screen<UILuanDouHuiFangCtrl>(UIConst.UILuanDouHuiFang, p)
+public class UILuanDouHuiFangScreen() : Screen<UILuanDouHuiFangCtrl>(UIConst.UILuanDouHuiFang)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         CreateSubScreen<UINewLuanDouRerunScreen>(m_Ctrl.rerunCtrl, null);
     }
 }
@@ -180,7 +171,7 @@ public class UINewLuanDouRerunCtrl : UISubCtrlBase
     public Label txtPage;
 }
 
-public class UINewLuanDouRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewLuanDouRerunCtrl, ScreenParameter>(control, p)
+public class UINewLuanDouRerunScreen : Page<UINewLuanDouRerunCtrl>
 {
     protected override void Open() =>
         _ = new PagedReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseLayout, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage);

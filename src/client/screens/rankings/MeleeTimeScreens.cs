@@ -5,8 +5,6 @@ public abstract class MeleeTimeCtrl : UICtrlBase
     public Label txtTitle, txtTime;
     public ButtonBase btn;
     public Label btnTxt;
-    public ButtonBase btnClose;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The way into both melees, where everybody fights alone.</summary>
@@ -75,7 +73,7 @@ internal sealed class MeleeClock(Label shown, Action? over = null)
 public class UIMeleeTimeCtrl : MeleeTimeCtrl;
 
 /// <summary>The state of the melee on its map, and the way in and out.</summary>
-public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIConst.UIMeleeTime, p)
+public class UIMeleeTimeScreen() : Screen<UIMeleeTimeCtrl>(UIConst.UIMeleeTime)
 {
     protected override void Open()
     {
@@ -91,15 +89,16 @@ public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIC
             ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
         Now.Answer<RandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
         Now.On(m_Ctrl.btn.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk));
-        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(MeleeDoor.Leave, ShownRid));
         ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid);
     }
+
+    protected override void OnClickClose() => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(MeleeDoor.Leave, ShownRid);
 }
 
 public class UILuanDouTimeCtrl : MeleeTimeCtrl;
 
 /// <summary>The same for the newer melee. It goes when the round begins or the role has left.</summary>
-public class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>(UIConst.UILuanDouTime, p)
+public class UILuanDouTimeScreen() : Screen<UILuanDouTimeCtrl>(UIConst.UILuanDouTime)
 {
     protected override void Open()
     {
@@ -116,7 +115,8 @@ public class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>
         Now.Answer<NewRandomPkRec_JoinorLeaveRandomPk.response>(_ => CloseSelf());
         Now.Refused<NewRandomPkRec_JoinorLeaveRandomPk.response>(_ => ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid));
         Now.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid));
-        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(MeleeDoor.Leave, ShownRid));
         ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid);
     }
+
+    protected override void OnClickClose() => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(MeleeDoor.Leave, ShownRid);
 }

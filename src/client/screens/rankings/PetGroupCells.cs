@@ -9,8 +9,7 @@ public class UIBillboardBaseItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A group of pets in a list. A click unfolds it.</summary>
-public class UIBillboardBaseItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBillboardBaseItemCtrl, ScrollCellParameter>(control, p)
+public class UIBillboardBaseItemScreen : Page<UIBillboardBaseItemCtrl, ScrollCellParameter>
 {
     protected override void Open() =>
         Now.On(m_Ctrl.btn.Clicked, () => (m_Param?.reuseLayout as FoldReuseLayout)?.ChangeCell(m_Param!.index));
@@ -27,7 +26,7 @@ public class UIBillboardBaseItemScreen(UISubCtrlBase control, ScreenParameter? p
 public class UIBillboardSubItemCtrl : UISubCtrlBase { public Image icon; public ButtonBase btn; [Optional] public Node? select; }
 
 /// <summary>The head of a kind of pet below its group.</summary>
-public class UIBillboardSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardSubItemCtrl, ScreenParameter>(control, p)
+public class UIBillboardSubItemScreen : Page<UIBillboardSubItemCtrl>
 {
     private readonly Scope _shown = new();
 

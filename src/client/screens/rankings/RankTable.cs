@@ -46,17 +46,16 @@ public class CommonTopItem : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         btn.AddListener(() =>
             GameUIManager.Instance.OpenUI<UILookPHBTimeScreen>(new UILookPHBTimeScreenParameter(itemCtrl.symbols[0].Text,
                 itemCtrl.symbols[2].Text), isAsycLoad: true));
     }
 }
 
-public class UILookPHBTimeScreenParameter(string str1, string str2) : ScreenParameter { public string str1 = str1, str2 = str2; }
-public class UILookPHBTimeCtrl : UICtrlBase { public Label txtName, txtTime; public UIImgHuanPi huanPi; }
+public record UILookPHBTimeScreenParameter(string str1, string str2) : ScreenParameter;
+public class UILookPHBTimeCtrl : UICtrlBase { public Label txtName, txtTime; }
 
-public class UILookPHBTimeScreen(ScreenParameter? p) : Screen<UILookPHBTimeCtrl, UILookPHBTimeScreenParameter>(UIConst.UILookPHBTime, p)
+public class UILookPHBTimeScreen() : Screen<UILookPHBTimeCtrl, UILookPHBTimeScreenParameter>(UIConst.UILookPHBTime)
 {
     protected override void Open() =>
         (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = (m_Param?.str1 ?? "", m_Param?.str2.Replace("\n", "  ") ?? "");

@@ -15,8 +15,7 @@ public class UIBillboardCongZhiDownCtrl : UISubCtrlBase
 public class UIBillboardCongZhiRightCtrl : UISubCtrlBase { public Label txtTips; }
 
 /// <summary>Who has topped up the most in each period: three on a podium, the others in a list.</summary>
-public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBillboardCongZhiDownCtrl, ScreenParameter>(control, p)
+public class UIBillboardCongZhiDownScreen : Page<UIBillboardCongZhiDownCtrl>
 {
     private RankFigure[] _podium;
     private Rows<Period> _periods;
@@ -76,8 +75,7 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
 
 public class UIBillboardCongZhiDownItemCtrl : UISubCtrlBase { public Image imgSelect; public Label txtTime; public ButtonBase btn; }
 
-public class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIBillboardCongZhiDownItemCtrl, Period>(control, p)
+public class UIBillboardCongZhiDownItemScreen : Cell<UIBillboardCongZhiDownItemCtrl, Period>
 {
     protected override void Fill()
     {
@@ -92,8 +90,7 @@ public class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, ScreenParam
 
 public class UIBillboardCongZhiDownTopCtrl : UISubCtrlBase { public Label txtTop, txtName; }
 
-public class UIBillboardCongZhiDownTopScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIBillboardCongZhiDownTopCtrl, (Payer Payer, int Place)>(control, p)
+public class UIBillboardCongZhiDownTopScreen : Cell<UIBillboardCongZhiDownTopCtrl, (Payer Payer, int Place)>
 {
     protected override void Fill()
     {

@@ -12,8 +12,7 @@ public class UIBillboardLuanDouDownCtrl : UISubCtrlBase
 }
 
 /// <summary>The best of each melee that has been.</summary>
-public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBillboardLuanDouDownCtrl, ScreenParameter>(control, p)
+public class UIBillboardLuanDouDownScreen : Page<UIBillboardLuanDouDownCtrl>
 {
     private DateChoice<(string Time, int Place)> _melees;
     private RankTable<MvpInfo> _table;
@@ -50,8 +49,7 @@ public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter
 public class UIBillboardLuanDouRightCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtFamily; }
 
 /// <summary>The first place of the shown melee.</summary>
-public class UIBillboardLuanDouRightScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBillboardLuanDouRightCtrl, ScreenParameter>(control, p)
+public class UIBillboardLuanDouRightScreen : Page<UIBillboardLuanDouRightCtrl>
 {
     protected override void Open()
     {

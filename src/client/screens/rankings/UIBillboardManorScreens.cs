@@ -8,8 +8,7 @@ public class UIBillboardManorDownCtrl : UISubCtrlBase
 }
 
 /// <summary>The families that hold a manor; whoever has held his longest comes first.</summary>
-public class UIBillboardManorDownScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBillboardManorDownCtrl, ScreenParameter>(control, p)
+public class UIBillboardManorDownScreen : Page<UIBillboardManorDownCtrl>
 {
     internal static List<NewGuildManorListInfo> Ranked(NewGuild_NewGuildManorInfo.response answer) =>
         [.. answer.manorList.OrEmpty().Values.Where(manor => manor.holdTime > 0).OrderBy(manor => manor.holdTime)];
@@ -29,8 +28,7 @@ public class UIBillboardManorDownScreen(UISubCtrlBase control, ScreenParameter? 
 public class UIBillboardManorRightCtrl : UISubCtrlBase { public RawImage raw; public Label shaikhName, familyName, txtOccupy; }
 
 /// <summary>The leader of the first family.</summary>
-public class UIBillboardManorRightScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBillboardManorRightCtrl, ScreenParameter>(control, p)
+public class UIBillboardManorRightScreen : Page<UIBillboardManorRightCtrl>
 {
     protected override void Open()
     {

@@ -10,7 +10,7 @@ public class UIBillboardPetDownCtrl : UISubCtrlBase
 }
 
 /// <summary>Species by their groups, and the best pets of the chosen one.</summary>
-public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBillboardPetDownCtrl, ScreenParameter>(control, p)
+public class UIBillboardPetDownScreen : Page<UIBillboardPetDownCtrl>
 {
     private readonly List<(PetDataDefine Group, int Ranked)> m_PetRank = [.. Groups()];
     private RankTable<newRankGetInfo> _table;

@@ -10,8 +10,7 @@ public class UIBillboardPetRightCtrl : UISubCtrlBase
 }
 
 /// <summary>What the chosen species is ranked for, and the pet of the chosen row.</summary>
-public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIBillboardPetRightCtrl, ScreenParameter>(control, p)
+public class UIBillboardPetRightScreen : Page<UIBillboardPetRightCtrl>
 {
     private const float FigureScale = 1.2f;
     private const string Figure = "BillboardPet";
@@ -115,7 +114,7 @@ public class UIBillboardNewSkillCtrl : UISubCtrlBase
     public Image imgLock;
 }
 
-public class UIBillboardNewSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBillboardNewSkillCtrl, PetRankSkill>(control, p)
+public class UIBillboardNewSkillScreen : Cell<UIBillboardNewSkillCtrl, PetRankSkill>
 {
     private const int Special = 4;
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public class UIBillboardCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, tips;
+    public ButtonBase tips;
 
     /// <summary>In the order of the pages.</summary>
     public List<ToggleBase> toggles = [];
@@ -18,19 +18,15 @@ public class UIBillboardCtrl : UICtrlBase
     public Node luckyDownCtrl, luckyRightCtrl;
     public UIBillboardCongZhiDownCtrl zhiDownCtrl;
     public UIBillboardCongZhiRightCtrl zhiDownItemCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The rankings of the game. Each page asks for its data once.</summary>
-public class UIBillboardScreen(ScreenParameter? p) : Screen<UIBillboardCtrl>(UIConst.UIBillboard, p)
+public class UIBillboardScreen() : Screen<UIBillboardCtrl>(UIConst.UIBillboard, "uispr_billboard")
 {
     private const int Pets = 0, Manors = 1, Melee = 2, Luck = 3, Recharge = 4;
 
-    protected override void Loaded() => Life.Atlas("uispr_billboard");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RankingHelp));
         foreach (var (i, toggle) in m_Ctrl.toggles.Index())
             Now.WhenOn(toggle.Changed, () => SetMode(i));

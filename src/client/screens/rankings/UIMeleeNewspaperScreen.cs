@@ -14,7 +14,7 @@ public class UIMeleeNewspaperCtrl : UISubCtrlBase
 }
 
 /// <summary>How a melee went: its best fighter, and all the others behind.</summary>
-public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeNewspaperCtrl, ScreenParameter>(control, p)
+public class UIMeleeNewspaperScreen : Page<UIMeleeNewspaperCtrl>
 {
     private RankFigure _mvp;
     private Rows<(FightInfo Fighter, int Place)> _rows;
@@ -60,8 +60,7 @@ public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) :
 
 public class UIMeleeNewspaperItemCtrl : UISubCtrlBase { public List<Label> texts = []; }
 
-public class UIMeleeNewspaperItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIMeleeNewspaperItemCtrl, (FightInfo Fighter, int Place)>(control, p)
+public class UIMeleeNewspaperItemScreen : Cell<UIMeleeNewspaperItemCtrl, (FightInfo Fighter, int Place)>
 {
     protected override void Fill()
     {

@@ -1,27 +1,22 @@
 namespace Client;
 
-public class UIMeleeScreenParameter(bool showsReplays) : ScreenParameter { public bool showsReplays = showsReplays; }
+public record UIMeleeScreenParameter(bool showsReplays) : ScreenParameter;
 
 public class UIMeleeCtrl : UICtrlBase
 {
     public List<ToggleBase> toggles = [];
-    public ButtonBase btnClose;
     public UIMeleeJoinCtrl JoinCtrl;
     public UIMeleeNewspaperCtrl NewspaperCtrl;
     public UIMeleeRerunCtrl RerunCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The melee: who takes part, how the last ones went, and fights to watch again.</summary>
-public class UIMeleeScreen(ScreenParameter? p) : Screen<UIMeleeCtrl, UIMeleeScreenParameter>(UIConst.UIMelee, p)
+public class UIMeleeScreen() : Screen<UIMeleeCtrl, UIMeleeScreenParameter>(UIConst.UIMelee, "uispr_melee")
 {
     internal override ScreenParameter ForReplays => new UIMeleeScreenParameter(showsReplays: true);
 
-    protected override void Loaded() => Life.Atlas("uispr_melee");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var pages = new Pages(this, Now);
         pages.Add<UIMeleeJoinScreen>(m_Ctrl.toggles[0], m_Ctrl.JoinCtrl);
         pages.Add<UIMeleeNewspaperScreen>(m_Ctrl.toggles[1], m_Ctrl.NewspaperCtrl);
@@ -38,7 +33,7 @@ public class UIMeleeJoinCtrl : UISubCtrlBase
     public Label txtStartTime, txtEndTime;
 }
 
-public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeJoinCtrl, ScreenParameter>(control, p)
+public class UIMeleeJoinScreen : Page<UIMeleeJoinCtrl>
 {
     private const int Exchanger = 2058;
 
@@ -66,8 +61,7 @@ public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
 public class UIMeleeJoinItemCtrl : UISubCtrlBase { public Label txtName; }
 
-public class UIMeleeJoinItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIMeleeJoinItemCtrl, (string Name, int Place)>(control, p)
+public class UIMeleeJoinItemScreen : Cell<UIMeleeJoinItemCtrl, (string Name, int Place)>
 {
     protected override void Fill() => m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Name);
 }

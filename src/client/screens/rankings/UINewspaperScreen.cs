@@ -15,15 +15,13 @@ public class UINewspaperCtrl : UICtrlBase
 }
 
 /// <summary>Who has fought for a manor, and who holds it since.</summary>
-public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIConst.UINewspaper, p)
+public class UINewspaperScreen() : Screen<UINewspaperCtrl>(UIConst.UINewspaper, "uispr_newspaper")
 {
     private Scope _manors = new();
     private Rows<(int Place, Paper.roleFightInfo Line)> _fighters;
     private UINewspaperRightScreen rightScreen;
     private DateChoice<WarDay> _days;
     private long manorId = 1, _latestManor;
-
-    protected override void Loaded() => Life.Atlas("uispr_newspaper");
 
     protected override void Open()
     {
@@ -55,13 +53,11 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         _manors.End();
         var manors = answer.manorIdList.OrEmpty().Prepend(answer.newManorId).Distinct()
             .Select(id => Common.m_Configs.GetManorSetByID((int)id)).OfType<ManorSetDefine>().ToList();
-        foreach (var manor in manors)
+        _manors.Copies(m_Ctrl.leftManorCtrl, m_Ctrl.trans, manors, (button, manor) =>
         {
-            var button = _manors.Copy(m_Ctrl.leftManorCtrl, m_Ctrl.trans);
             button.Use<UINewspaperLeftManorScreen>().Updata(Text(manor.manorName));
             _manors.On(button.btn.Clicked, () => Now.Asks(() => Choose(manor)));
-            button.SetActiveEx(true);
-        }
+        });
 
         var stays = _latestManor > 0 && !(manorId == _latestManor && _days.IsAtFirst);
         _latestManor = answer.newManorId;
@@ -101,14 +97,13 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
 }
 
 public class UINewspaperLeftManorCtrl : UISubCtrlBase { public ButtonBase btn; public Label txt; }
-public class UINewspaperLeftManorScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperLeftManorCtrl>(control, p)
+public class UINewspaperLeftManorScreen : Sub<UINewspaperLeftManorCtrl>
 {
     public void Updata(string text) => m_Ctrl.txt.Text = text;
 }
 
 public class UINewspaperLeftCtrl : UISubCtrlBase { public List<Label> texts = []; }
-public class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewspaperLeftCtrl, (int Place, Paper.roleFightInfo Line)>(control, p)
+public class UINewspaperLeftScreen : Cell<UINewspaperLeftCtrl, (int Place, Paper.roleFightInfo Line)>
 {
     protected override void Fill()
     {
@@ -130,7 +125,7 @@ public class UINewspaperRightCtrl : UISubCtrlBase
 }
 
 /// <summary>The best fighter, the families and the winner.</summary>
-public class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewspaperRightCtrl>(control, p)
+public class UINewspaperRightScreen : Sub<UINewspaperRightCtrl>
 {
     private const string Figure = "MVPRole";
     private const float FigureScale = 1.3f;
@@ -170,13 +165,12 @@ public class UINewspaperRightScreen(UISubCtrlBase control, ScreenParameter? p) :
 }
 
 public class UINewspaperRightItemCtrl : UISubCtrlBase { public RawImage raw; public Label txtName, txtNum; }
-public class UINewspaperRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewspaperRightItemCtrl, Paper.guildInfo>(control, p)
+public class UINewspaperRightItemScreen : Cell<UINewspaperRightItemCtrl, Paper.guildInfo>
 {
     protected override void Fill()
     {
         UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.raw, Row.guildDiyIcon);
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.guildName);
-        m_Ctrl.txtNum.Text = Text(TextId.People, Row.guildAllRoleNum);
+        m_Ctrl.txtNum.Text = $"{Row.guildAllRoleNum}";
     }
 }

@@ -2,32 +2,28 @@ using VideoInfo = SprotoType.Other_GetPeakPKVideos.response.videosInfo;
 
 namespace Client;
 
-public class UIPeakGroupInfoScreenParameter(int stage, List<peakPKJCInfo> picks) : ScreenParameter
+public record UIPeakGroupInfoScreenParameter(int stage, List<peakPKJCInfo> picks) : ScreenParameter
 {
-    public int stage = stage;
-
     /// <summary>Guesses that haven't been sent yet.</summary>
     public List<peakPKJCInfo> picks = picks;
 }
 
 public class UIPeakGroupInfoCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn16jin8, btn8jin4, btnbanjuesai, btnguanjunsai, btnJCconfirm;
+    public ButtonBase btn16jin8, btn8jin4, btnbanjuesai, btnguanjunsai, btnJCconfirm;
     public Node panel16jin8, panel8jin4, panelbanjuesai, panelguanjunsai;
     public Image JCIcon;
     [Optional] public Label? txtTime;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The bracket of the peak, a tab for each stage: who meets whom, who has
 /// won, and guesses about the stage that is to come. Unless told otherwise it begins with the latest stage.</summary>
-public class UIPeakGroupInfoScreen(ScreenParameter? p)
-    : Screen<UIPeakGroupInfoCtrl, UIPeakGroupInfoScreenParameter>(UIConst.UIPeakGroupInfo, p)
+public class UIPeakGroupInfoScreen() : Screen<UIPeakGroupInfoCtrl, UIPeakGroupInfoScreenParameter>(UIConst.UIPeakGroupInfo)
 {
     /// <summary>From this stage on the pairings are told apart by their order, whatever they are called.</summary>
     private const int FirstByOrder = 3;
 
-    private static readonly Color _shown = new(1, 1, 1, 1), _other = new(0.86f, 0.72f, 0.52f, 1);
+    private static readonly Color _shown = new(1, 1, 1, 1), _other = new(0.5f, 0.5f, 0.5f, 1);
 
     private readonly List<peakPKJCInfo> mJCInfoList = [];
     private List<(ButtonBase Tab, Node Panel, List<UIPeakPKGroupItemScreen> Cells)> _stages = [];
@@ -53,7 +49,6 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p)
             (m_Ctrl.btnbanjuesai, m_Ctrl.panelbanjuesai, CellsOf(m_Ctrl.panelbanjuesai)),
             (m_Ctrl.btnguanjunsai, m_Ctrl.panelguanjunsai, CellsOf(m_Ctrl.panelguanjunsai)),
         ];
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnJCconfirm.Clicked, Submit);
         foreach (var (i, stage) in _stages.Index())
             Now.On(stage.Tab.Clicked, () => Choose(i));
@@ -185,7 +180,7 @@ public class UIPeakPKGroupItemCtrl : UISubCtrlBase
 }
 
 /// <summary>Two who meet: the winner, the role's guess, and the battle to be watched again.</summary>
-public class UIPeakPKGroupItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPeakPKGroupItemCtrl>(control, p)
+public class UIPeakPKGroupItemScreen : Sub<UIPeakPKGroupItemCtrl>
 {
     public void setData(peakPKGroupInfo pair, peakPKJCInfo? guess, peakPKJCInfo? pick, bool isOpen, string url)
     {

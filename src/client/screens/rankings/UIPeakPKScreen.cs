@@ -2,21 +2,20 @@ namespace Client;
 
 public class UIPeakPKCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnEnterPeakPK, btnPeakPKInfoView, leftBtn, rightBtn;
+    public ButtonBase btnEnterPeakPK, btnPeakPKInfoView, leftBtn, rightBtn;
     public Label mJCTitleText, txtFare;
     [Optional] public Label? stageText, stageInfoText, stageOpenTimeText, myInfoText;
     [Optional] public ButtonBase? btnInfo;
     public Node scrollhxRank, scrolljcReward;
     public UIPeakPKPlayerItemCtrl ItemClone;
     public UIPeakPKJCRewardItemCtrl JCItemClone;
-    public UIImgHuanPi huanPi;
 
     /// <summary>Whose rewards are shown.</summary>
     public int curStage;
 }
 
 /// <summary>The duels of the peak: who has made it into them, and what right guesses bring.</summary>
-public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.UIPeakPK, p)
+public class UIPeakPKScreen() : Screen<UIPeakPKCtrl>(UIConst.UIPeakPK)
 {
     private const int Arena = 59;
 
@@ -31,7 +30,6 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.JCItemClone.SetActiveEx(false);
         m_Ctrl.txtFare.Text = MapItemScreen.FareTo(Common.m_Configs.GetTransferByID(Arena));
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnEnterPeakPK.Clicked, () => ClientSendProtocolMsg.SendOtherTransfer(Arena, ShownRid));
         Now.On(EventManager.OnMapDrawOk, _ => CloseSelf());
         Now.Opens<UIPeakGroupInfoScreen>(m_Ctrl.btnPeakPKInfoView);
@@ -72,14 +70,10 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         _rewards.End();
         var stage = m_Ctrl.curStage;
         PageArrows.Show(m_Ctrl.leftBtn, m_Ctrl.rightBtn, stage, PeakDuels.Final);
-        var rows = Common.m_Configs.PeakPKRewardJC.FindAll(row => row.stage == stage) ?? [];
+        var rows = Common.m_Configs.PeakPKRewardJC.FindAll(row => row.stage == stage);
         m_Ctrl.mJCTitleText.Text = rows is [var first, ..] ? LanguageUtil.IsTraditional ? first.titleNameTw : first.titleNameCn : "";
-        foreach (var row in _data == null ? [] : rows)
-        {
-            var cell = _rewards.Copy(m_Ctrl.JCItemClone, m_Ctrl.scrolljcReward);
-            cell.Use<UIPeakPKJCRewardItemScreen>().setData(row, stage, GetZhongJiangCount(stage));
-            cell.SetActiveEx(true);
-        }
+        _rewards.Copies(m_Ctrl.JCItemClone, m_Ctrl.scrolljcReward, _data == null ? [] : rows, (cell, row) =>
+            cell.Use<UIPeakPKJCRewardItemScreen>().setData(row, stage, GetZhongJiangCount(stage)));
     }
 
     /// <summary>How often the role has guessed right.</summary>
@@ -113,7 +107,7 @@ public class UIPeakPKPlayerItemCtrl : UISubCtrlBase
     [Optional] public Image? headImg;
 }
 
-public class UIPeakPKPlayerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPeakPKPlayerItemCtrl>(control, p)
+public class UIPeakPKPlayerItemScreen : Sub<UIPeakPKPlayerItemCtrl>
 {
     private const int Medals = 5;
 
@@ -140,7 +134,7 @@ public class UIPeakPKJCRewardItemCtrl : UISubCtrlBase
     public CommonPetCtrl PetClone;
 }
 
-public class UIPeakPKJCRewardItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPeakPKJCRewardItemCtrl>(control, p)
+public class UIPeakPKJCRewardItemScreen : Sub<UIPeakPKJCRewardItemCtrl>
 {
     private const int PartsOfGift = 3;
 

@@ -2,10 +2,9 @@ namespace Client;
 
 public class UIFastTeamCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnCreate;
+    public ButtonBase btnCreate;
     public ReuseLayout reuseLayout;
     public Label txtHint;
-    public UIImgHuanPi huanPi;
 }
 public class UIFastTeamItemCtrl : UISubCtrlBase
 {
@@ -15,7 +14,7 @@ public class UIFastTeamItemCtrl : UISubCtrlBase
 }
 
 /// <summary>Puts roles of this account that are in the game into one team. The one chosen first leads it.</summary>
-public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UIConst.UIFastTeam, p)
+public class UIFastTeamScreen() : Screen<UIFastTeamCtrl>(UIConst.UIFastTeam)
 {
     private const int Largest = 5;
 
@@ -30,7 +29,6 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
     {
         _team.Clear();
         m_Ctrl.txtHint.Text = Text(TextId.FirstTappedLeads, Largest);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCreate.Clicked, Create);
         Now.On(EventManager.OnFastTeamSelectItem, (cell, _) => Choose(cell.Row.rid));
         Now.On(EventManager.OnFastTeamCancelSelectItem, (cell, _) => Choose(cell.Row.rid));
@@ -91,7 +89,7 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
     }
 }
 
-public class FastTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFastTeamItemCtrl, RoleSwitchInfo>(control, p)
+public class FastTeamItemScreen : Cell<UIFastTeamItemCtrl, RoleSwitchInfo>
 {
     protected override void Fill()
     {

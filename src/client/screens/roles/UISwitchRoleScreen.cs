@@ -3,9 +3,8 @@ namespace Client;
 public class UISwitchRoleCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
-    public ButtonBase btnClose, btnFastTeam;
+    public ButtonBase btnFastTeam;
     public Label txtCount;
-    public UIImgHuanPi huanPi;
 }
 
 public class UISwitchRoleItemCtrl : UISubCtrlBase
@@ -25,7 +24,7 @@ public static class SwitchRoleWindows
 }
 
 /// <summary>All roles of the account: what they do, what they do by themselves in battle, and which of them is shown.</summary>
-public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Screen<UISwitchRoleCtrl>(template, p)
+public abstract class SwitchRoleWindow(string template) : Screen<UISwitchRoleCtrl>(template)
 {
     private readonly Dictionary<long, RoleSwitchInfo> _infos = [];
     private Rows<RoleSlot> _slots;
@@ -33,7 +32,6 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnFastTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIFastTeamScreen>(isAsycLoad: true));
         Now.On(EventManager.OnCreateRoleSuccess, _ => AskForRoles());
         // What the others do is told to nobody else.
@@ -80,14 +78,14 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
     }
 }
 
-public class UISwitchRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UISwitchRole, p);
-public class UINewSwitchRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UINewSwitchRole, p);
-public class UIQieHuanRoleScreen(ScreenParameter? p) : SwitchRoleWindow(UIConst.UIQieHuanRole, p);
+public class UISwitchRoleScreen() : SwitchRoleWindow(UIConst.UISwitchRole);
+public class UINewSwitchRoleScreen() : SwitchRoleWindow(UIConst.UINewSwitchRole);
+public class UIQieHuanRoleScreen() : SwitchRoleWindow(UIConst.UIQieHuanRole);
 
 /// <summary>A place for a role: taken, free, or still to be bought, as the account has opened so and so many.</summary>
 public sealed record RoleSlot(int Index, RoleSwitchInfo? Role, long Open);
 
-public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISwitchRoleItemCtrl, RoleSlot>(control, p)
+public class UISwitchRoleItemScreen : Cell<UISwitchRoleItemCtrl, RoleSlot>
 {
     private const string Calm = "#4f7a3a", Busy = "#c4641a", Off = "#7a5c3c";
 

@@ -57,28 +57,20 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
     };
 }
 
-public class UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : ScreenParameter
-{
-    public RoleSwitchInfo role = role;
-    public bool isPet = isPet;
-}
+public record UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : ScreenParameter;
 
 public class UISwitchSelectSkillCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
     public Label txtTitle;
-    public UIImgHuanPi huanPi;
 }
 public class UISwitchSelectSkillItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image icon, imgChosen; }
 
 /// <summary>Chooses the standing command of a role or of its pet.</summary>
-public class UISwitchSelectSkillScreen(ScreenParameter? p)
-    : Screen<UISwitchSelectSkillCtrl, UISwitchSelectSkillScreenParam>(UIConst.UISwitchSelectSkill, p)
+public class UISwitchSelectSkillScreen() : Screen<UISwitchSelectSkillCtrl, UISwitchSelectSkillScreenParam>(UIConst.UISwitchSelectSkill)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { role: var role, isPet: var isPet })
             return;
         var name = StringUtil.TypedName(role.name);
@@ -100,8 +92,7 @@ public class UISwitchSelectSkillScreen(ScreenParameter? p)
     }
 }
 
-public class UISwitchSelectSkillItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UISwitchSelectSkillItemCtrl, StandingCommand>(control, p)
+public class UISwitchSelectSkillItemScreen : Cell<UISwitchSelectSkillItemCtrl, StandingCommand>
 {
     protected override void Fill()
     {

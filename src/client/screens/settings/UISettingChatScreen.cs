@@ -8,7 +8,7 @@ public class UISettingChatCtrl : UISubCtrlBase
 }
 
 /// <summary>Which channels are heard, and in which colour the role talks.</summary>
-public class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingChatCtrl>(control, p)
+public class UISettingChatScreen : SettingPage<UISettingChatCtrl>
 {
     private readonly List<string> chatcolors = Common.m_Configs.GetConfig().chatColors;
     private int curColorIndex;

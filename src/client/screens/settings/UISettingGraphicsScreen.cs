@@ -7,7 +7,7 @@ public class UISettingGraphicsCtrl : UISubCtrlBase
 }
 
 /// <summary>Showing what is stored applies it again.</summary>
-public class UISettingGraphicsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISettingGraphicsCtrl, ScreenParameter>(control, p)
+public class UISettingGraphicsScreen : Page<UISettingGraphicsCtrl>
 {
     private (Tab Tab, int Speed, int Rate)[] Rates => [(m_Ctrl.togFPS30, 1, 30), (m_Ctrl.togFPS60, 2, 60), (m_Ctrl.togFPS, 3, 100)];
     private (Tab Tab, int Light)[] Lights => [(m_Ctrl.togDay, 1), (m_Ctrl.togNormal, 0), (m_Ctrl.tognight, 2)];

@@ -8,7 +8,7 @@ public class UISettingOtherCtrl : UISubCtrlBase
         togShielding, togLanguage, togFps;
 }
 
-public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingOtherCtrl>(control, p)
+public class UISettingOtherScreen : SettingPage<UISettingOtherCtrl>
 {
     protected override void Open()
     {

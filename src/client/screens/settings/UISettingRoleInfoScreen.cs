@@ -12,7 +12,7 @@ public class UISettingRoleInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>Who plays, and the ways out.</summary>
-public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISettingRoleInfoCtrl, ScreenParameter>(control, p)
+public class UISettingRoleInfoScreen : Page<UISettingRoleInfoCtrl>
 {
     protected override void Open()
     {

@@ -2,11 +2,10 @@ namespace Client;
 
 public enum ESettingMode { None, Other, Sound, Chat, Graphics }
 
-public class UISettingScreenParam(ESettingMode selectMode) : ScreenParameter { public ESettingMode selectMode = selectMode; }
+public record UISettingScreenParam(ESettingMode selectMode) : ScreenParameter;
 
 public class UISettingCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public Label txtTitle;
     public Toggle togSound, togGraphics, togChat, togOther;
     public UISettingSoundCtrl soundCtrl;
@@ -14,17 +13,13 @@ public class UISettingCtrl : UICtrlBase
     public UISettingGraphicsCtrl graphicsCtrl;
     public UISettingChatCtrl chatCtrl;
     public UISettingRoleInfoCtrl roleInfoCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The settings of this device, and what the role wants from others.</summary>
-public class UISettingScreen(ScreenParameter? p) : Screen<UISettingCtrl, UISettingScreenParam>(UIConst.UISetting, p)
+public class UISettingScreen() : Screen<UISettingCtrl, UISettingScreenParam>(UIConst.UISetting, "uispr_uisetting")
 {
-    protected override void Loaded() => Life.Atlas("uispr_uisetting");
-
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var pages = new Pages(this, Now);
         pages.Add<UISettingSoundScreen>(m_Ctrl.togSound, m_Ctrl.soundCtrl);
         pages.Add<UISettingChatScreen>(m_Ctrl.togChat, m_Ctrl.chatCtrl);
@@ -43,7 +38,7 @@ public class UISettingScreen(ScreenParameter? p) : Screen<UISettingCtrl, UISetti
 }
 
 /// <summary>A page of switches that are shown as they are before anybody listens, so that showing them changes nothing.</summary>
-public abstract class SettingPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
+public abstract class SettingPage<C> : Page<C>
     where C : UISubCtrlBase
 {
     protected void Switch(ToggleEx toggle, bool isOn, Action<bool> changed)

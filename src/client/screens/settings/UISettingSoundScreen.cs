@@ -2,7 +2,7 @@ namespace Client;
 
 public class UISettingSoundCtrl : UISubCtrlBase { public Slider sliderMusic, sliderSound, sliderVoice; public ToggleEx togSound; }
 
-public class UISettingSoundScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingSoundCtrl>(control, p)
+public class UISettingSoundScreen : SettingPage<UISettingSoundCtrl>
 {
     protected override void Open()
     {

@@ -2,14 +2,10 @@ namespace Client;
 
 public class CommonPetGemCtrl : UISubCtrlBase { public Image icon, add; public ButtonBase btn; public ItemType itemType; }
 
-public class CommonPetGemScreenParameter(PetInfo? pet, int index, Role role) : RoleParameter(role)
-{
-    public PetInfo? pet = pet;
-    public int index = index;
-}
+public record CommonPetGemScreenParameter(PetInfo? pet, int index, Role role) : RoleParameter(role);
 
 /// <summary>One place of a pet for one kind of gem: the gem, or a mark that offers to put one in.</summary>
-public class CommonPetGemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CommonPetGemCtrl, CommonPetGemScreenParameter>(control, p)
+public class CommonPetGemScreen : Page<CommonPetGemCtrl, CommonPetGemScreenParameter>
 {
     protected override void Open()
     {

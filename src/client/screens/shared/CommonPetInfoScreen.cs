@@ -1,10 +1,10 @@
 namespace Client;
 
-public class CommonPetInfoScreenParameter(int petID) : ScreenParameter { public int petID = petID; }
-public class CommonPetInfoCtrl : UICtrlBase { public CommonPetCtrl petCtrl; public Label type; public UIImgHuanPi huanPi; }
+public record CommonPetInfoScreenParameter(int petID) : ScreenParameter;
+public class CommonPetInfoCtrl : UICtrlBase { public CommonPetCtrl petCtrl; public Label type; }
 
 /// <summary>A pet and the group it belongs to, or where it lives.</summary>
-public class CommonPetInfoScreen(ScreenParameter? p) : Screen<CommonPetInfoCtrl, CommonPetInfoScreenParameter>(UIConst.CommonPetInfo, p)
+public class CommonPetInfoScreen() : Screen<CommonPetInfoCtrl, CommonPetInfoScreenParameter>(UIConst.CommonPetInfo)
 {
     protected override void Open()
     {

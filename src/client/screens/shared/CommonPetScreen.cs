@@ -8,7 +8,7 @@ public class CommonPetCtrl : UISubCtrlBase
     public bool showName, showNum = true;
 }
 
-public class CommonPetScreenParameter : ScreenParameter
+public record CommonPetScreenParameter : ScreenParameter
 {
     public Action<PetInfo?, int>? onConfirm;
     public Action<int>? onConfirmInfo;
@@ -18,7 +18,7 @@ public class CommonPetScreenParameter : ScreenParameter
 }
 
 /// <summary>A pet's picture with its rebirths, level and name.</summary>
-public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CommonPetCtrl>(control, p)
+public partial class CommonPetScreen : Sub<CommonPetCtrl>
 {
     public PetInfo? info;
     public int index;
@@ -28,7 +28,6 @@ public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.txtName.SetActiveEx(m_Ctrl.showName);
         m_Ctrl.txtNum.SetActiveEx(m_Ctrl.showNum);
         m_Ctrl.btnBg.AddListener(OnClickItem);

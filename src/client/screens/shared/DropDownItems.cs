@@ -6,7 +6,7 @@ public class CommonDropDownNewDuoItemCtrl : UISubCtrlBase { public Image imgSele
 public class CommonDropDownNewLTItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txt; }
 
 /// <summary>An entry of a drop-down list. A click announces it to all drop-downs with its sign.</summary>
-public abstract class DropDownEntry<C>(UISubCtrlBase control, ScreenParameter? p) : Sub<C>(control, p) where C : UISubCtrlBase
+public abstract class DropDownEntry<C> : Sub<C> where C : UISubCtrlBase
 {
     protected bool isLock;
 
@@ -15,11 +15,7 @@ public abstract class DropDownEntry<C>(UISubCtrlBase control, ScreenParameter? p
     public string sign { get; private set; } = "";
     protected abstract ButtonBase Button { get; }
 
-    public override void OnInit()
-    {
-        base.OnInit();
-        Button.AddListener(OnClickBtn);
-    }
+    public override void OnInit() => Button.AddListener(OnClickBtn);
 
     protected void Keep(string content, int index, string sign)
     {
@@ -35,7 +31,7 @@ public abstract class DropDownEntry<C>(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public class CommonDropDownItemScreen(UISubCtrlBase control, ScreenParameter? p) : DropDownEntry<CommonDropDownItemCtrl>(control, p)
+public class CommonDropDownItemScreen : DropDownEntry<CommonDropDownItemCtrl>
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 
@@ -52,8 +48,7 @@ public class CommonDropDownItemScreen(UISubCtrlBase control, ScreenParameter? p)
 /// <summary>An entry of the pop-up list; show is the index of the one chosen now.</summary>
 public interface IPopUpEntry { void UpdateItem(string content, int index, string sign, int show); }
 
-public class CommonDropDownNewItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DropDownEntry<CommonDropDownNewItemCtrl>(control, p), IPopUpEntry
+public class CommonDropDownNewItemScreen : DropDownEntry<CommonDropDownNewItemCtrl>, IPopUpEntry
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 
@@ -66,8 +61,7 @@ public class CommonDropDownNewItemScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public class CommonDropDownNewDuoItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DropDownEntry<CommonDropDownNewDuoItemCtrl>(control, p), IPopUpEntry
+public class CommonDropDownNewDuoItemScreen : DropDownEntry<CommonDropDownNewDuoItemCtrl>, IPopUpEntry
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 
@@ -83,8 +77,7 @@ public class CommonDropDownNewDuoItemScreen(UISubCtrlBase control, ScreenParamet
     }
 }
 
-public class CommonDropDownNewLTItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : DropDownEntry<CommonDropDownNewLTItemCtrl>(control, p), IPopUpEntry
+public class CommonDropDownNewLTItemScreen : DropDownEntry<CommonDropDownNewLTItemCtrl>, IPopUpEntry
 {
     protected override ButtonBase Button => m_Ctrl.btn;
 

@@ -2,23 +2,10 @@ namespace Client;
 
 public enum XiaLaType { ChangDu1, ChangDu2, ChangDu3, Yanse, Yanse2, DuoKuang1 }
 
-public class CommonDropDownScreenParam(List<string> itemContents, int showIndex, bool isLock, string sign) : ScreenParameter
-{
-    public List<string> itemContents = itemContents;
-    public int showIndex = showIndex;
-    public bool isLock = isLock;
-    public string sign = sign;
-}
+public record CommonDropDownScreenParam(List<string> itemContents, int showIndex, bool isLock, string sign) : ScreenParameter;
 
-public class CommonNewDropDownScreenParam(List<string> itemContents, int showIndex, bool down, XiaLaType xiaLaType, string sign)
-    : ScreenParameter
-{
-    public List<string> itemContents = itemContents;
-    public int showIndex = showIndex;
-    public bool down = down;
-    public XiaLaType xiaLaType = xiaLaType;
-    public string sign = sign;
-}
+public record CommonNewDropDownScreenParam(List<string> itemContents, int showIndex, bool down, XiaLaType xiaLaType, string sign)
+    : ScreenParameter;
 
 public class CommonDropDown : UISubCtrlBase
 {
@@ -33,7 +20,7 @@ public class CommonNewDropDown : UISubCtrlBase { public ButtonBase btn; public L
 public class CommonNewDuoDropDown : UISubCtrlBase { public ButtonBase btn; public List<Label> txtContent = []; public Node content; }
 
 /// <summary>A choice whose list is part of the widget. It hears the entries that carry its own sign.</summary>
-public class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CommonDropDown, CommonDropDownScreenParam>(control, p)
+public class CommonDropDownScreen : Page<CommonDropDown, CommonDropDownScreenParam>
 {
     protected override void Open()
     {
@@ -66,7 +53,7 @@ public class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : P
 }
 
 /// <summary>A choice whose list is a pop-up at the widget.</summary>
-public abstract class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, CommonNewDropDownScreenParam>(control, p)
+public abstract class PopUpDropDown<C> : Page<C, CommonNewDropDownScreenParam>
     where C : UISubCtrlBase
 {
     public int showIndex { get; private set; }
@@ -106,7 +93,7 @@ public abstract class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public class CommonNewDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : PopUpDropDown<CommonNewDropDown>(control, p)
+public class CommonNewDropDownScreen : PopUpDropDown<CommonNewDropDown>
 {
     protected override ButtonBase Opener => m_Ctrl.btn;
     protected override Node Place => m_Ctrl.content;
@@ -120,7 +107,7 @@ public class CommonNewDropDownScreen(UISubCtrlBase control, ScreenParameter? p) 
     }
 }
 
-public class CommonNewDuoDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : PopUpDropDown<CommonNewDuoDropDown>(control, p)
+public class CommonNewDuoDropDownScreen : PopUpDropDown<CommonNewDuoDropDown>
 {
     protected override ButtonBase Opener => m_Ctrl.btn;
     protected override Node Place => m_Ctrl.content;

@@ -42,7 +42,7 @@ public static class RolesBeside
             return;
         if (panel.Users.Count == 0)
             GameUIManager.Instance.CloseUI<UIWuKaiScreen>();
-        else if (panel.param != panel.Users[^1])
+        else if (!ReferenceEquals(panel.param, panel.Users[^1]))
             Serve(panel, panel.Users[^1]);
     }
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public class UICommonEquip : UISubCtrlBase { public Image imgIcon, imgAdd; public ButtonBase btn; }
 
-public class UICommonEquipScreenParam : ScreenParameter
+public record UICommonEquipScreenParam : ScreenParameter
 {
     public ItemStorge itemType;
     public long itemIndex = -1;
@@ -19,7 +19,7 @@ public class UICommonEquipScreenParam : ScreenParameter
 }
 
 /// <summary>One place of a role's equipment.</summary>
-public class UICommonEquipScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonEquip, UICommonEquipScreenParam>(control, p)
+public class UICommonEquipScreen : Page<UICommonEquip, UICommonEquipScreenParam>
 {
     private List<ItemDefine> list = [];
 

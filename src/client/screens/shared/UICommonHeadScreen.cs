@@ -8,7 +8,7 @@ public class UICommonHeadCtrl : UISubCtrlBase
     public bool isShowName = true;
 }
 
-public class UICommonHeadScreenParam : ScreenParameter
+public record UICommonHeadScreenParam : ScreenParameter
 {
     public long id, rid;
     public string name;
@@ -26,8 +26,7 @@ public class UICommonHeadScreenParam : ScreenParameter
 }
 
 /// <summary>A head with its name. A click shows who it is, or does what the row does that has it for a picture.</summary>
-public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UICommonHeadCtrl, UICommonHeadScreenParam>(control, p)
+public partial class UICommonHeadScreen : Page<UICommonHeadCtrl, UICommonHeadScreenParam>
 {
     public Vector3 pos;
     public RoleAttr? roleAttr;

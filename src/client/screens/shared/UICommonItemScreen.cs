@@ -9,7 +9,7 @@ public class UICommonItemCtrl : UISubCtrlBase
     public bool showName, showNum = true, showLock, showLevel = true;
 }
 
-public class UICommonItemScreenParameter : ScreenParameter
+public record UICommonItemScreenParameter : ScreenParameter
 {
     public Action? onConfirm;
     public Role? role;
@@ -19,7 +19,7 @@ public class UICommonItemScreenParameter : ScreenParameter
 }
 
 /// <summary>One item stack or one amount of a currency. A click opens the item's details.</summary>
-public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonItemCtrl>(control, p)
+public partial class UICommonItemScreen : Sub<UICommonItemCtrl>
 {
     public EItemType itemType;
     public EUIItemMode itemMode;
@@ -32,7 +32,6 @@ public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? 
 
     public override void OnInit()
     {
-        base.OnInit();
         if (m_Param != null)
             role = m_Param.role ?? Shown;
         m_Ctrl.txtName.SetActiveEx(m_Ctrl.showName);

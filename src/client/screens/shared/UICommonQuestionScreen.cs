@@ -12,14 +12,10 @@ public class UICommonQuestion : UISubCtrlBase
     public List<Image> sprs = [];
 }
 
-public class UICommonQuestionParam(TextId content, long imgId, long index) : ScreenParameter
-{
-    public TextId content = content;
-    public long imgId = imgId, index = index;
-}
+public record UICommonQuestionParam(TextId content, long imgId, long index) : ScreenParameter;
 
 /// <summary>One answer of the daily quiz: a text or a picture.</summary>
-public class UICommonQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonQuestion, UICommonQuestionParam>(control, p)
+public class UICommonQuestionScreen : Page<UICommonQuestion, UICommonQuestionParam>
 {
     protected override void Open()
     {
@@ -70,16 +66,12 @@ public class UICommonQuestionScreen(UISubCtrlBase control, ScreenParameter? p) :
 
 public class UICommonPrompt : UISubCtrlBase { public Label txtContent; }
 
-public class UICommonPromptScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonPrompt>(control, p)
+public class UICommonPromptScreen : Sub<UICommonPrompt>
 {
     public void UpdateScreen(string content) => m_Ctrl.txtContent.Text = content;
 }
 
-public class UIActivityRemineCtrl : UICtrlBase { public ButtonBase btnClose; public UIImgHuanPi huanPi; }
-public class UIActivityRemineScreenParam(string title, string content) : ScreenParameter { public string title = title, content = content; }
+public class UIActivityRemineCtrl : UICtrlBase;
+public record UIActivityRemineScreenParam(string title, string content) : ScreenParameter;
 
-public class UIActivityRemineScreen(ScreenParameter? p)
-    : Screen<UIActivityRemineCtrl, UIActivityRemineScreenParam>(UIConst.UIActivityRemine, p)
-{
-    protected override void Open() => Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-}
+public class UIActivityRemineScreen() : Screen<UIActivityRemineCtrl, UIActivityRemineScreenParam>(UIConst.UIActivityRemine);

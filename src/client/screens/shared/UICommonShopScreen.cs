@@ -1,26 +1,22 @@
 namespace Client;
 
-public class UICommonShopScreenParameter(long itemId, Func<int, ShopMallDefine, bool>? cb) : ScreenParameter
+public record UICommonShopScreenParameter(long itemId, Func<int, ShopMallDefine, bool>? cb) : ScreenParameter
 {
-    public long itemId = itemId;
-
     /// <summary>Buys, or says why not and leaves the player at the counter.</summary>
     public Func<int, ShopMallDefine, bool>? cb = cb;
 }
 
 public class UICommonShopCtrl : UICtrlBase
 {
-    public UIImgHuanPi huanPi;
     [Optional] public UICommonItemCtrl? commonItemCtrl;
-    public ButtonBase subtract, add, input, btnOk, btnClose;
+    public ButtonBase subtract, add, input, btnOk;
     [Optional] public ButtonBase? btnNo;
     public Label inputNum, txtPice;
     [Optional] public Node? pos;
 }
 
 /// <summary>How many of one thing to buy. The opener buys.</summary>
-public abstract class CountToBuyScreen(string template, ScreenParameter? p)
-    : Screen<UICommonShopCtrl, UICommonShopScreenParameter>(template, p)
+public abstract class CountToBuyScreen(string template) : Screen<UICommonShopCtrl, UICommonShopScreenParameter>(template)
 {
     private int itemNum;
     private ShopMallDefine? ShopMall;
@@ -35,7 +31,6 @@ public abstract class CountToBuyScreen(string template, ScreenParameter? p)
         Now.On(m_Ctrl.subtract.Clicked, () => OnInputNumber(itemNum - 1));
         Now.On(m_Ctrl.add.Clicked, () => OnInputNumber(itemNum + 1));
         Now.AsksNumber(m_Ctrl.input, () => itemNum, OnInputNumber);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo?.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
@@ -57,4 +52,4 @@ public abstract class CountToBuyScreen(string template, ScreenParameter? p)
     protected virtual string PriceOf(ECurrecyType currency, long amount) => StringUtil.CurrecyToString(currency, amount) ?? "";
 }
 
-public class UICommonShopScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.UICommonShop, p);
+public class UICommonShopScreen() : CountToBuyScreen(UIConst.UICommonShop);

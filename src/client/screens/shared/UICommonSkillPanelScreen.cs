@@ -1,16 +1,8 @@
 namespace Client;
 
-public class UICommonSkillPanelParameter(
+public record UICommonSkillPanelParameter(
     SkillDefine skill, Node? form, SkillBattleDefine? skillBattleDef, bool isAdapter, bool isShowMp, bool showDel,
-    int skillLevel, long petIndex, long skillId, long rid, int skillPos) : RoleParameter(rid)
-{
-    public SkillDefine skill = skill;
-    public Node? form = form;
-    public SkillBattleDefine? skillBattleDef = skillBattleDef;
-    public bool isAdapter = isAdapter, isShowMp = isShowMp, showDel = showDel;
-    public int skillLevel = skillLevel, skillPos = skillPos;
-    public long petIndex = petIndex, skillId = skillId;
-}
+    int skillLevel, long petIndex, long skillId, long rid, int skillPos) : RoleParameter(rid);
 
 public class UICommonSkillPanelCtrl : UICtrlBase
 {
@@ -19,12 +11,10 @@ public class UICommonSkillPanelCtrl : UICtrlBase
     [Optional] public Box? rect;
     public NewTxtConfig red = new(), blue = new();
     public ButtonBase btn;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What a skill does and costs; from here it can be forgotten.</summary>
-public class UICommonSkillPanelScreen(ScreenParameter? p)
-    : Screen<UICommonSkillPanelCtrl, UICommonSkillPanelParameter>(UIConst.CommonSkillPanl, p)
+public class UICommonSkillPanelScreen() : Screen<UICommonSkillPanelCtrl, UICommonSkillPanelParameter>(UIConst.CommonSkillPanl)
 {
     protected override void Open()
     {

@@ -10,17 +10,10 @@ public class UICommonSkillCtrl : UISubCtrlBase
     public bool isShowName = true, isShowDel;
 }
 
-public class UICommonSkillScreenParameter(SkillDefine? skillDefine, int skillLevel, bool showMp, Action? action) : ScreenParameter
-{
-    public SkillDefine? skillDefine = skillDefine;
-    public int skillLevel = skillLevel;
-    public bool isShowMp = showMp;
-    public Action? action = action;
-}
+public record UICommonSkillScreenParameter(SkillDefine? skillDefine, int skillLevel, bool isShowMp, Action? action) : ScreenParameter;
 
 /// <summary>A skill, or an empty place for one. A click opens the skill's details.</summary>
-public partial class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>(control, p)
+public partial class UICommonSkillScreen : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>
 {
     public SkillDefine? skillDef;
     public SkillBattleDefine? skillBattleDef;

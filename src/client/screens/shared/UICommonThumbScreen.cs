@@ -10,18 +10,14 @@ public class RoleDetailInfo
 public class UICommonThumbCtrl : UISubCtrlBase { public Image imgIcon; public Label txtName; public ButtonBase btn; }
 
 /// <summary>Someone who stands on the map. A click talks to an NPC and shows the details of a player.</summary>
-public class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonThumbCtrl>(control, p)
+public class UICommonThumbScreen : Sub<UICommonThumbCtrl>
 {
     private const string OfTown = "#FFCA00";
 
     public RoleDetailInfo? m_roleDetailInfo;
     public Vector3 uiPos;
 
-    public override void OnInit()
-    {
-        base.OnInit();
-        m_Ctrl.btn.AddListener(OnClick);
-    }
+    public override void OnInit() => m_Ctrl.btn.AddListener(OnClick);
 
     public void UpdateScreen(Sprite? sprite, string name)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIConfirmMsgBoxScreenParam : ScreenParameter
+public record UIConfirmMsgBoxScreenParam : ScreenParameter
 {
     public Action<EResult>? onResult;
     public Action? onClose;
@@ -42,7 +42,7 @@ public class UIConfirmMsgBoxScreenParam : ScreenParameter
     /// <summary>Nobody needs the answer any more.</summary>
     public void Withdraw()
     {
-        if (GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.param == this)
+        if (ReferenceEquals(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.param, this))
             GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
     }
 }
@@ -51,12 +51,11 @@ public class UIConfirmMsgBoxCtrl : UICtrlBase
 {
     public Label mTxtTitle, mTxtContent, btnYesText, btnNoText;
     public ButtonBase mBtnClose, mBtnYes, mBtnNo, mBtn, mDel;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The general question. Every request is answered once, in the order in which they came.</summary>
 [OneByOne]
-public class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgBoxCtrl>(UIConst.UIConfirmMsgBox, p)
+public class UIConfirmMsgBoxScreen() : ConfirmBox<UIConfirmMsgBoxCtrl>(UIConst.UIConfirmMsgBox)
 {
     /// <summary>Closes a choice that has been made. Where the player is asked about it first, whoever declines is back at it.</summary>
     internal static void CloseOnceSure(ScreenBase choice)
@@ -69,7 +68,7 @@ public class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsg
     }
 }
 
-public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Screen<C, UIConfirmMsgBoxScreenParam>(template, p)
+public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBoxScreenParam>(template)
     where C : UIConfirmMsgBoxCtrl
 {
     private const float LeastText = 120;

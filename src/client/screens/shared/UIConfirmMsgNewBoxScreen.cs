@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIConfirmMsgNewBoxScreenParameter : UIConfirmMsgBoxScreenParam
+public record UIConfirmMsgNewBoxScreenParameter : UIConfirmMsgBoxScreenParam
 {
     public UIConfirmMsgNewBoxScreenParameter(string content, Action<EResult>? onResult, Action? onClose,
         EBoxStyle boxStyle, bool isCanClose)
@@ -20,7 +20,7 @@ public class UIConfirmMsgNewBoxCtrl : UIConfirmMsgBoxCtrl
 
 /// <summary>A question whose yes counts only with the code that the box shows.</summary>
 [OneByOne]
-public class UIConfirmMsgNewBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgNewBoxCtrl>(UIConst.UIConfirmMsgNewBox, p)
+public class UIConfirmMsgNewBoxScreen() : ConfirmBox<UIConfirmMsgNewBoxCtrl>(UIConst.UIConfirmMsgNewBox)
 {
     private const int Digits = 5;
     private string m_Code = "";

@@ -3,7 +3,7 @@ namespace Client;
 public class UICurrencyFlyCtrl : UICtrlBase { public FlyUnit flyUnit; public Node startPoint; }
 
 /// <summary>What the player gains flies to the button where it can be looked at.</summary>
-public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>(UIConst.UICurrencyFly, p)
+public class UICurrencyFlyScreen() : Screen<UICurrencyFlyCtrl>(UIConst.UICurrencyFly)
 {
     private const float Share = 0.45f;                                     // of the pictures' own size, which is made for cells
 

@@ -1,26 +1,19 @@
 namespace Client;
 
-public class UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, long petIndex, long skillId, int skillPos, long rid)
-    : RoleParameter(rid)
-{
-    public SkillDefine skillDefine = skillDefine;
-    public int skillLeve = skillLeve, skillPos = skillPos;
-    public long petIndex = petIndex, skillId = skillId;
-}
+public record UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, long petIndex, long skillId, int skillPos, long rid)
+    : RoleParameter(rid);
 
 public class UIDelSkillCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnDel, btnNo;
+    public ButtonBase btnDel, btnNo;
     public UICommonSkillCtrl skillCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Asks whether a pet shall forget a skill.</summary>
-public class UIDelSkillScreen(ScreenParameter? p) : Screen<UIDelSkillCtrl, UIDelSkillScreenParameter>(UIConst.UIDelSkill, p)
+public class UIDelSkillScreen() : Screen<UIDelSkillCtrl, UIDelSkillScreenParameter>(UIConst.UIDelSkill)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         if (m_Param is not { } skill)
             return;

@@ -1,19 +1,16 @@
 namespace Client;
 
-public class UIGetItemScreenParam(long itemId) : ScreenParameter { public long itemId = itemId; }
+public record UIGetItemScreenParam(long itemId) : ScreenParameter;
 public class UIGetItemCtrl : UICtrlBase
 {
     public Node trans;
     public Image imgIcon;
     public Label txt;
     public ButtonBase btn;
-    public UIImgHuanPi huanPi;
 }
 
-public class UIGetItemScreen(ScreenParameter? p) : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem, p)
+public class UIGetItemScreen() : Screen<UIGetItemCtrl, UIGetItemScreenParam>(UIConst.UIGetItem, "uispr_getitem")
 {
-    protected override void Loaded() => Life.Atlas("uispr_getitem");
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);

@@ -1,19 +1,16 @@
 namespace Client;
 
-public class UIGetMultItemScreenParam(List<ItemAddInfo> items) : ScreenParameter { public List<ItemAddInfo> items = items; }
+public record UIGetMultItemScreenParam(List<ItemAddInfo> items) : ScreenParameter;
 public class UIGetMultItemCtrl : UICtrlBase
 {
     public ButtonBase btn;
     public UICommonItemCtrl itemCtrl;
     public Node gridRoot;
-    public UIImgHuanPi huanPi;
 }
 
-public class UIGetMultItemScreen(ScreenParameter? p) : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem, p)
+public class UIGetMultItemScreen() : Screen<UIGetMultItemCtrl, UIGetMultItemScreenParam>(UIConst.UIGetMultItem, "uispr_getmultitem")
 {
     private const int MaxCells = 10;
-
-    protected override void Loaded() => Life.Atlas("uispr_getmultitem");
 
     protected override void Open()
     {

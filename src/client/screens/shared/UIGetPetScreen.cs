@@ -1,19 +1,16 @@
 namespace Client;
 
-public class UIGetPetScreenParam(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
+public record UIGetPetScreenParam(PetInfo petInfo) : ScreenParameter;
 public class UIGetPetCtrl : UICtrlBase
 {
     public RawImage rawImage;
     public Label txtName;
     public ButtonBase btn;
     public Image imgLev;
-    public UIImgHuanPi huanPi;
 }
 
-public class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet, p)
+public class UIGetPetScreen() : Screen<UIGetPetCtrl, UIGetPetScreenParam>(UIConst.UIGetPet, "uispr_getpet")
 {
-    protected override void Loaded() => Life.Atlas("uispr_getpet");
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);

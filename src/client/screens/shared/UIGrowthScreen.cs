@@ -1,15 +1,11 @@
 namespace Client;
 
-public class UIGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter
-{
-    public PetInfo info = info;
-    public Node pos = pos;
-}
+public record UIGrowthScreenParameter(PetInfo info, Node pos) : ScreenParameter;
 
-public class UIGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; public UIImgHuanPi huanPi; }
+public class UIGrowthCtrl : UICtrlBase { public List<Label> symbolTexts = []; public Node pos; }
 
 /// <summary>How a pet may grow, and how far it has come, in a small panel beside whoever asked for it.</summary>
-public abstract class GrowthPanel(string template, ScreenParameter? p) : Screen<UIGrowthCtrl, UIGrowthScreenParameter>(template, p)
+public abstract class GrowthPanel(string template) : Screen<UIGrowthCtrl, UIGrowthScreenParameter>(template)
 {
     protected override void Open()
     {
@@ -23,4 +19,4 @@ public abstract class GrowthPanel(string template, ScreenParameter? p) : Screen<
     }
 }
 
-public class UIGrowthScreen(ScreenParameter? p) : GrowthPanel(UIConst.UIGrowth, p);
+public class UIGrowthScreen() : GrowthPanel(UIConst.UIGrowth);

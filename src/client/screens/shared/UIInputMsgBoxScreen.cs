@@ -1,12 +1,8 @@
 namespace Client;
 
-public class UIInputMsgBoxScreenParam(string Name, string content, Action<string>? onConfirm, Action? onCancel, string btnOkTxt,
+public record UIInputMsgBoxScreenParam(string Name, string content, Action<string>? onConfirm, Action? onCancel, string btnOkTxt,
     string btnCancelTex) : ScreenParameter
 {
-    public string Name = Name, content = content, btnOkTxt = btnOkTxt, btnCancelTex = btnCancelTex;
-    public Action<string>? onConfirm = onConfirm;
-    public Action? onCancel = onCancel;
-
     /// <summary>What stands in the field from the start.</summary>
     public string Typed = "";
 
@@ -18,16 +14,14 @@ public class UIInputMsgBoxCtrl : UICtrlBase
 {
     public Label txt, content, btnOkTxt, btnCancelTxt;
     public TextField m_Input;
-    public ButtonBase btnOk, btnCancel, btnClose;
-    public UIImgHuanPi huanPi;
+    public ButtonBase btnOk, btnCancel;
 }
 
 /// <summary>Asks for one text.</summary>
-public class UIInputMsgBoxScreen(ScreenParameter? p) : Screen<UIInputMsgBoxCtrl, UIInputMsgBoxScreenParam>(UIConst.UIInputMsgBox, p)
+public class UIInputMsgBoxScreen() : Screen<UIInputMsgBoxCtrl, UIInputMsgBoxScreenParam>(UIConst.UIInputMsgBox)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {

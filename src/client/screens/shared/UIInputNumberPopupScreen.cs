@@ -1,9 +1,7 @@
 namespace Client;
 
-public class UIInputNumberPopupParameter(bool isShow) : ScreenParameter
+public record UIInputNumberPopupParameter(bool isShow) : ScreenParameter
 {
-    public bool isShow = isShow;
-
     /// <summary>What the opener has until something is typed.</summary>
     public Func<long>? number;
 
@@ -16,12 +14,10 @@ public class UIInputNumberPopupCtrl : UICtrlBase
     public List<ButtonBase> btnList = [];
     public ButtonBase btnEnter, btnEsc;
     public Label txtNum;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A keypad that tells the number typed so far after every key.</summary>
-public class UIInputNumberPopupScreen(ScreenParameter? p)
-    : Screen<UIInputNumberPopupCtrl, UIInputNumberPopupParameter>(UIConst.UIInputNumberPopup, p)
+public class UIInputNumberPopupScreen() : Screen<UIInputNumberPopupCtrl, UIInputNumberPopupParameter>(UIConst.UIInputNumberPopup)
 {
     private const int MostDigits = 10;
 

@@ -1,26 +1,19 @@
 namespace Client;
 
-public class UIItemBreakUpMsgBoxScreenParam(long itemId, long itemIndex, int num) : ScreenParameter
-{
-    public long itemId = itemId, itemIndex = itemIndex;
-    public int num = num;
-}
+public record UIItemBreakUpMsgBoxScreenParam(long itemId, long itemIndex, int num) : ScreenParameter;
 
 public class UIItemBreakUpMsgBoxCtrl : UICtrlBase
 {
     public UICommonItemCtrl itemCtrl;
-    public ButtonBase btnClose, btnLeft, btnRight;
+    public ButtonBase btnLeft, btnRight;
     public ValueAddSub addSub;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Splits some pieces off an item stack.</summary>
-public class UIItemBreakUpMsgBoxScreen(ScreenParameter? p)
-    : Screen<UIItemBreakUpMsgBoxCtrl, UIItemBreakUpMsgBoxScreenParam>(UIConst.UIItemBreakUpMsgBox, p)
+public class UIItemBreakUpMsgBoxScreen() : Screen<UIItemBreakUpMsgBoxCtrl, UIItemBreakUpMsgBoxScreenParam>(UIConst.UIItemBreakUpMsgBox)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnRight.Clicked, CloseSelf);
         if (m_Param is not { } stack)
             return;

@@ -1,11 +1,7 @@
 namespace Client;
 
-public class UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? result, TextId str1, TextId str2) : ScreenParameter
+public record UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? result, TextId str1, TextId str2) : ScreenParameter
 {
-    public long itemId = itemId;
-    public TextId str1 = str1, str2 = str2;
-    public int num = num;
-    public Action<EResult>? result = result;
     public Func<bool>? IsPossible;
 }
 
@@ -14,12 +10,10 @@ public class UIItemConfirmMsgBoxCtrl : UICtrlBase
     public UICommonItemCtrl itemCtrl;
     public Label txtName, btnName1, btnName2;
     public ButtonBase leftBtn, rightBtn, closeBtn;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>An item and two answers whose names the opener chooses.</summary>
-public class UIItemConfirmMsgBoxScreen(ScreenParameter? p)
-    : Screen<UIItemConfirmMsgBoxCtrl, UIItemConfirmMsgBoxParam>(UIConst.UIItemConfirmMsgBox, p)
+public class UIItemConfirmMsgBoxScreen() : Screen<UIItemConfirmMsgBoxCtrl, UIItemConfirmMsgBoxParam>(UIConst.UIItemConfirmMsgBox)
 {
     protected override void Open()
     {

@@ -11,14 +11,13 @@ public class UIMessageHeadCtrl : UISubCtrlBase
 }
 
 /// <summary>One of the logged-in roles in a strip of heads. Its toggle tells which role is shown.</summary>
-public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMessageHeadCtrl>(control, p)
+public partial class UIMessageHeadScreen : Sub<UIMessageHeadCtrl>
 {
     public long rid;
     public HeadType type;
 
     public override void OnInit()
     {
-        base.OnInit();
         Now.End();
         m_Ctrl.nowRole.SetActiveEx(false);
         Now.On(m_Ctrl.toggle.Changed, _ => Now.Asks(() => EventManager.OnMessageHead.BroadcastMessage(rid, m_Ctrl.point, type)));

@@ -1,10 +1,7 @@
 namespace Client;
 
-public class UINetMsgScreenParam(string msg, float duration) : ScreenParameter
+public record UINetMsgScreenParam(string msg, float duration) : ScreenParameter
 {
-    public string msg = msg;
-    public float duration = duration;
-
     /// <summary>What the player can do about it, if anything.</summary>
     public Action? putAway, leave;
 }
@@ -15,11 +12,10 @@ public class UINetMsgCtrl : UICtrlBase
     public Label txt;
     public Node ways;
     public ButtonBase btnOk, btnLeave;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Tells that the network is busy, for a time.</summary>
-public class UINetMsgScreen(ScreenParameter? p) : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UIConst.UINetMsg, p)
+public class UINetMsgScreen() : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UIConst.UINetMsg)
 {
     private const float SecondsToTurn = 2;
 

@@ -1,18 +1,17 @@
 namespace Client;
 
-public class UIRoleSelectorParam(List<RoleDetailInfo> roleList) : ScreenParameter { public List<RoleDetailInfo> roleList = roleList; }
+public record UIRoleSelectorParam(List<RoleDetailInfo> roleList) : ScreenParameter;
 public class UIRoleSelectorCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public Node roleInfoPoint;
     [Optional] public Node? panel;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Those who stand where the player has clicked: NPCs first.</summary>
-public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<UIRoleSelectorCtrl, UIRoleSelectorParam>(template, p)
+public class UIRoleSelectorScreen(string template) : Screen<UIRoleSelectorCtrl, UIRoleSelectorParam>(template)
 {
-    public UIRoleSelectorScreen(ScreenParameter? p) : this("UIRoleSelector", p) { }
+    public UIRoleSelectorScreen() : this("UIRoleSelector") { }
 
     private const float Around = 30;
 
@@ -48,8 +47,7 @@ public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<
 
 public class UIRoleSelectorTwoItemCtrl : UISubCtrlBase { public UICommonThumbCtrl thumbCtrl; }
 
-public class UIRoleSelectorTwoItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIRoleSelectorTwoItemCtrl, (RoleDetailInfo Who, Vector3 Place)>(control, p)
+public class UIRoleSelectorTwoItemScreen : Cell<UIRoleSelectorTwoItemCtrl, (RoleDetailInfo Who, Vector3 Place)>
 {
     protected override void Fill()
     {

@@ -1,17 +1,15 @@
 namespace Client;
 
-public class UIRollTipMsgBoxParameter(string content) : ScreenParameter
+public record UIRollTipMsgBoxParameter(string content) : ScreenParameter
 {
-    public string content = content;
-
     /// <summary>Tips that came while the box was loading.</summary>
     public List<string> More = [];
 }
 
-public class UIRollTipMsgBoxCtrl : UICtrlBase { public List<Image> imgs = []; public UIImgHuanPi huanPi; }
+public class UIRollTipMsgBoxCtrl : UICtrlBase { public List<Image> imgs = []; }
 
 /// <summary>The latest ten tips, newest on top. Each goes once there was time to read it.</summary>
-public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgBoxParameter>(UIConst.UIRollTipMsgBox, p)
+public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgBoxParameter>(UIConst.UIRollTipMsgBox)
 {
     private const float Moment = 0.5f;
     private const int ShortText = 15;

@@ -4,13 +4,12 @@ public class UIRollTipsRadioCtrl : UICtrlBase { public UIFlapScreenCtrl FlapScre
 public class UIFlapScreenCtrl : UISubCtrlBase { public Label txtContent; }
 
 /// <summary>Tips that slide across a strip one after another.</summary>
-public partial class UIRollTipsRadioScreen(ScreenParameter? p) : Screen<UIRollTipsRadioCtrl>(UIConst.UIRollTipsRadio, p)
+public partial class UIRollTipsRadioScreen() : Screen<UIRollTipsRadioCtrl>(UIConst.UIRollTipsRadio)
 {
     protected override void Loaded() => m_Ctrl.FlapScreenCtrl.SetActiveEx(false);
-    protected override void Open() { }
 }
 
-public partial class UIFlapScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFlapScreenCtrl>(control, p)
+public partial class UIFlapScreen : Sub<UIFlapScreenCtrl>
 {
     public override void OnDestroy()
     {

@@ -1,16 +1,14 @@
 namespace Client;
 
-public class UISelectLanguageCtrl : UICtrlBase { public ButtonBase btn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UISelectLanguageCtrl : UICtrlBase { public ButtonBase btn; public ReuseLayout reuseLayout; }
 
 /// <summary>The language of all texts. Every look-up reads it, so all windows start anew with it.</summary>
-public class UISelectLanguageScreen(ScreenParameter? p) : Screen<UISelectLanguageCtrl>(UIConst.UISelectLanguage, p)
+public class UISelectLanguageScreen() : Screen<UISelectLanguageCtrl>(UIConst.UISelectLanguage, "uispr_uiselectlanguage")
 {
     private static readonly List<string> lanList = ["scn", "tcn"];
     private string selectLan = "";
 
     public override void OnClickMask() { }
-
-    protected override void Loaded() => Life.Atlas("uispr_uiselectlanguage");
 
     protected override void Open()
     {
@@ -38,7 +36,7 @@ public class UISelectLanguageScreen(ScreenParameter? p) : Screen<UISelectLanguag
 
 public class UISelectLanguageItemCtrl : UISubCtrlBase { public ToggleBase tog; public Label txt; }
 
-public class UISelectLanguageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectLanguageItemCtrl, string>(control, p)
+public class UISelectLanguageItemScreen : Cell<UISelectLanguageItemCtrl, string>
 {
     protected override void Fill()
     {

@@ -3,7 +3,7 @@ namespace Client;
 public enum ShowPetType { bag, warehouse, warehouseBag }
 public enum StatusType { operability, noOperability }
 
-public class UISelectPetMsgBoxScreenParam : RoleParameter
+public record UISelectPetMsgBoxScreenParam : RoleParameter
 {
     public Action<long, long, bool, string>? onSelectPet;
     public long trans, level;
@@ -63,21 +63,18 @@ public sealed record PetChoice(PetInfo Pet, long Index, bool IsKept = false, boo
 public class UISelectPetMsgBoxCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
-    public ButtonBase btnClose, btnSelect;
+    public ButtonBase btnSelect;
     public Label textName, note;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Lets the player choose one pet or several, of the role's own and from the depot.</summary>
-public class UISelectPetMsgBoxScreen(ScreenParameter? p)
-    : Screen<UISelectPetMsgBoxCtrl, UISelectPetMsgBoxScreenParam>(UIConst.UISelectPetMsgBox, p)
+public class UISelectPetMsgBoxScreen() : Screen<UISelectPetMsgBoxCtrl, UISelectPetMsgBoxScreenParam>(UIConst.UISelectPetMsgBox)
 {
     private readonly List<PetChoice> _offered = [];
     private Rows<PetChoice> _rows;
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _offered.Clear();
         if (m_Param is not { } asked)
             return;
@@ -94,7 +91,7 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         Now.OnOwned(ShowOwn);
         ShowOwn();
         if (asked.type != ShowPetType.bag)
-            AskDepot(asked.role.roleAttr.rid);
+            StoredPets.Ask(asked.role.roleAttr.rid, isAll: true);
         else if (!asked.IsHandIn)
             _rows.PickOnly();
     }
@@ -107,15 +104,6 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
                 .Select(pet => new PetChoice(pet, pet.petIndex) { IsBarred = m_Param.IsBarred(pet) })
                 .OrderBy(choice => choice.IsBarred).ThenBy(choice => choice.Pet.petId != m_Param.Kind).ThenBy(choice => choice.Index));
         _rows.Show(_offered, stay: true);
-    }
-
-    /// <summary>For all pets that a role keeps in its own depot.</summary>
-    public static void AskDepot(long rid)
-    {
-        if (Common.m_Configs.GetConfig().openNewPetDepot)
-            ClientSendProtocolMsg.SendGetNewPetDepotInfo(1, false, rid, true);
-        else
-            ClientSendProtocolMsg.SendGetPetDepotByPage(1, rid, true);
     }
 
     private void OngetPetDepot(long rid, Dictionary<long, PetDepotInfo> entries, bool isAll)
@@ -182,7 +170,7 @@ public class UISelectPetMsgBoxItemCtrl : UISubCtrlBase
     public Image imgSelect;
 }
 
-public class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectPetMsgBoxItemCtrl, PetChoice>(control, p)
+public class UISelectPetMsgBoxItemScreen : Cell<UISelectPetMsgBoxItemCtrl, PetChoice>
 {
     protected override void Fill()
     {

@@ -1,10 +1,10 @@
 namespace Client;
 
-public class UITipMsgBoxScreenParam(string content) : ScreenParameter { public string content = content; }
-public class UITipMsgBoxCtrl : UICtrlBase { public Node content; public Label mTxt; public UIImgHuanPi huanPi; }
+public record UITipMsgBoxScreenParam(string content) : ScreenParameter;
+public class UITipMsgBoxCtrl : UICtrlBase { public Node content; public Label mTxt; }
 
 /// <summary>One text until there was time to read it. The box stays open, hidden, for the next one.</summary>
-public class UITipMsgBoxScreen(ScreenParameter? p) : Screen<UITipMsgBoxCtrl, UITipMsgBoxScreenParam>(UIConst.UITipMsgBox, p)
+public class UITipMsgBoxScreen() : Screen<UITipMsgBoxCtrl, UITipMsgBoxScreenParam>(UIConst.UITipMsgBox)
 {
     private Scheduler? scheduler;
 

@@ -2,11 +2,8 @@ using TipInfo = SprotoType.Other_GetRoleMessageTip.response.roleMessageTipInfo;
 
 namespace Client;
 
-public class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>? roleMessageTips) : ScreenParameter
+public record UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>? roleMessageTips) : ScreenParameter
 {
-    public HeadType headType = headType;
-    public Dictionary<long, TipInfo>? roleMessageTips = roleMessageTips;
-
     /// <summary>The role that the window shows; 0 until one has been chosen.</summary>
     internal long ChosenRid;
 
@@ -14,13 +11,13 @@ public class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>
     internal Scope? Life;
 }
 
-public class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; public UIImgHuanPi huanPi; }
+public class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; }
 
 /// <summary>
 /// The roles that are logged in, at the side of a window that shows one of them. The choice is heard by whoever opened
 /// the panel, at once when it opens.
 /// </summary>
-public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScreenParameter>(UIConst.UIWuKai, p)
+public class UIWuKaiScreen() : Screen<UIWuKaiCtrl, UIWuKaiScreenParameter>(UIConst.UIWuKai)
 {
     private const float SlideSeconds = 0.2f, SlideWidth = 160;
 
@@ -59,7 +56,6 @@ public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScre
 
     public override void OnShow()
     {
-        base.OnShow();
         var place = m_Ctrl.content.LocalPosition;
         m_Ctrl.content.LocalPosition = place with { X = place.X + SlideWidth };
         Tween.MoveLocal(m_Ctrl.content, place, SlideSeconds);

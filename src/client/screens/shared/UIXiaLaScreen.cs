@@ -1,14 +1,6 @@
 namespace Client;
 
-public class UIXiaLaParam(Node trans, List<string> itemContents, bool down, int show, XiaLaType xiaLaType, string sign) : ScreenParameter
-{
-    public Node trans = trans;
-    public List<string> itemContents = itemContents;
-    public bool down = down;
-    public int show = show;
-    public XiaLaType xiaLaType = xiaLaType;
-    public string sign = sign;
-}
+public record UIXiaLaParam(Node trans, List<string> itemContents, bool down, int show, XiaLaType xiaLaType, string sign) : ScreenParameter;
 
 public class UIXiaLaCtrl : UICtrlBase
 {
@@ -18,7 +10,6 @@ public class UIXiaLaCtrl : UICtrlBase
     public ScrollView scrollRect, scrollRect1, scrollRect2, scrollRect3, scrollRect4, scrollRect5, scrollRect6,
         scrollRect7, scrollRect8, scrollRect9;
     public Node content, content1, content2, content3, content4, content5, content6, content7, content8, content9;
-    public UIImgHuanPi huanPi;
 
     public (UISubCtrlBase Entry, ScrollView View, Node Content)[] Lists =>
     [
@@ -31,7 +22,7 @@ public class UIXiaLaCtrl : UICtrlBase
 }
 
 /// <summary>The open list of a drop-down, placed at the widget that asked for it.</summary>
-public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaParam>(UIConst.UIXiaLa, p)
+public class UIXiaLaScreen() : Screen<UIXiaLaCtrl, UIXiaLaParam>(UIConst.UIXiaLa)
 {
     /// <summary>Half an entry says that more follow.</summary>
     private const float MostSeen = 5.5f, Rim = 2;

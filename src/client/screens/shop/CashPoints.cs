@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Offers that are bought with cash points.</summary>
 public static class CashPoints
 {
-    public static string PriceOf(TradeReChargeDefine offer) => $"{Text(TextId.TaiwanDollars)}{(long)offer.price}";
+    public static string PriceOf(TradeReChargeDefine offer) => $"{Text(TextId.TaiwanDollars)}{offer.price}";
 
     /// <summary>Asks whether to buy an offer for a role, and buys it. Whoever has too few points is led to where they are sold.</summary>
     public static void AskToBuy(TradeReChargeDefine offer, Role role)

@@ -4,12 +4,10 @@ public abstract class MallCtrl : UICtrlBase
 {
     public ToggleBase tab1, tab2, tab3, tab4;
     public ReuseLayout reuseLayout;
-    public ButtonBase btnClose;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What the player wants to buy there, if anything.</summary>
-public class MallParam(long thing) : ScreenParameter { public long Thing => thing; }
+public record MallParam(long Thing) : ScreenParameter;
 
 /// <summary>The side of a shop that tells about the chosen good and sells it.</summary>
 public interface IShopCounter
@@ -19,7 +17,7 @@ public interface IShopCounter
 }
 
 /// <summary>The shop: a page of goods for each currency, bought for any of the roles that are logged in.</summary>
-public abstract class MallScreen<C>(string template, ScreenParameter? p) : Screen<C, MallParam>(template, p) where C : MallCtrl
+public abstract class MallScreen<C>(string template) : Screen<C, MallParam>(template) where C : MallCtrl
 {
     private Rows<ShopMallDefine> _goods;
 
@@ -33,7 +31,6 @@ public abstract class MallScreen<C>(string template, ScreenParameter? p) : Scree
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var counter = Counter;
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
@@ -77,7 +74,7 @@ public class UIStoreItemCtrl : UISubCtrlBase
     [Optional] public Image? imgBang;
 }
 
-public class UIStoreItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIStoreItemCtrl, ShopMallDefine>(control, p)
+public class UIStoreItemScreen : Cell<UIStoreItemCtrl, ShopMallDefine>
 {
     protected override void Fill()
     {

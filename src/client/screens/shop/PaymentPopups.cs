@@ -3,12 +3,11 @@ namespace Client;
 public class UIPaymentInfoCtrl : UICtrlBase
 {
     public TextField inputName, inputEmail, inputPhone;
-    public ButtonBase btnClose, btnCancal, btnOk;
-    public UIImgHuanPi huanPi;
+    public ButtonBase btnCancal, btnOk;
 }
 
 /// <summary>Who buys: the pages on which one pays want to know.</summary>
-public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>(UIConst.UIPaymentInfo, p)
+public class UIPaymentInfoScreen() : Screen<UIPaymentInfoCtrl>(UIConst.UIPaymentInfo)
 {
     protected override void Open()
     {
@@ -21,7 +20,6 @@ public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>
             m_Ctrl.inputEmail.Text = left.Item2;
             m_Ctrl.inputPhone.Text = left.Item3;
         });
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCancal.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
     }
@@ -38,17 +36,15 @@ public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>
     }
 }
 
-public class UISelectCouponCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UISelectCouponCtrl : UICtrlBase { public ReuseLayout reuseLayout; }
 
-public class UISelectCouponScreenParameter(long chosen) : ScreenParameter { public long chosen = chosen; }
+public record UISelectCouponScreenParameter(long chosen) : ScreenParameter;
 
 /// <summary>Whoever picks the coupon that he has chosen already pays without it.</summary>
-public class UISelectCouponScreen(ScreenParameter? p)
-    : Screen<UISelectCouponCtrl, UISelectCouponScreenParameter>(UIConst.UISelectCoupon, p)
+public class UISelectCouponScreen() : Screen<UISelectCouponCtrl, UISelectCouponScreenParameter>(UIConst.UISelectCoupon)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var coupons = new Rows<ItemInfo>(Now, m_Ctrl.reuseLayout, typeof(UISelectCouponItemScreen), coupon => coupon.itemIndex);
         coupons.Picked += (coupon, _) =>
         {
@@ -67,7 +63,7 @@ public class UISelectCouponItemCtrl : UISubCtrlBase
     public Label txtName, txtDes, txtTime, txtUse, txtDrop;
 }
 
-public class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectCouponItemCtrl, ItemInfo>(control, p)
+public class UISelectCouponItemScreen : Cell<UISelectCouponItemCtrl, ItemInfo>
 {
     protected override void Fill()
     {
@@ -89,20 +85,18 @@ public class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
 public class UIStatementCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btn;
+    public ButtonBase btn;
     public Node txtContent, txtContentTN;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The terms of payment.</summary>
-public class UIStatementScreen(ScreenParameter? p) : Screen<UIStatementCtrl>(UIConst.UIStatement, p)
+public class UIStatementScreen() : Screen<UIStatementCtrl>(UIConst.UIStatement)
 {
     protected override void Open()
     {
         var isSimplified = LocalStore.GetStringValue(LocalName.Language) == "scn";
         m_Ctrl.txtContent.SetActiveEx(isSimplified);
         m_Ctrl.txtContentTN.SetActiveEx(!isSimplified);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);
     }
 }

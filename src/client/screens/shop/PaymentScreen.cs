@@ -4,10 +4,9 @@ namespace Client;
 
 public abstract class PaymentCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnRecharge, btnKims, btnBuyInfo, btn;
+    public ButtonBase btnRecharge, btnKims, btnBuyInfo, btn;
     public ReuseLayout reuseLayout;
     public Label txtInfo, txtKims, txtHas, txtExplain;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>An order that is paid for outside the game. Its window closes then: whoever comes back to it might pay once more.</summary>
@@ -34,7 +33,7 @@ internal sealed class OpenOrder
 }
 
 /// <summary>A payment on a page outside the game: which way to pay, with a coupon or without, and who buys.</summary>
-public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class PaymentScreen<C, P>(string template) : Screen<C, P>(template)
     where C : PaymentCtrl where P : ScreenParameter
 {
     private OpenOrder _order;
@@ -53,7 +52,6 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
     protected override void Open()
     {
         couponInfo = null;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _order = new(Now, () => Shown, CloseSelf);
         Now.On(m_Ctrl.btnRecharge.Clicked, () =>
         {
@@ -116,7 +114,7 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
 
 public class UIPayItemCtrl : UISubCtrlBase { public ButtonBase togSelect; public Image select, imgIcon; public Label txtName, txtContent; }
 
-public class UIPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayItemCtrl, UIPayPlatformType>(control, p)
+public class UIPayItemScreen : Cell<UIPayItemCtrl, UIPayPlatformType>
 {
     private static readonly Dictionary<UIPayPlatformType, (TextId Name, string Logo)> _ways = new()
     {

@@ -8,7 +8,7 @@ public abstract class ShopCounterCtrl : UISubCtrlBase
 }
 
 /// <summary>How many of the chosen good to buy, for whom and for how much.</summary>
-public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IShopCounter
+public abstract class ShopCounter<C> : Page<C>, IShopCounter
     where C : ShopCounterCtrl
 {
     private const int MostAtOnce = 999;

@@ -8,7 +8,7 @@ public class UIPayFristCtrl : UISubCtrlBase
 }
 
 /// <summary>The gift for the first top-up of a role.</summary>
-public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayFristCtrl, ScreenParameter>(control, p), IOfRole
+public class UIPayFristScreen : Page<UIPayFristCtrl>, IOfRole
 {
     protected override void Open()
     {
@@ -16,11 +16,7 @@ public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         ShowPet(m_Ctrl.pet);
         Now.On(m_Ctrl.btnPay.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
         Now.On(m_Ctrl.btnPay1.Clicked, () => ClientSendProtocolMsg.SendGetFirstReChargeReward(ShownRid));
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                SetBtn();
-        });
+        Now.OnShown(EventManager.OnRoleInfo, SetBtn);
         SetBtn();
     }
 
@@ -54,22 +50,19 @@ internal static class GiftCells
 {
     public static void Show(ReuseLayout list, List<familyBattleReward> gifts, Action<UICommonItemCtrl>? shown = null)
     {
-        list.cellScreenBase = typeof(UICommonItemScreen);
-        list.onUpdateCell = (cell, i) =>
+        list.Show<UICommonItemScreen>(gifts.Count, (cell, i) =>
         {
             var item = (UICommonItemCtrl)cell.ctrl!;
             TopUpGift.Of(gifts[i]).Show(item);
             shown?.Invoke(item);
-        };
-        list.cellCount = gifts.Count;
-        list.Rebuild();
+        });
     }
 }
 
 public class UIPayPayCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
 /// <summary>Diamonds for cash points.</summary>
-public class UIPayPayScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayPayCtrl, ScreenParameter>(control, p), IOfRole
+public class UIPayPayScreen : Page<UIPayPayCtrl>, IOfRole
 {
     private const int PayItemMaxCount = 6;
 
@@ -86,7 +79,7 @@ public sealed record PayOffer(TradeReChargeDefine Row, Role Role);
 
 public class UIPayPayItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtContent, txtPrice, txtExtra; public ButtonBase btn; }
 
-public class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayPayItemCtrl, PayOffer>(control, p)
+public class UIPayPayItemScreen : Cell<UIPayPayItemCtrl, PayOffer>
 {
     protected override void Fill()
     {
@@ -103,15 +96,11 @@ public class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
 public class UIPayPowerCtrl : UISubCtrlBase { public UIPayPowerItemCtrl item1, item2; }
 
 /// <summary>The month card and the season card.</summary>
-public class UIPayPowerScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayPowerCtrl, ScreenParameter>(control, p), IOfRole
+public class UIPayPowerScreen : Page<UIPayPowerCtrl>, IOfRole
 {
     private const int MonthCard = 8, SeasonCard = 9;
 
-    protected override void Open() => Now.On(EventManager.OnRoleInfo, rid =>
-    {
-        if (rid == ShownRid)
-            SetItem();
-    });
+    protected override void Open() => Now.OnShown(EventManager.OnRoleInfo, SetItem);
 
     public void SetRole(Role role)
     {
@@ -137,7 +126,7 @@ public class UIPayPowerItemCtrl : UISubCtrlBase
     public Label txtTime, txtPrice;
 }
 
-public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayPowerItemCtrl>(control, p)
+public class UIPayPowerItemScreen : Sub<UIPayPowerItemCtrl>
 {
     private const int IconSize = 60;
 

@@ -50,7 +50,7 @@ public sealed record TopUpGift(long Item, int Number, int Currency, long Amount)
 }
 
 /// <summary>Rewards for having topped up so much.</summary>
-public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p), IOfRole
+public abstract class TopUpTiers<C> : Page<C>, IOfRole
     where C : TopUpTiersCtrl
 {
     private Rows<TopUpTier> _tiers;
@@ -64,11 +64,7 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.txtTime.Text = Period;
         _tiers = new(Now, m_Ctrl.reuseLayout, typeof(TopUpTierScreen), tier => tier.Id);
         Now.On(m_Ctrl.btnGo.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                Fill();
-        });
+        Now.OnShown(EventManager.OnRoleInfo, Fill);
         Fill();
     }
 
@@ -194,7 +190,7 @@ internal static class TopUpDots
 }
 
 /// <summary>For all top-ups together.</summary>
-public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
+public abstract class TopUpsOfAll<C> : TopUpTiers<C> where C : TopUpTiersCtrl
 {
     protected override long? Amount => Shown.roleAttr.rechargeDenar;
     protected override string Period => Text(TextId.PaymentRewardHelp);
@@ -215,7 +211,7 @@ public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) 
 }
 
 /// <summary>For the top-ups of today, which the server counts.</summary>
-public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
+public abstract class TopUpsOfDay<C> : TopUpTiers<C> where C : TopUpTiersCtrl
 {
     private const long Query = 1, Claim = 2;
 
@@ -234,11 +230,7 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
             (rechargeMoneryEvery, rechargeEveryDayGetList) = (day.rechargeMoneryEvery, day.rechargeEveryDayGetList.OrEmpty());
             Fill();
         });
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                Ask();
-        });
+        Now.OnShown(EventManager.OnRoleInfo, Ask);
         Ask();
     }
 
@@ -269,7 +261,7 @@ public class TopUpTierCtrl : UISubCtrlBase
     public Node reuseLayout;
 }
 
-public class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<TopUpTierCtrl, TopUpTier>(control, p)
+public class TopUpTierScreen : Cell<TopUpTierCtrl, TopUpTier>
 {
     protected override void Fill()
     {
@@ -279,13 +271,7 @@ public class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<T
             (m_Ctrl.txtNum.Text, need.Text) = ($"{Row.Goal}", Text(TextId.StillMissing, missing) + state);
         else
             m_Ctrl.txtNum.Text = Text(TextId.NeedsAndMissing, Row.Goal, missing) + state;
-        m_Ctrl.item.SetActiveEx(false);
-        foreach (var gift in Row.Gifts)
-        {
-            var cell = Now.Copy(m_Ctrl.item, m_Ctrl.reuseLayout);
-            cell.Use<TopUpGiftScreen>().Updata(Row, gift);
-            cell.SetActiveEx(true);
-        }
+        Now.Copies(m_Ctrl.item, m_Ctrl.reuseLayout, Row.Gifts, (cell, gift) => cell.Use<TopUpGiftScreen>().Updata(Row, gift));
     }
 }
 
@@ -297,7 +283,7 @@ public class TopUpGiftCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class TopUpGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TopUpGiftCtrl>(control, p)
+public class TopUpGiftScreen : Sub<TopUpGiftCtrl>
 {
     public void Updata(TopUpTier tier, TopUpGift gift)
     {

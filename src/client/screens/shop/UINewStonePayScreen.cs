@@ -2,7 +2,7 @@ namespace Client;
 
 public class UINewStonePayCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnPoints;
+    public ButtonBase btnPoints;
     public ToggleBase togZZ, togMeiR, togLeiJ;
     [Optional] public ToggleBase? togbaoJ;
     public UINewStonePayZanZhuCtrl stonePayZanZhuCtrl;
@@ -10,12 +10,10 @@ public class UINewStonePayCtrl : UICtrlBase
     public UINewStonePayLeiJiCtrl payLeiJiCtrl;
     public UINewStonePayBaoJi baoji;
     public Node up, down, up1, down1, tishiDay, tishiAll, tishiCard, tishiFirst, tishiGift;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Offers for money, what topping up is rewarded with, and who was lucky with it.</summary>
-public class UINewStonePayScreen(ScreenParameter? p)
-    : Screen<UINewStonePayCtrl, UIStonePayScreenParameter>(UIConst.UINewStonePay, p), IPayWindow
+public class UINewStonePayScreen() : Screen<UINewStonePayCtrl, UIStonePayScreenParameter>(UIConst.UINewStonePay), IPayWindow
 {
     public void GoToPay() => m_Ctrl.togZZ.NewIsOn = true;
 
@@ -24,7 +22,6 @@ public class UINewStonePayScreen(ScreenParameter? p)
     protected override void Open()
     {
         var pages = new Pages(this, Now);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIStonePayScreen>(m_Ctrl.btnPoints, () => new UIStonePayScreenParameter(UIStonePayShowMode.Power));
         pages.Add<UINewStonePayZanZhuScreen>(m_Ctrl.togZZ, m_Ctrl.stonePayZanZhuCtrl);
         pages.Add<UINewStonePayMeiriScreen>(m_Ctrl.togMeiR, m_Ctrl.stonePayMeiriCtrl, again: page => page.SetRole(Shown));
@@ -39,9 +36,9 @@ public class UINewStonePayScreen(ScreenParameter? p)
 }
 
 public class UINewStonePayLeiJiCtrl : TopUpTiersCtrl;
-public class UINewStonePayLeiJiScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UINewStonePayLeiJiCtrl>(control, p);
+public class UINewStonePayLeiJiScreen : TopUpsOfAll<UINewStonePayLeiJiCtrl>;
 public class UINewStonePayMeiriCtrl : TopUpTiersCtrl;
-public class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UINewStonePayMeiriCtrl>(control, p);
+public class UINewStonePayMeiriScreen : TopUpsOfDay<UINewStonePayMeiriCtrl>;
 
 public class UINewStonePayBaoJi : UISubCtrlBase
 {
@@ -50,7 +47,7 @@ public class UINewStonePayBaoJi : UISubCtrlBase
 }
 
 /// <summary>Who got more than was paid for.</summary>
-public class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewStonePayBaoJi, ScreenParameter>(control, p)
+public class UINewStonePayBaoJiScreen : Page<UINewStonePayBaoJi>
 {
     protected override void Open()
     {
@@ -76,7 +73,7 @@ public class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParameter? p)
 
 public class UINewStonePayBaoJiItemCtrl : UISubCtrlBase { public Label txtName, txtJiangLi; public Image imgTuBiao; }
 
-public class UINewStonePayBaoJiItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStonePayBaoJiItemCtrl>(control, p)
+public class UINewStonePayBaoJiItemScreen : Sub<UINewStonePayBaoJiItemCtrl>
 {
     public void Updata(rechargeCritInfo info)
     {

@@ -11,8 +11,7 @@ public class UINewStonePayZanZhuCtrl : UISubCtrlBase
 }
 
 /// <summary>What can be bought for money, and the next gift for doing so.</summary>
-public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UINewStonePayZanZhuCtrl, ScreenParameter>(control, p)
+public class UINewStonePayZanZhuScreen : Page<UINewStonePayZanZhuCtrl>
 {
     internal const int Package = 0, MonthCard = 2;
 
@@ -43,11 +42,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
             DataManager.Instance.openNewPaypalUrl(answer.url, answer.id);
             GameUIManager.Instance.CloseUI<UIPayLoadingScreen>();
         });
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                SetShouChong();
-        });
+        Now.OnShown(EventManager.OnRoleInfo, SetShouChong);
         Now.Own(_gifts.End);
         SetShouChong();
     }
@@ -77,18 +72,13 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
 
     private void Show(Node line, IEnumerable<TopUpGift> gifts, bool isOpen)
     {
-        foreach (var gift in gifts)
-        {
-            var cell = _gifts.Copy(m_Ctrl.itemCtrl, line);
-            cell.Use<UINewStonePayZanZhuLiBaoScreen>().Updata(gift, isOpen, Shown);
-            cell.SetActiveEx(true);
-        }
+        _gifts.Copies(m_Ctrl.itemCtrl, line, gifts, (cell, gift) => cell.Use<UINewStonePayZanZhuLiBaoScreen>().Updata(gift, isOpen, Shown));
     }
 }
 
 public class UINewStonePayZanZhuLiBaoCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Node effect; public ButtonBase btn; }
 
-public class UINewStonePayZanZhuLiBaoScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStonePayZanZhuLiBaoCtrl>(control, p)
+public class UINewStonePayZanZhuLiBaoScreen : Sub<UINewStonePayZanZhuLiBaoCtrl>
 {
     public void Updata(TopUpGift gift, bool isOpen, Role role)
     {
@@ -107,8 +97,7 @@ public class UINewStonePayZanZhuItemCtrl : UISubCtrlBase
     public Node imgGet, imgTe;
 }
 
-public class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewStonePayZanZhuItemCtrl, NewReChargeNomalDefine>(control, p)
+public class UINewStonePayZanZhuItemScreen : Cell<UINewStonePayZanZhuItemCtrl, NewReChargeNomalDefine>
 {
     /// <summary>The money that comes with the diamonds of an offer, and what it is called.</summary>
     public static (int Currency, long Amount, string Word)? ExtraOf(NewReChargeNomalDefine offer)

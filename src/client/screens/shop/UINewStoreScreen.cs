@@ -7,7 +7,7 @@ public class UINewStoreCtrl : MallCtrl
 }
 
 /// <summary>The shop with what a good does for its bearer, line by line.</summary>
-public class UINewStoreScreen(ScreenParameter? p) : MallScreen<UINewStoreCtrl>(UIConst.UINewStore, p)
+public class UINewStoreScreen() : MallScreen<UINewStoreCtrl>(UIConst.UINewStore)
 {
     protected override IShopCounter Counter => m_Ctrl.storeRightCtrl.Use<UINewStoreRightScreen>();
 
@@ -26,7 +26,7 @@ public class UINewStoreRightCtrl : ShopCounterCtrl
     public UINewStoreRightItem3Ctrl item3Ctrl;
 }
 
-public class UINewStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : ShopCounter<UINewStoreRightCtrl>(control, p)
+public class UINewStoreRightScreen : ShopCounter<UINewStoreRightCtrl>
 {
     protected override void Describe(ItemDefine item)
     {
@@ -47,14 +47,14 @@ public class UINewStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
 public class UINewStoreRightItem1Ctrl : UISubCtrlBase { public Label txt; }
 
-public class UINewStoreRightItem1Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem1Ctrl>(control, p)
+public class UINewStoreRightItem1Screen : Sub<UINewStoreRightItem1Ctrl>
 {
     public void Updata(string text) => m_Ctrl.txt.Text = text;
 }
 
 public class UINewStoreRightItem2Ctrl : UISubCtrlBase { public Node trans; public Image img; }
 
-public class UINewStoreRightItem2Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem2Ctrl>(control, p)
+public class UINewStoreRightItem2Screen : Sub<UINewStoreRightItem2Ctrl>
 {
     public void Updata(List<ItemAttribute> lines)
     {
@@ -65,7 +65,7 @@ public class UINewStoreRightItem2Screen(UISubCtrlBase control, ScreenParameter? 
 
 public class UINewStoreRightItem3Ctrl : UISubCtrlBase { public Image img; public Node trans; public Label txt; }
 
-public class UINewStoreRightItem3Screen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINewStoreRightItem3Ctrl>(control, p)
+public class UINewStoreRightItem3Screen : Sub<UINewStoreRightItem3Ctrl>
 {
     public void Updata(string text, List<ItemAttribute> lines)
     {
@@ -82,13 +82,11 @@ internal static class AttributeLines
 
     public static void Fill(Scope scope, Image template, Node into, List<ItemAttribute> lines)
     {
-        foreach (var line in lines)
+        scope.Copies(template, into, lines, (copy, line) =>
         {
-            var copy = scope.Copy(template, into);
             (copy.Node.Children[0].Get<Label>()!.Text, copy.Node.Children[1].Get<Label>()!.Text) = (line.name,
                 line.min == line.max ? $"{line.min}" : $"{line.min}~{line.max}");
-            copy.SetActiveEx(true);
-        }
+        });
 
         into.Box!.SizeDelta = into.Box.SizeDelta with { Y = lines.Count * LineHeight };
     }

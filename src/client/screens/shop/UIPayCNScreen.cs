@@ -2,18 +2,16 @@ namespace Client;
 
 public class UIPayCNCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnOk, btnBuy;
+    public ButtonBase btnOk, btnBuy;
     public TextField inputField;
     public Node trans;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Redeems a card that was bought elsewhere, or leads to where cards are sold.</summary>
-public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIPayCN, p)
+public class UIPayCNScreen() : Screen<UIPayCNCtrl>(UIConst.UIPayCN)
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (m_Ctrl.inputField.Text.Length > 0)

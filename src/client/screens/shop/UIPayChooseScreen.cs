@@ -1,20 +1,19 @@
 namespace Client;
 
-public class UIPayChooseScreenParameter(NewReChargeNomalDefine ka) : ScreenParameter { public readonly NewReChargeNomalDefine ka = ka; }
+public record UIPayChooseScreenParameter(NewReChargeNomalDefine ka) : ScreenParameter;
 
 public class UIPayChooseCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnGou, btnYuedu, btnZF;
+    public ButtonBase btnGou, btnYuedu, btnZF;
     public Image imgIcon, imgGou;
     public Label txtGet, txtPrice, txtBrings;
     public List<UIPayChooseItemCtrl> itemCtrls = [];
     public ScrollView scrollRect;
     public Node up, down;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The payment services that may take the money for an offer.</summary>
-public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIPayChooseScreenParameter>(UIConst.UIPayChoose, p)
+public class UIPayChooseScreen() : Screen<UIPayChooseCtrl, UIPayChooseScreenParameter>(UIConst.UIPayChoose)
 {
     private bool gou;
     private UIPayChooseItemCtrl? _chosen;
@@ -23,7 +22,6 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnGou.Clicked, () => Agree(!gou));
         Now.Opens<UIStatementScreen>(m_Ctrl.btnYuedu);
         Now.On(m_Ctrl.btnZF.Clicked, Pay);
@@ -88,10 +86,10 @@ public class UIPayChooseItemCtrl : UISubCtrlBase
     public float changeRate;
 }
 
-public class UIPayLoadingCtrl : UICtrlBase { public ButtonBase btn; public UIImgHuanPi huanPi; }
+public class UIPayLoadingCtrl : UICtrlBase { public ButtonBase btn; }
 
 /// <summary>Waits for the page on which to pay.</summary>
-public class UIPayLoadingScreen(ScreenParameter? p) : Screen<UIPayLoadingCtrl>(UIConst.UIPayLoading, p)
+public class UIPayLoadingScreen() : Screen<UIPayLoadingCtrl>(UIConst.UIPayLoading)
 {
     public override void OnClickMask() { }
 

@@ -3,10 +3,10 @@ namespace Client;
 public class UIPayNTCtrl : PaymentCtrl { public Label txtInput, txtNT; public ButtonBase btnInput; }
 
 /// <summary>The points that a role is missing for what it is to buy with them.</summary>
-public class UIPayNTScreenParameter(Role role, long missing) : RoleParameter(role) { public long missing = missing; }
+public record UIPayNTScreenParameter(Role role, long missing) : RoleParameter(role);
 
 /// <summary>Cash points for an amount that the player names.</summary>
-public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPayNTScreenParameter>(UIConst.UIPayNT, p)
+public class UIPayNTScreen() : PaymentScreen<UIPayNTCtrl, UIPayNTScreenParameter>(UIConst.UIPayNT)
 {
     private const long Least = 200, Largest = 99_999_999;
 

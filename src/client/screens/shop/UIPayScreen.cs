@@ -1,15 +1,11 @@
 namespace Client;
 
-public class UIPayScreenParameter(int Id, int Price, TextId nameId) : ScreenParameter
-{
-    public int Id = Id, Price = Price;
-    public TextId nameId = nameId;
-}
+public record UIPayScreenParameter(int Id, int Price, TextId nameId) : ScreenParameter;
 
 public class UIPayCtrl : PaymentCtrl { public Label txtTitle, txtTitleNum, txtBrings; }
 
 /// <summary>One offer, paid for directly; the month card when nothing else is named.</summary>
-public class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScreenParameter>(UIConst.UIPay, p)
+public class UIPayScreen() : PaymentScreen<UIPayCtrl, UIPayScreenParameter>(UIConst.UIPay)
 {
     private const int MonthCard = 8;
 

@@ -41,7 +41,7 @@ public class UIPayXyunCtrl : UISubCtrlBase
 }
 
 /// <summary>A draw for each day: its prizes, who has won them, and a ticket for cash points.</summary>
-public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayXyunCtrl, ScreenParameter>(control, p), IOfRole
+public class UIPayXyunScreen : Page<UIPayXyunCtrl>, IOfRole
 {
     private DateChoice<long> _days;
     private long cash;
@@ -90,10 +90,7 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
             name.Text = winners.FindLast(winner => winner.index == i + 1) is { } winner ? StringUtil.TypedName(winner.name)
                 : day.isOver ? Text(TextId.NobodyHasWon) : "";
             var prizes = day.itemList.OrEmpty().FindAll(prize => prize.index == i + 1);
-            list.cellScreenBase = typeof(UIPayXyunItemScreen);
-            list.onUpdateCell = (cell, row) => ((UIPayXyunItemScreen)cell).Updata(prizes[row]);
-            list.cellCount = prizes.Count;
-            list.Rebuild();
+            list.Show<UIPayXyunItemScreen>(prizes.Count, (cell, row) => cell.Updata(prizes[row]));
         }
 
         cash = day.cash;
@@ -122,7 +119,7 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
 
 public class UIPayXyunItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; }
 
-public class UIPayXyunItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayXyunItemCtrl>(control, p)
+public class UIPayXyunItemScreen : Sub<UIPayXyunItemCtrl>
 {
     public void Updata(EveryRechargeItemList prize) =>
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(prize.itemId, (int)prize.itemNum, -1);

@@ -1,17 +1,14 @@
 namespace Client;
 
-public class UIRemoteSweepingScreenParameter(Role role) : RoleParameter(role);
+public record UIRemoteSweepingScreenParameter(Role role) : RoleParameter(role);
 public class UIRemoteSweepingCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
-    public UIImgHuanPi huanPi;
     public ReuseLayout reuseLayout;
     public Label curRoleName, roleMopCount;
 }
 
 /// <summary>Caves that a role has mastered are cleared from afar, a few times a day.</summary>
-public class UIRemoteSweepingScreen(ScreenParameter? p)
-    : Screen<UIRemoteSweepingCtrl, UIRemoteSweepingScreenParameter>(UIConst.UIRemoteSweeping, p)
+public class UIRemoteSweepingScreen() : Screen<UIRemoteSweepingCtrl, UIRemoteSweepingScreenParameter>(UIConst.UIRemoteSweeping)
 {
     private Rows<Cave> _caves;
 
@@ -19,18 +16,13 @@ public class UIRemoteSweepingScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _caves = new(Now, m_Ctrl.reuseLayout, typeof(UIRemoteSweepingItemScreen), cave => cave.Row.ID);
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type == HeadType.warOrder && rid != ShownRid)
                 Show(MultiDataMgr<Role>.GetEx(rid));
         });
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                Show(Shown);
-        });
+        Now.OnShown(EventManager.OnRoleInfo, () => Show(Shown));
         Show(Shown);
     }
 
@@ -60,8 +52,7 @@ public class UIRemoteSweepingItemCtrl : UISubCtrlBase
     public ButtonBase btn_SaoDang;
 }
 
-public class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIRemoteSweepingItemCtrl, UIRemoteSweepingScreen.Cave>(control, p)
+public class UIRemoteSweepingItemScreen : Cell<UIRemoteSweepingItemCtrl, UIRemoteSweepingScreen.Cave>
 {
     protected override void Fill()
     {

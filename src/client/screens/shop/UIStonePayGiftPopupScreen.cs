@@ -1,17 +1,15 @@
 namespace Client;
 
-public class UIStonePayGiftPopupScreenParameter(Role role) : RoleParameter(role);
+public record UIStonePayGiftPopupScreenParameter(Role role) : RoleParameter(role);
 public class UIStonePayGiftPopupCtrl : UICtrlBase
 {
-    public ButtonBase btnReceive, btnReceive1, btnClose;
+    public ButtonBase btnReceive, btnReceive1;
     public ReuseLayout reuseLayout;
     public Node tips;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What those get besides who hold both cards.</summary>
-public class UIStonePayGiftPopupScreen(ScreenParameter? p)
-    : Screen<UIStonePayGiftPopupCtrl, UIStonePayGiftPopupScreenParameter>(UIConst.UIStonePayGiftPopup, p)
+public class UIStonePayGiftPopupScreen() : Screen<UIStonePayGiftPopupCtrl, UIStonePayGiftPopupScreenParameter>(UIConst.UIStonePayGiftPopup)
 {
     private const int Query = 1, Claim = 2;
 
@@ -19,7 +17,6 @@ public class UIStonePayGiftPopupScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         ShowState(0);
         Now.Answer<NewRole_MonthJiCardExtraGift.response>(answer => ShowState(answer.status));
         Now.On(m_Ctrl.btnReceive.Clicked, () => ClientSendProtocolMsg.SendMonthJiCardExtraGift(Claim, ShownRid));

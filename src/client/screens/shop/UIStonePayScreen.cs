@@ -4,7 +4,7 @@ public enum UIStonePayShowMode { Pay, Power, Fund, Frist, War, Day, TopUp }
 
 public class UIStonePayCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnGift, btnRecharge;
+    public ButtonBase btnGift, btnRecharge;
     public UIPayFristCtrl Frist;
     public UIPayPayCtrl Pay;
     public UIPayPowerCtrl Power;
@@ -13,14 +13,13 @@ public class UIStonePayCtrl : UICtrlBase
     public ToggleBase togPay, togPower, togFrist, togTopUp, togDay;
     public Label balance;
     public Node tishiDay, tishiAll, tishiCard, tishiFirst, tishiGift;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>For whoever comes for one page, and not for whatever waits there.</summary>
-public class UIStonePayScreenParameter(UIStonePayShowMode page) : ScreenParameter { public UIStonePayShowMode page = page; }
+public record UIStonePayScreenParameter(UIStonePayShowMode page) : ScreenParameter;
 
 /// <summary>Cash points, what they buy, and what topping up is rewarded with, for any of the roles that are logged in.</summary>
-public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UIStonePayScreenParameter>(UIConst.UIStonePay, p), IPayWindow
+public class UIStonePayScreen() : Screen<UIStonePayCtrl, UIStonePayScreenParameter>(UIConst.UIStonePay), IPayWindow
 {
     public void GoToPay() => SetMode(UIStonePayShowMode.Pay);
 
@@ -33,7 +32,6 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UISto
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIPayNTScreen>(m_Ctrl.btnRecharge);
         Now.Opens<UIStonePayGiftPopupScreen>(m_Ctrl.btnGift, () => new UIStonePayGiftPopupScreenParameter(Shown));
         Now.OnOwned(ShowBalance);
@@ -79,11 +77,11 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UISto
 }
 
 public class UIStoneDayCtrl : TopUpTiersCtrl;
-public class UIStoneDayScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UIStoneDayCtrl>(control, p)
+public class UIStoneDayScreen : TopUpsOfDay<UIStoneDayCtrl>
 {
     protected override string Period => Text(TextId.PaymentRewardHelp) + base.Period;
 }
 
 public class UIStoneTopUpCtrl : TopUpTiersCtrl;
-public class UIStoneTopUpScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UIStoneTopUpCtrl>(control, p);
+public class UIStoneTopUpScreen : TopUpsOfAll<UIStoneTopUpCtrl>;
 public class UIStonePay_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

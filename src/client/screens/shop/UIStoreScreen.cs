@@ -2,14 +2,14 @@ namespace Client;
 
 public class UIStoreCtrl : MallCtrl { public UIStoreRightCtrl ctrlBase; }
 
-public class UIStoreScreen(ScreenParameter? p) : MallScreen<UIStoreCtrl>(UIConst.UIStore, p)
+public class UIStoreScreen() : MallScreen<UIStoreCtrl>(UIConst.UIStore)
 {
     protected override IShopCounter Counter => m_Ctrl.ctrlBase.Use<UIStoreRightScreen>();
 }
 
 public class UIStoreRightCtrl : ShopCounterCtrl { public Label txtComtent; }
 
-public class UIStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : ShopCounter<UIStoreRightCtrl>(control, p)
+public class UIStoreRightScreen : ShopCounter<UIStoreRightCtrl>
 {
     protected override void Describe(ItemDefine item) => m_Ctrl.txtComtent.Text = UITool.DescribeGood(item, Shown);
 }

@@ -2,7 +2,7 @@ namespace Client;
 
 public class UIVIPCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, sponsor, active, get, nextVIP, UPVIP;
+    public ButtonBase sponsor, active, get, nextVIP, UPVIP;
     public Label tips, progress, getText, privilege;
     public Image next1, next2, Fill;
     public List<Node> Items = [];
@@ -11,7 +11,7 @@ public class UIVIPCtrl : UICtrlBase
 }
 
 /// <summary>The VIP level of a role, and what each level brings.</summary>
-public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, p)
+public class UIVIPScreen() : Screen<UIVIPCtrl>(UIConst.UIVIP)
 {
     /// <summary>The level of the role, and the one that is shown.</summary>
     private long m_NowVipLevel, showVIP;
@@ -31,22 +31,16 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.get.Clicked, () => ClientSendProtocolMsg.SendGetVipReward(ShownRid));
         Now.On(m_Ctrl.active.Clicked, () => Note(Text(TextId.VipExperienceHelp, Row(1)?.setup.act ?? 0)));
         Now.On(m_Ctrl.sponsor.Clicked, () => PayWindows.Lead(Now));
         Now.On(m_Ctrl.nextVIP.Clicked, () => Turn(1));
         Now.On(m_Ctrl.UPVIP.Clicked, () => Turn(-1));
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                ShowRole();
-        });
+        Now.OnShown(EventManager.OnRoleInfo, ShowRole);
 
         if (Shown.roleAttr.active is { day: > 0 } day && day.day != Today)
             ClientSendProtocolMsg.SendRoleActive(Today, ShownRid);
         showVIP = Math.Max(1, Shown.roleAttr.vip?.level ?? 0);
-        m_Ctrl.award.cellScreenBase = typeof(UICommonItemScreen);
         ShowRole();
     }
 
@@ -106,11 +100,9 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
             line.Find("DR")!.Get<Label>()!.Text = text;
         }
 
-        m_Ctrl.award.onUpdateCell = (cell, i) => ((UICommonItemScreen)cell).UpdateVIPItem(row.reward[i]);
-        m_Ctrl.award.cellCount = row.reward.Count;
         if (m_Ctrl.award.scrollRect?.Node.Box is { } view)                 // keeps a short row in the middle
             view.SizeDelta = view.SizeDelta with { X = row.reward.Count * (m_Ctrl.award.cellSize.X + m_Ctrl.award.space) };
-        m_Ctrl.award.Rebuild();
+        m_Ctrl.award.Show<UICommonItemScreen>(row.reward.Count, (cell, i) => cell.UpdateVIPItem(row.reward[i]));
     }
 
     /// <summary>What must be topped up for the next level.</summary>

@@ -2,7 +2,7 @@ namespace Client;
 
 public class UIWarOrderCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnrRight, btnWenHao, btnReward, btnDailyReward, btnRefreshTask, btnRemoteSweep;
+    public ButtonBase btnLeft, btnrRight, btnWenHao, btnReward, btnDailyReward, btnRefreshTask, btnRemoteSweep;
     public List<Image> images = [];
     public Slider expSlider;
     public Node scrollRectReward, scrollRectDailyReward, scrollRectPrivilege, scrollRectTask, giftLingQu, dayGiftLingQu;
@@ -10,11 +10,10 @@ public class UIWarOrderCtrl : UICtrlBase
     public UICommonItemCtrl ItemClone;
     public CommonPetCtrl PetClone;
     public UIWarOrderTaskItemCtrl ItemTaskClone;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The war order: what each of its levels gives, and the tasks that raise it.</summary>
-public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UIConst.UIWarOrder, p)
+public class UIWarOrderScreen() : Screen<UIWarOrderCtrl>(UIConst.UIWarOrder)
 {
     private readonly Scope _page = new();
     private long m_curPage, _level;
@@ -41,7 +40,6 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         foreach (var template in new Component[] { m_Ctrl.ItemClone, m_Ctrl.PetClone, m_Ctrl.TmpClone, m_Ctrl.ItemTaskClone })
             template.SetActiveEx(false);
 
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnrRight.Clicked, () => Turn(1));
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.btnWenHao, () => new UIRefineryManualTipsScreenParameter(TextId.WarOrderHelp));

@@ -10,7 +10,7 @@ public class UIWarOrderTaskItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A task of the war order: something to do, or a thing or a pet to hand in.</summary>
-public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWarOrderTaskItemCtrl>(control, p)
+public class UIWarOrderTaskItemScreen : Sub<UIWarOrderTaskItemCtrl>
 {
     internal const int Go = 1;
     private const int GiveItem = 2, GivePet = 3, Claim = 4, Finish = 5;

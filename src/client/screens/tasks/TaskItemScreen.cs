@@ -3,7 +3,7 @@ namespace Client;
 public class TaskItemCtrl : UISubCtrlBase { public Label txtTaskName, txtTaskInfo; public Node effect; public ButtonBase btn; }
 
 /// <summary>A task in the narrow list of tasks and team.</summary>
-public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<TaskItemCtrl, TaskInfo>(control, p)
+public class TaskItemScreen : Cell<TaskItemCtrl, TaskInfo>
 {
     private const int Lines = 4;                                           // that there is room for
 

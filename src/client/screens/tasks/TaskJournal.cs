@@ -49,19 +49,19 @@ public static class TaskJournal
     public static bool IsUnderWay(long group) => Logic.CheckTaskDoing(group) || Logic.CheckTaskWaiting(group);
 
     /// <summary>Asks before a line is given up for its price, as that can't be taken back.</summary>
-    public static void GiveUp(long group, long rid)
+    public static void GiveUp(long group, long rid, TextId poor)
     {
         if (Common.m_Configs.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
             return;
         var (money, sum) = ((ECurrecyType)price.currencyType, price.currencyValue);
         Ask(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? "", NameOf(group)),
-            () => Affords(rid, TextId.CurrencyLacking, (money, sum)),
+            () => Affords(rid, poor, (money, sum)),
             () => ClientSendProtocolMsg.SendTaskReset(group, rid), EBoxStyle.Del);
     }
 }
 
 /// <summary>One reward: a pet, an item or a sum.</summary>
-public abstract class TaskRewardScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, taskexinfo>(control, p)
+public abstract class TaskRewardScreen<C> : Cell<C, taskexinfo>
     where C : TaskRewardCtrl
 {
     protected override void Fill() => Updata(Row);

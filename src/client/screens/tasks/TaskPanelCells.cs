@@ -6,7 +6,7 @@ public class UITaskPanelItemItemCtrl : UISubCtrlBase { public UICommonItemCtrl i
 public class UITaskPanelNpcItemCtrl : UISubCtrlBase { public UICommonThumbCtrl thumbCtrl; public Label txt; }
 
 /// <summary>A pet that a task wants to see.</summary>
-public class TaskPanelItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemPetItemCtrl>(control, p)
+public class TaskPanelItemPetItemScreen : Sub<TaskPanelItemPetItemCtrl>
 {
     public void Updata(TaskPetSet pet)
     {
@@ -18,7 +18,7 @@ public class TaskPanelItemPetItemScreen(UISubCtrlBase control, ScreenParameter? 
 }
 
 /// <summary>A kind of wild pet that a task wants beaten.</summary>
-public class TaskPanelItemKillPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemKillPetItemCtrl>(control, p)
+public class TaskPanelItemKillPetItemScreen : Sub<TaskPanelItemKillPetItemCtrl>
 {
     public void Updata(TaskKillPet monster, long taskId)
     {
@@ -29,7 +29,7 @@ public class TaskPanelItemKillPetItemScreen(UISubCtrlBase control, ScreenParamet
 }
 
 /// <summary>An item that a task asks for.</summary>
-public class UITaskPanelItemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskPanelItemItemCtrl, TaskItemSet>(control, p)
+public class UITaskPanelItemItemScreen : Cell<UITaskPanelItemItemCtrl, TaskItemSet>
 {
     protected override void Fill() => UpdateScreen(Row);
 
@@ -43,7 +43,7 @@ public class UITaskPanelItemItemScreen(UISubCtrlBase control, ScreenParameter? p
 }
 
 /// <summary>Somebody who wants to be fought more than once.</summary>
-public class UITaskPanelNpcItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UITaskPanelNpcItemCtrl>(control, p)
+public class UITaskPanelNpcItemScreen : Sub<UITaskPanelNpcItemCtrl>
 {
     public void UpdateScreen(TaskNpcSet npc, int hasTime)
     {

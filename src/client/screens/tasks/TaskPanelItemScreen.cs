@@ -14,7 +14,7 @@ public class TaskPanelItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A task with what it still asks for. A click on it takes the next step.</summary>
-public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemCtrl>(control, p)
+public partial class TaskPanelItemScreen : Sub<TaskPanelItemCtrl>
 {
     public TaskInfo taskInfo;
     public TaskDefine taskDef;
@@ -31,7 +31,6 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(m_Ctrl.btn.Clicked, OnClick);
     }
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum ETaskMode { Task, Team }
 
-public class TaskPanelScreenParam(ETaskMode mode) : ScreenParameter { public ETaskMode taskMode = mode; }
+public record TaskPanelScreenParam(ETaskMode taskMode) : ScreenParameter;
 
 public class TaskPanelCtrl : UISubCtrlBase
 {
@@ -18,7 +18,7 @@ public class TaskPanelCtrl : UISubCtrlBase
 internal sealed class TaskPanelHabits : MultiSingleton { public bool IsPutAway, ShowsTeam; }
 
 /// <summary>The tasks and the team of the role shown, at the edge of the main screen.</summary>
-public class TaskPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelCtrl, TaskPanelScreenParam>(control, p)
+public class TaskPanelScreen : Page<TaskPanelCtrl, TaskPanelScreenParam>
 {
     private const int CaptionSize = 16;
 

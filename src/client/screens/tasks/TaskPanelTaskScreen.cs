@@ -7,7 +7,7 @@ public class TaskPanelTaskCtrl : UISubCtrlBase
 }
 
 /// <summary>One row for each task that the role has or is offered.</summary>
-public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelTaskCtrl, ScreenParameter>(control, p)
+public class TaskPanelTaskScreen : Page<TaskPanelTaskCtrl>
 {
     private readonly Scope _rows = new();
 

@@ -8,7 +8,7 @@ public class TaskPanelTeamCtrl : UISubCtrlBase
 }
 
 /// <summary>The role's team, or the ways to one.</summary>
-public class TaskPanelTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelTeamCtrl, ScreenParameter>(control, p)
+public class TaskPanelTeamScreen : Page<TaskPanelTeamCtrl>
 {
     public List<TeamInfo> teamInfos = [];
 

@@ -6,26 +6,21 @@ public class UITaskDetails_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
 public class UITaskDetailsCtrl : UICtrlBase
 {
     public ReuseLayout taskReuseLayout;
-    public ButtonBase btnClose;
     public Tab tabDoing, tabComplate;
     public UITaskDetailsShowCtrl taskDetailsShowCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Lines of tasks that are open, and those that are over.</summary>
-public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>(UIConst.UITaskDetails, p)
+public class UITaskDetailsScreen() : Screen<UITaskDetailsCtrl>(UIConst.UITaskDetails, "uispr_uitaskdetails")
 {
     public UITaskDetailsShowScreen taskDetailsShowScreen;
     public ETaskDetatilsMode curMode;
 
     private Rows<long> _lines;
 
-    protected override void Loaded() => Life.Atlas("uispr_uitaskdetails");
-
     protected override void Open()
     {
         curMode = ETaskDetatilsMode.None;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _lines = new(Now, m_Ctrl.taskReuseLayout, typeof(UITaskDetailsItemScreen), group => group);
         _lines.Picked += (group, _) => EventManager.OnSelectTaskDetails.BroadcastMessage(TaskJournal.FirstOf(group));
         Now.OnOwned(PickIfNone);
@@ -70,7 +65,7 @@ public class UITaskDetailsItemCtrl : UISubCtrlBase
     public Node goUse;
 }
 
-public class UITaskDetailsItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskDetailsItemCtrl, long>(control, p)
+public class UITaskDetailsItemScreen : Cell<UITaskDetailsItemCtrl, long>
 {
     protected override void Fill()
     {

@@ -8,11 +8,10 @@ public class UITaskDetailsShowCtrl : UISubCtrlBase
 }
 
 public class UITaskDetailsRightItemCtrl : TaskRewardCtrl;
-public class UITaskDetailsRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : TaskRewardScreen<UITaskDetailsRightItemCtrl>(control, p);
+public class UITaskDetailsRightItemScreen : TaskRewardScreen<UITaskDetailsRightItemCtrl>;
 
 /// <summary>The story and the rewards of one line, and the way out of it.</summary>
-public class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskDetailsShowCtrl, ScreenParameter>(control, p)
+public class UITaskDetailsShowScreen : Page<UITaskDetailsShowCtrl>
 {
     public long taskId;
     public List<taskexinfo> reward = [];
@@ -45,5 +44,6 @@ public class UITaskDetailsShowScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.btnReset.SetActiveEx(logic.CheckTaskDoing(group) && logic.isCanResetTask(group));
     }
 
-    public void OnClickReset() => TaskJournal.GiveUp(Singleton<TaskLogic>.Instance.GetTaskGroup(taskId), ShownRid);
+    public void OnClickReset() =>
+        TaskJournal.GiveUp(Singleton<TaskLogic>.Instance.GetTaskGroup(taskId), ShownRid, TextId.CurrencyLacking);
 }

@@ -8,7 +8,7 @@ public class UITaskInfoLeftItemCtrl : UISubCtrlBase
 }
 
 /// <summary>A line of tasks with its state.</summary>
-public class UITaskInfoLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoLeftItemCtrl, long>(control, p)
+public class UITaskInfoLeftItemScreen : Cell<UITaskInfoLeftItemCtrl, long>
 {
     private static readonly Color _running = Color.Rgb(0xFFEA00), _over = new(0, 1, 0), _notTaken = new(1, 1, 1);
 

@@ -11,7 +11,7 @@ public class UITaskInfoLeftCtrl : UISubCtrlBase
 public class UITaskInfoLeftGiftCtrl : TaskRewardCtrl { public Image img; }
 
 /// <summary>The lines of tasks behind two tabs, and the story and the rewards of the chosen one.</summary>
-public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskInfoLeftCtrl, ScreenParameter>(control, p)
+public class UITaskInfoLeftScreen : Page<UITaskInfoLeftCtrl>
 {
     private const int LineHeight = 24;
 
@@ -95,7 +95,7 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void GiveUp()
     {
         if (leftItemScreen?.m_taskGroupId is { } group)
-            TaskJournal.GiveUp(group, ShownRid);
+            TaskJournal.GiveUp(group, ShownRid, TextId.TooPoor);
     }
 
     private void GoThere()
@@ -105,7 +105,7 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     }
 }
 
-public class UITaskInfoLeftGiftScreen(UISubCtrlBase control, ScreenParameter? p) : TaskRewardScreen<UITaskInfoLeftGiftCtrl>(control, p)
+public class UITaskInfoLeftGiftScreen : TaskRewardScreen<UITaskInfoLeftGiftCtrl>
 {
     private const int Edge = 72;
 

@@ -12,7 +12,7 @@ public class UITaskInfoRightItemCtrl : UISubCtrlBase { public UICommonItemCtrl i
 public class UITaskInfoRightPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Label txt; }
 
 /// <summary>How far the chosen line has come, and what its present step asks for.</summary>
-public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UITaskInfoRightCtrl, ScreenParameter>(control, p)
+public class UITaskInfoRightScreen : Page<UITaskInfoRightCtrl>
 {
     public List<TaskItemSet> taskItems = [];
     public List<TaskPetSet> taskPetSets = [];
@@ -73,7 +73,7 @@ public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
-public class UITaskInfoRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoRightItemCtrl, TaskItemSet>(control, p)
+public class UITaskInfoRightItemScreen : Cell<UITaskInfoRightItemCtrl, TaskItemSet>
 {
     protected override void Fill() => Updata(Row);
 
@@ -84,7 +84,7 @@ public class UITaskInfoRightItemScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public class UITaskInfoRightPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITaskInfoRightPetCtrl, TaskPetSet>(control, p)
+public class UITaskInfoRightPetScreen : Cell<UITaskInfoRightPetCtrl, TaskPetSet>
 {
     protected override void Fill() => Updata(Row);
 

@@ -2,16 +2,14 @@ namespace Client;
 
 public class UITaskInfoCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public UITaskInfoLeftCtrl leftCtrl;
     public UITaskInfoRightCtrl rightCtrl;
     public Node up, down, up1, down1;
     public ScrollView scrollRect;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>All lines of tasks, and what the chosen one tells, gives and still asks for.</summary>
-public class UITaskInfoScreen(ScreenParameter? p) : Screen<UITaskInfoCtrl>(UIConst.UITaskInfo, p)
+public class UITaskInfoScreen() : Screen<UITaskInfoCtrl>(UIConst.UITaskInfo)
 {
     protected override void Loaded()
     {
@@ -22,7 +20,6 @@ public class UITaskInfoScreen(ScreenParameter? p) : Screen<UITaskInfoCtrl>(UICon
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         PageArrows.Follow(Now, m_Ctrl.scrollRect, m_Ctrl.up1, m_Ctrl.down1);
         m_Ctrl.rightCtrl.Use<UITaskInfoRightScreen>();
         m_Ctrl.leftCtrl.Use<UITaskInfoLeftScreen>();

@@ -18,7 +18,7 @@ public class TeamItemCtrl : TeamMemberCtrl;
 public class TeamPanelItemCtrl : TeamMemberCtrl;
 
 /// <summary>A member in one of the narrow lists of the main screen. A click opens the menu beside it.</summary>
-public abstract class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, TeamRow>(control, p) where C : TeamMemberCtrl
+public abstract class TeamMemberScreen<C> : Cell<C, TeamRow> where C : TeamMemberCtrl
 {
     public TeamInfo teamInfo => Row.Member;
 
@@ -60,14 +60,14 @@ public abstract class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter
     }
 }
 
-public class TeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamItemCtrl>(control, p)
+public class TeamItemScreen : TeamMemberScreen<TeamItemCtrl>
 {
     protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetHeadSprite(partner.imageId);
     protected override void Chosen() => EventManager.OnSelectTeamItem.BroadcastMessage(this);
     protected override void ShowCompanions() => Now.Open<UINewTeamScreen>(new UINewTeamParam(ETeamMode.Friend, Companion));
 }
 
-public class TeamPanelItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamPanelItemCtrl>(control, p)
+public class TeamPanelItemScreen : TeamMemberScreen<TeamPanelItemCtrl>
 {
     protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetPartnerSprite(partner.headId);
     protected override void Chosen() => EventManager.OnSelectMember.BroadcastMessage(this);

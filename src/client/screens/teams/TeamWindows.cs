@@ -3,29 +3,23 @@ namespace Client;
 public enum ETeamMode { Team, Friend, Find }
 
 /// <summary>The page to begin with, and the companion whom it is about, if any.</summary>
-public abstract class TeamParameter(ETeamMode teamMode, long companion) : ScreenParameter
-{
-    public ETeamMode teamMode = teamMode;
-    public long companion = companion;
-}
+public abstract record TeamParameter(ETeamMode teamMode, long companion) : ScreenParameter;
 
-public class UITeamScreenParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
-public class UINewTeamParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
+public record UITeamScreenParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
+public record UINewTeamParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
 
 public abstract class TeamCtrl : UICtrlBase
 {
     public Tab tabTeam, tabFriend, tabFind;
-    public ButtonBase btnClose;
     public UICreateTeamCtrl createTeamCtrl;
     public UIFriendCtrl friendCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 public class UITeamCtrl : TeamCtrl { public UIFindTeamCtrl findTeamCtrl; }
 public class UINewTeamCtrl : TeamCtrl { public UINewFindTeamCtrl findTeamCtrl; public Node up, down; }
 
 /// <summary>The own team, the companions that fight beside the role, and the teams that still have room.</summary>
-public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
+public abstract class TeamScreen<C, P>(string template) : Screen<C, P>(template)
     where C : TeamCtrl where P : TeamParameter
 {
     protected abstract void AddFinder(Pages pages);
@@ -34,7 +28,6 @@ public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Sc
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var pages = new Pages(this, Now);
         pages.Add<UICreateTeamScreen>(m_Ctrl.tabTeam.toggle, m_Ctrl.createTeamCtrl);
         pages.Add<UIFriendScreen>(m_Ctrl.tabFriend.toggle, m_Ctrl.friendCtrl, m_Param);
@@ -44,12 +37,12 @@ public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Sc
     }
 }
 
-public class UITeamScreen(ScreenParameter? p) : TeamScreen<UITeamCtrl, UITeamScreenParam>(UIConst.UITeam, p)
+public class UITeamScreen() : TeamScreen<UITeamCtrl, UITeamScreenParam>(UIConst.UITeam)
 {
     protected override void AddFinder(Pages pages) => pages.Add<UIFindTeamScreen>(m_Ctrl.tabFind.toggle, m_Ctrl.findTeamCtrl);
 }
 
-public class UINewTeamScreen(ScreenParameter? p) : TeamScreen<UINewTeamCtrl, UINewTeamParam>(UIConst.UINewTeam, p)
+public class UINewTeamScreen() : TeamScreen<UINewTeamCtrl, UINewTeamParam>(UIConst.UINewTeam)
 {
     protected override void AddFinder(Pages pages) => pages.Add<UINewFindTeamScreen>(m_Ctrl.tabFind.toggle, m_Ctrl.findTeamCtrl);
 }

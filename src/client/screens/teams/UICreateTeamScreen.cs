@@ -9,7 +9,7 @@ public class UICreateTeamCtrl : UISubCtrlBase
 }
 
 /// <summary>The role's team: a place for each of five members.</summary>
-public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICreateTeamCtrl, ScreenParameter>(control, p)
+public class UICreateTeamScreen : Page<UICreateTeamCtrl>
 {
     private const int Places = 5;
 
@@ -89,7 +89,7 @@ public class CreateTeamItemCtrl : UISubCtrlBase
     public Node menuPos;
 }
 
-public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CreateTeamItemCtrl>(control, p)
+public class CreateTeamItemScreen : Sub<CreateTeamItemCtrl>
 {
     private const float FigureScale = 0.65f;
 

@@ -11,7 +11,7 @@ public class UIFindTeamCtrl : UISubCtrlBase
 }
 
 /// <summary>The teams that wait at a place, chosen from a list that drops down.</summary>
-public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFindTeamCtrl, ScreenParameter>(control, p)
+public class UIFindTeamScreen : Page<UIFindTeamCtrl>
 {
     private Rows<(long Place, FarTeam Team)> _teams;
 
@@ -55,7 +55,7 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 
 public class FindTeamAddressItemCtrl : UISubCtrlBase { public Label txtPos; public ButtonBase btn; }
 
-public class FindTeamAddressItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FindTeamAddressItemCtrl, int>(control, p)
+public class FindTeamAddressItemScreen : Cell<FindTeamAddressItemCtrl, int>
 {
     protected override void Fill()
     {
@@ -70,7 +70,7 @@ public class FindTeamAddressItemScreen(UISubCtrlBase control, ScreenParameter? p
 
 public class FindTeamItemCtrl : UISubCtrlBase { public Label txtName, txtPos; public Image imgIcon; public ButtonBase btn; }
 
-public class FindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
+public class FindTeamItemScreen : Cell<FindTeamItemCtrl, (long Place, FarTeam Team)>
 {
     protected override void Fill()
     {

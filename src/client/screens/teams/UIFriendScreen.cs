@@ -12,7 +12,7 @@ public class UIFriendCtrl : UISubCtrlBase
 }
 
 /// <summary>The companions whom the role owns, and which of them go into battle with it.</summary>
-public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFriendCtrl, TeamParameter>(control, p)
+public class UIFriendScreen : Page<UIFriendCtrl, TeamParameter>
 {
     private const float FigureScale = 0.75f, FullElement = 100;
 
@@ -136,7 +136,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
 public class FriendItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgTag, imgSelect; }
 
-public class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendItemCtrl, PartnerDefine>(control, p)
+public class FriendItemScreen : Cell<FriendItemCtrl, PartnerDefine>
 {
     protected override void Fill()
     {
@@ -152,7 +152,7 @@ public class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
 
 public class FriendSkillItemCtrl : UISubCtrlBase { public Image imgSkill, imgSelect; public ButtonBase btn; }
 
-public class FriendSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendSkillItemCtrl, skill>(control, p)
+public class FriendSkillItemScreen : Cell<FriendSkillItemCtrl, skill>
 {
     protected override void Fill()
     {

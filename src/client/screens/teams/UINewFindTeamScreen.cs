@@ -11,7 +11,7 @@ public class UINewFindTeamCtrl : UISubCtrlBase
 }
 
 /// <summary>The teams that wait at a place, ten to a page.</summary>
-public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewFindTeamCtrl, ScreenParameter>(control, p)
+public class UINewFindTeamScreen : Page<UINewFindTeamCtrl>
 {
     private const int PerPage = 10;
 
@@ -97,7 +97,7 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
 public class UINewFindTeamMapCtrl : UISubCtrlBase { public Image imgSelect; public Label txtName; public ButtonBase btn; }
 
-public class UINewFindTeamMapScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewFindTeamMapCtrl, int>(control, p)
+public class UINewFindTeamMapScreen : Cell<UINewFindTeamMapCtrl, int>
 {
     protected override void Fill()
     {
@@ -115,8 +115,7 @@ public class UINewFindTeamItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UINewFindTeamItemCtrl, (long Place, FarTeam Team)>(control, p)
+public class UINewFindTeamItemScreen : Cell<UINewFindTeamItemCtrl, (long Place, FarTeam Team)>
 {
     private const int Places = 5;
 

@@ -1,13 +1,9 @@
 namespace Client;
 
-public class UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
+public record UIRoleInfoScreenParam(RoleAttr role, Vector3 pos, bool isPK) : ScreenParameter
 {
-    public readonly RoleAttr role = _role;
-
-    public Vector3 pos = _pos;
-
     /// <summary>Whether the player may be challenged, and asked for a place in the team.</summary>
-    public bool isPK = _isPK;
+    public bool isPK = isPK;
 }
 
 public class UIRoleInfoCtrl : UICtrlBase
@@ -19,11 +15,10 @@ public class UIRoleInfoCtrl : UICtrlBase
     public Label txtBlack;
     public Image imghead;
     public Label txtAllName;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The card of another player, with what one can do with him.</summary>
-public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRoleInfoScreenParam>(UIConst.UIRoleInfo, p)
+public class UIRoleInfoScreen() : Screen<UIRoleInfoCtrl, UIRoleInfoScreenParam>(UIConst.UIRoleInfo)
 {
     private const int Block = 1, Unblock = 2;
 

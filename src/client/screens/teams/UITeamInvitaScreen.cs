@@ -4,25 +4,22 @@ namespace Client;
 
 public enum ETeamInvitaMode { Famly, Friend }
 
-public class UITeamInvitaScreenParam(ETeamInvitaMode mode, List<TeamInfo> teamInfos) : ScreenParameter
+public record UITeamInvitaScreenParam(ETeamInvitaMode mode, List<TeamInfo> teamInfos) : ScreenParameter
 {
-    public ETeamInvitaMode mode = mode;
-
     /// <summary>Who is in the team already.</summary>
     public List<TeamInfo> teamInfos = teamInfos;
 }
 
 public class UITeamInvitaCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnInvita;
+    public ButtonBase btnInvita;
     public Tab tabFriend, tabFamly;
     public Node goEmpty;
     public ReuseLayout reuseLayout;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Whom the role can ask into its team: friends, and members of its family who are there.</summary>
-public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, UITeamInvitaScreenParam>(UIConst.UITeamInvita, p)
+public class UITeamInvitaScreen() : Screen<UITeamInvitaCtrl, UITeamInvitaScreenParam>(UIConst.UITeamInvita)
 {
     private readonly HashSet<long> _asked = [];
     private Rows<RoleAttr> _candidates;
@@ -36,7 +33,6 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         _asked.Clear();
         _candidates = new(Now, m_Ctrl.reuseLayout, typeof(UITeamInvitaItemScreen), role => role.rid) { Buttons = [m_Ctrl.btnInvita] };
         _candidates.Picked += (role, _) => EventManager.OnSelectItem.BroadcastMessage(role.rid, -1);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnInvita.Clicked, OnClickInvita);
         Now.Answer<Friend_GetFriendList.response>(GetFriendList);
         Now.Answer<Friend_FriendInfo.request>(_ => AskWhoIsThere());
@@ -140,7 +136,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
 
 public class UITeamInvitaItemCtrl : UISubCtrlBase { public UICommonHeadCtrl headCtrl; public Label txtName, txtLev; public Toggle togBg; }
 
-public class UITeamInvitaItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UITeamInvitaItemCtrl, RoleAttr>(control, p)
+public class UITeamInvitaItemScreen : Cell<UITeamInvitaItemCtrl, RoleAttr>
 {
     protected override void Fill()
     {

@@ -1,20 +1,15 @@
 namespace Client;
 
-public class UITeamMenuScreenParam(RoleAttr target, Vector3 pos) : ScreenParameter
-{
-    public RoleAttr target = target;
-    public Vector3 pos = pos;
-}
+public record UITeamMenuScreenParam(RoleAttr target, Vector3 pos) : ScreenParameter;
 
 public class UITeamMenuCtrl : UICtrlBase
 {
     public Node root;
     public ButtonBase btnLook, btnRemove, btnDiss, btnLeave, btnAfk, btnReturn, btnCall, btnRequest, btnTransfer, btnGo;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>What one can do with a member of the team, oneself included. It opens beside the member.</summary>
-public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITeamMenuScreenParam>(UIConst.UITeamMenu, p)
+public class UITeamMenuScreen() : Screen<UITeamMenuCtrl, UITeamMenuScreenParam>(UIConst.UITeamMenu)
 {
     protected override void Open()
     {

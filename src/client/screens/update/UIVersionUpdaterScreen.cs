@@ -1,18 +1,16 @@
 namespace Client;
 
-public class UIVersionUpdaterScreenParam(string txtContent) : ScreenParameter { public string txtContent = txtContent; }
+public record UIVersionUpdaterScreenParam(string txtContent) : ScreenParameter;
 
 public class UIVersionUpdaterCtrl : UICtrlBase
 {
     public Image imgProgress;
     public Label txtContent, txtInfo, txtProgress;
     public ButtonBase btnChange;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The bar that is shown while the game loads what it needs.</summary>
-public class UIVersionUpdaterScreen(ScreenParameter? p)
-    : Screen<UIVersionUpdaterCtrl, UIVersionUpdaterScreenParam>(UIConst.UIVersionUpdater, p)
+public class UIVersionUpdaterScreen() : Screen<UIVersionUpdaterCtrl, UIVersionUpdaterScreenParam>(UIConst.UIVersionUpdater)
 {
     protected override void Loaded()
     {

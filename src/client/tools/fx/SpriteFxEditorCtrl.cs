@@ -43,7 +43,7 @@ public class SpriteFxEditorCtrl : UISubCtrlBase
 public class SpriteFxEffectItem : UISubCtrlBase { public ButtonBase btn; public Label txt; }
 
 /// <summary>A file in the list of the preview.</summary>
-public class SpriteFxEffectItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<SpriteFxEffectItem, string>(control, p)
+public class SpriteFxEffectItemScreen : Cell<SpriteFxEffectItem, string>
 {
     protected override void Fill()
     {
@@ -86,7 +86,6 @@ public class SpriteFxParamItem : UISubCtrlBase
 
     protected override void OnStarted()
     {
-        base.OnStarted();
         slider.Changed.Add(value =>
         {
             spriteFxInfo?.SetFieldInfo(fieldName, value);

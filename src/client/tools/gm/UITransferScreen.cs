@@ -2,15 +2,14 @@ using System.Globalization;
 
 namespace Client;
 
-public class UITransferCtrl : UICtrlBase { public TextField inputFieldMap, inputFieldX, inputFieldY; public ButtonBase btn, btnClose; }
+public class UITransferCtrl : UICtrlBase { public TextField inputFieldMap, inputFieldX, inputFieldY; public ButtonBase btn; }
 
 /// <summary>Shows the current role elsewhere, on this client alone.</summary>
-public class UITransferScreen(ScreenParameter? p) : Screen<UITransferCtrl>(UIConst.UITransfer, p)
+public class UITransferScreen() : Screen<UITransferCtrl>(UIConst.UITransfer)
 {
     protected override void Open()
     {
         Now.On(m_Ctrl.btn.Clicked, Transfer);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
     }
 
     private void Transfer()

@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Client;
 
-public class UITestRoleScreenParameter(UIRoleNormalEvent? uIRole) : ScreenParameter { public UIRoleNormalEvent? uIRole = uIRole; }
+public record UITestRoleScreenParameter(UIRoleNormalEvent? uIRole) : ScreenParameter;
 
 public class UITestRoleCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, writeData, btn1, btn2, reset, changewing, changeAction;
+    public ButtonBase btnLeft, writeData, btn1, btn2, reset, changewing, changeAction;
     public TextField inputField1, inputField2, inputField1wing, beizhupinput;
 }
 
 /// <summary>Changes the test figures of the wings all at once, and copies how far the wings have been moved.</summary>
-public class UITestRoleScreen(ScreenParameter? p) : Screen<UITestRoleCtrl, UITestRoleScreenParameter>(UIConst.UITestRole, p)
+public class UITestRoleScreen() : Screen<UITestRoleCtrl, UITestRoleScreenParameter>(UIConst.UITestRole)
 {
     private long m_dir;
 
@@ -22,7 +22,6 @@ public class UITestRoleScreen(ScreenParameter? p) : Screen<UITestRoleCtrl, UITes
     protected override void Open()
     {
         uIRole = m_Param?.uIRole;
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, Turn);
         Now.On(m_Ctrl.writeData.Clicked, Copy);
         Now.On(m_Ctrl.reset.Clicked, () => Ask("确认重置吗？重置后数据清空", () =>

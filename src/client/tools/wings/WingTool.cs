@@ -33,7 +33,6 @@ public class WingTool : SingletonTemplate<WingTool>
 
     public override void UnInit()
     {
-        base.UnInit();
         clearAll();
     }
 

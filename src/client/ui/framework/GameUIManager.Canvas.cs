@@ -14,7 +14,6 @@ public partial class GameUIManager
 
     public override void Init()
     {
-        base.Init();
         var canvas = new Node("MainCanvas", Node) { Layer = Layers.Index(nameof(ERenderLayer.UI)), Steady = true };
         uiCanvas = canvas.Add<Canvas>();
         uiCanvas.Resized.Add(() => uiStatus.ForEach(s => s.FitMask()));
@@ -29,7 +28,6 @@ public partial class GameUIManager
     public override void UnInit()
     {
         Scenes.Loaded.Remove(FindCamera);
-        base.UnInit();
         CloseAllUI();
     }
 

@@ -101,9 +101,8 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
 
     private void Create(Type type, string? template, ScreenParameter? parameter, bool isAsycLoad)
     {
-        object?[] arguments = template == null ? [parameter] : [template, parameter];
-        var screen = (ScreenBase)Activator.CreateInstance(type,
-            BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, arguments, null)!;
+        var screen = (ScreenBase)(template == null ? Activator.CreateInstance(type) : Activator.CreateInstance(type, template))!;
+        screen.param = parameter;
         if (isAsycLoad || UITemplates.IsComing(screen))
         {
             loadingList[type.Name] = screen;
@@ -217,7 +216,6 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
 
     protected override void OnFrame()
     {
-        base.OnFrame();
         FadeVeil();
         ShowWaiting();
         if (!Keys.AnyHeld)

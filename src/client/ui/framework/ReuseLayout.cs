@@ -41,6 +41,15 @@ public partial class ReuseLayout : LayoutGroup
     /// <summary>How often it has begun anew.</summary>
     internal int Fillings { get; private set; }
 
+    /// <summary>For rows that are only looked at.</summary>
+    public void Show<S>(int rows, Action<S, int> fill) where S : SubScreenBase
+    {
+        cellScreenBase = typeof(S);
+        onUpdateCell = (cell, row) => fill((S)cell, row);
+        cellCount = rows;
+        Rebuild();
+    }
+
     /// <summary>Fills the list anew from its start, or (not mandatory) fills the rows in view again where they are.</summary>
     public virtual void Rebuild(bool isMandatory = true, bool SetSize = false, bool ToZreo = false, bool Shuaxing = false)
     {
@@ -74,7 +83,6 @@ public partial class ReuseLayout : LayoutGroup
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         scrollRect = Node.Up<ScrollView>();
         if (scrollRect != null && scrollRect.Content == Node)
             (scrollRect.Horizontal, scrollRect.Vertical) = (!IsVertical, IsVertical);
@@ -94,7 +102,6 @@ public partial class ReuseLayout : LayoutGroup
 
     protected override void OnStarted()
     {
-        base.OnStarted();
         if (!cell.Alive())
             Log.Error(" cell is null");
         else if (_shown < 0)
@@ -103,7 +110,6 @@ public partial class ReuseLayout : LayoutGroup
 
     protected override void OnAfterFrame()
     {
-        base.OnAfterFrame();
         if (_shown >= 0 && (_isOutdated || _shown != cellCount))
             Rebuild(isMandatory: false);
         _isOutdated = false;
@@ -111,7 +117,6 @@ public partial class ReuseLayout : LayoutGroup
 
     protected override void OnDestroyed()
     {
-        base.OnDestroyed();
         scrollRect?.Moved.Remove(OnValueChanged);
         DestroyRows();
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class ScreenParameter
+public record ScreenParameter
 {
     /// <summary>Whom the window is opened for; without one, for the role on the screen.</summary>
     public Role? Shown;
@@ -10,7 +10,7 @@ public class ScreenParameter
 }
 
 /// <summary>For windows that show one of the player's roles, which need not be the one on the screen.</summary>
-public class RoleParameter : ScreenParameter
+public record RoleParameter : ScreenParameter
 {
     public RoleParameter(Role role) => Shown = role;
     public RoleParameter(long rid) : this(MultiDataMgr<Role>.GetEx(rid)) { }
@@ -19,22 +19,15 @@ public class RoleParameter : ScreenParameter
 }
 
 /// <summary>For windows about one pet of the role. They close once it has gone: another may come to its place.</summary>
-public class PetParameter(PetInfo? pet, Role role) : RoleParameter(role)
-{
-    internal PetInfo? Subject => pet;
-}
+public record PetParameter(PetInfo? Subject, Role role) : RoleParameter(role);
 
-public class ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter
-{
-    public int index = index;
-    public ReuseLayout reuseLayout = reuseLayout;
-}
+public record ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter;
 
 /// <summary>The logic of a window. Its widgets and settings are on the controller at the root of its template's copy.</summary>
-public abstract partial class ScreenBase(string name, ScreenParameter? parameter)
+public abstract partial class ScreenBase(string name)
 {
     public string prefabName { get; } = UIAtlasManager.GetABName(name);
-    public ScreenParameter? param = parameter;
+    public ScreenParameter? param;
     public Node? maskObj;
     public UICtrlBase ctrl;
     public int order;

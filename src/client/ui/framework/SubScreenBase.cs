@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Client;
 
 /// <summary>A page, panel or list cell inside a window.</summary>
@@ -18,13 +16,6 @@ public abstract partial class SubScreenBase
     }
 
     public long ShownRid => _given?.roleAttr.rid ?? parentScreen?.ShownRid ?? param?.Shown?.roleAttr.rid ?? Role.realCurLoginRid;
-
-    protected SubScreenBase(UISubCtrlBase ctrl, ScreenParameter? parameter)
-    {
-        param = parameter;
-        this.ctrl = ctrl;
-        ctrl.screenBase = this;
-    }
 
     public UISubCtrlBase? ctrl { get; set; }
 
@@ -64,8 +55,9 @@ public abstract partial class SubScreenBase
 
     internal static SubScreenBase Make(Type type, UISubCtrlBase ctrl, ScreenParameter? param)
     {
-        var sub = (SubScreenBase)Activator.CreateInstance(type,
-            BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, [ctrl, param], null)!;
+        var sub = (SubScreenBase)Activator.CreateInstance(type)!;
+        (sub.ctrl, sub.param) = (ctrl, param);
+        ctrl.screenBase = sub;
         sub.Init();
         return sub;
     }

@@ -26,6 +26,12 @@ public class UICtrlBase : Component
     public EUIType uIType;
     public bool isShowAnimation;
 
+    /// <summary>The images that get their pictures from the layout.</summary>
+    public UIImgHuanPi huanPi;
+
+    /// <summary>The way out, which needs no listener of the window's own.</summary>
+    [Optional] public ButtonBase? btnClose;
+
     /// <summary>What the enter key presses, where it isn't the only golden button.</summary>
     [Optional] public ButtonBase? mainButton;
 

@@ -7,7 +7,6 @@ public class PopWindowsEvent : Component
 
     protected override void OnEnabled()
     {
-        base.OnEnabled();
         if (_tweener != null)
             return;
         Node.LocalScale = Vector3.Zero;
@@ -30,14 +29,12 @@ public class transitionMask : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         Node.Persistent = Node.Parent == null;
         _image = Node.Find("Canvas/Panel")?.Get<Image>();
     }
 
     protected override void OnEnabled()
     {
-        base.OnEnabled();
         if (_image == null)
             return;
         _fade?.Kill();
@@ -58,15 +55,10 @@ public partial class ItemJiggerEvent : Component
     private (Vector3 Position, Vector3 Angles, Vector3 Scale) _rest;
     private double _until;
 
-    protected override void OnStarted()
-    {
-        base.OnStarted();
-        _rest = (Node.LocalPosition, Node.LocalAngles, Node.LocalScale);
-    }
+    protected override void OnStarted() => _rest = (Node.LocalPosition, Node.LocalAngles, Node.LocalScale);
 
     protected override void OnFrame()
     {
-        base.OnFrame();
         var (position, angles, scale) = _rest;
         if (_until > Clock.Now)
         {
@@ -90,11 +82,7 @@ public partial class ItemJiggerEvent : Component
 /// <summary>Keeps its node at its size in the world, whatever the interface is scaled by.</summary>
 public class UIBzrPath : Component
 {
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Node.LocalScale /= GameUIManager.Instance.uiCanvas.Node.LocalScale;
-    }
+    protected override void OnCreated() => Node.LocalScale /= GameUIManager.Instance.uiCanvas.Node.LocalScale;
 }
 
 [Setting]

@@ -27,9 +27,5 @@ public partial class AttrProgress : Component
         imgProgress.Fill = progress;
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Init();
-    }
+    protected override void OnCreated() => Init();
 }

@@ -32,7 +32,6 @@ public partial class ButtonBase : Button
     {
         if (m_NoResize || IsLocked)
             return;
-        base.PointerDown(e);
         _restingScale ??= Node.LocalScale;
         Node.LocalScale = _restingScale.Value * 0.95f;
         _longPressAt = Clock.Now + LongPress;
@@ -45,7 +44,6 @@ public partial class ButtonBase : Button
         Release();
         if (m_NoResize || IsLocked)
             return;
-        base.PointerUp(e);
         PlayReleased();
     }
 
@@ -59,15 +57,10 @@ public partial class ButtonBase : Button
 
     protected virtual void PlayReleased() => Sound.PlayButtonClick();
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        Release();
-    }
+    protected override void OnDisabled() => Release();
 
     protected override void OnFrame()
     {
-        base.OnFrame();
         if (Interactable == _greyed)
             Node.SetGrey(_greyed = !Interactable);
         if (IsLocked && Clock.Now >= _nextInterval)

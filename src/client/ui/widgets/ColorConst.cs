@@ -10,7 +10,7 @@ public static class ColorConst
         _29FFF7 = OfHue(178, 0.84f), _3EA6FF = OfHue(208, 0.76f), DB5DFF = OfHue(287, 0.64f);
 
     /// <summary>Of numbers on dark plates: what is there of a thing, and whether that will do.</summary>
-    public static readonly Color Short = Color.Rgb(0xFF8A80), Enough = Color.Rgb(0x6CFF4A);
+    public static readonly Color Short = Color.Rgb(0xFF8A80), Enough = Color.Rgb(0x3CFF00);
 
     /// <summary>Of words in light windows that tell good news, or bad.</summary>
     public const string Good = "#2f8427", Bad = "#d23626";

@@ -60,7 +60,6 @@ public class FlyUnit : Component
 
     protected override void OnFrame()
     {
-        base.OnFrame();
         if (Node.Get<Image>()?.Sprite == null)
             Node.Destroy();
     }

@@ -23,7 +23,6 @@ public partial class InfinityGrid : Component
 
     protected override void OnDestroyed()
     {
-        base.OnDestroyed();
         if (_view.Alive())
             _view.Moved.Remove(ScrollCallback);
     }

@@ -33,7 +33,6 @@ public class MenuButton : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         btnItem.SetActiveEx(false);
         btnDestroy.SetActiveEx(false);
         btnShow.Clicked.Add(() => Fold(!_open));

@@ -7,7 +7,6 @@ public class OpensPage : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         var toggle = Node.Get<Toggle>()!;
         toggle.Changed.Add(on => page.Active = on);
         page.Active = toggle.IsOn;

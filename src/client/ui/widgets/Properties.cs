@@ -63,7 +63,7 @@ public class UISetProperty : Component
 public class UISetCurrecy : UISubCtrlBase { public Image icon; public Label txtNum; }
 
 /// <summary>An amount with the icon of its currency.</summary>
-public class UISetCurrecyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISetCurrecy>(control, p)
+public class UISetCurrecyScreen : Sub<UISetCurrecy>
 {
     public void SetCurrecy(ECurrecyType kind, long amount) => SetCurrecy(kind, $"{amount}");
 
@@ -94,7 +94,6 @@ public class UISetTN : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         if (image != null)
             image.Sprite = LanguageUtil.IsTraditional ? TN : CN;
     }

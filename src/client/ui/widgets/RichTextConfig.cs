@@ -50,7 +50,6 @@ public partial class RichTextConfig : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         _life.On(EventManager.OnChangeLanguage, OnChangeLanguage);
         Label.FitsMarks = true;
         if (RichTextSpriteAssetMgr.Emoji is { } emoji && Label.Style.Sheet == null)
@@ -64,11 +63,7 @@ public partial class RichTextConfig : Component
             ApplyText();
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        _life.End();
-    }
+    protected override void OnDestroyed() => _life.End();
 
     private Label Label => TextComponent ??= Node.Get<Label>()!;
 
@@ -138,7 +133,6 @@ public class TextLanguageConfig : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         if (languageId != 0 && Node.Get<Label>() is { } label)
             label.Text = LanguageUtil.GetLanguageMsgByID(languageId);
     }
@@ -153,7 +147,6 @@ public class RichTextSpriteAssetMgr : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         TextComponent = Node.Get<Label>();
         InitSpriteAsset();
     }

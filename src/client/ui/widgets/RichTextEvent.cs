@@ -33,15 +33,10 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
     public void PointerDown(PointerEvent e) { }
     public void PointerUp(PointerEvent e) { }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        TextComponent ??= Node.Get<Label>()!;
-    }
+    protected override void OnCreated() => TextComponent ??= Node.Get<Label>()!;
 
     protected override void OnFrame()
     {
-        base.OnFrame();
         var link = _isOver ? TextComponent.LinkAt(Pointer.Position) : enterLinkIndex;
         if (link == enterLinkIndex)
             return;

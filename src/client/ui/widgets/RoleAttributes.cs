@@ -3,11 +3,10 @@ namespace Client;
 public class UIRoleAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnSub; public AttrProgress attrProgress; }
 
 /// <summary>One element of a role, to which points are given or taken.</summary>
-public class UIRoleAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRoleAttrCtrl>(control, p)
+public class UIRoleAttrScreen : Sub<UIRoleAttrCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.btnAdd.AddListener(() => EventManager.OnAddEleAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
         m_Ctrl.btnSub.AddListener(() => EventManager.OnSubEleAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
         UpdateScreen(0);
@@ -25,11 +24,10 @@ public class UIRoleBaseAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnS
 public class BaseAttrProgress : Component { public Image imgProgress; public EBaseAttrType type; }
 
 /// <summary>One base attribute of a role, to which points are given or taken.</summary>
-public class UIRoleBaseAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRoleBaseAttrCtrl>(control, p)
+public class UIRoleBaseAttrScreen : Sub<UIRoleBaseAttrCtrl>
 {
     public override void OnInit()
     {
-        base.OnInit();
         m_Ctrl.btnAdd.AddListener(() => EventManager.OnAddBaseAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
         m_Ctrl.btnSub.AddListener(() => EventManager.OnSubBaseAttr.BroadcastMessage(this, m_Ctrl.attrProgress.type));
         UpdateScreen(0);

@@ -43,9 +43,5 @@ public class ScrollViewSubEvent : Component, IPointerDrag
     void IPointerDrag.Drag(PointerEvent e) => OnClickDrag(e);
     void IPointerDrag.DragEnd(PointerEvent e) => OnClickUp(e);
 
-    protected override void OnStarted()
-    {
-        base.OnStarted();
-        m_ScrollView = Node.Parent?.Parent?.Get<ScrollView>();
-    }
+    protected override void OnStarted() => m_ScrollView = Node.Parent?.Parent?.Get<ScrollView>();
 }

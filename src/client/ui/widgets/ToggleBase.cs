@@ -31,7 +31,6 @@ public class Tab : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         textConfig = txtContent.Node.Get<RichTextConfig>();
         toggle.Changed.Add(OnValueChanged);
         OnValueChanged(toggle.IsOn);
@@ -78,7 +77,6 @@ public class NewTab : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         toggle.Changed.Add(OnValueChanged);
         OnValueChanged(toggle.IsOn);
     }
@@ -116,7 +114,6 @@ public class ToggleEx : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         Show(isOn);
         background.Clicked.Add(() => IsOn = true);
         checkmark.Clicked.Add(() => IsOn = false);
@@ -154,7 +151,6 @@ public class UINewToggle : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         toggle.Changed.Add(OnValueChanged);
         OnValueChanged(toggle.IsOn);
     }
@@ -175,7 +171,6 @@ public class FuncToggle : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         bg.Changed.Add(on =>
         {
             fg.IsOn = on;

@@ -64,11 +64,7 @@ public class RoundRectImage : Component
         material.Set("_RoundRadius", angle);
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Apply();
-    }
+    protected override void OnCreated() => Apply();
 }
 
 public enum GradientDirection { UPDOWN, LEFTRIGHT }

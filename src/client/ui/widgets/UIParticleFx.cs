@@ -11,14 +11,12 @@ public class UIParticleFx : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         Node.Layer = Layers.Index(nameof(ERenderLayer.UI));
         canvas = Node.Up<Canvas>();
     }
 
     protected override void OnStarted()
     {
-        base.OnStarted();
         order = (canvas?.SortOrder ?? 0) + 1;
         ApplyOrder();
         foreach (var particles in Node.AllDown<Particles>())
@@ -37,7 +35,6 @@ public class UIParticleFxMask : Component
 
     protected override void OnStarted()
     {
-        base.OnStarted();
         var corners = Node.GetWorldCorners();
         SetMask(corners[0], corners[1], corners[2], corners[3]);
     }
@@ -61,9 +58,5 @@ public partial class UIParticleFxManager : SingletonMono<UIParticleFxManager>
         }
     }
 
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        ColliderTest();
-    }
+    protected override void OnFrame() => ColliderTest();
 }

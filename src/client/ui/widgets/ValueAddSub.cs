@@ -34,7 +34,6 @@ public abstract partial class Stepper : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         Hold(btnAdd, 1);
         Hold(btnSub, -1);
         _life.On(EventManager.OnInputNumber, number =>
@@ -47,16 +46,11 @@ public abstract partial class Stepper : Component
         ShowNumber();
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        _life.End();
-    }
+    protected override void OnDestroyed() => _life.End();
 
     /// <summary>The bounds may have been set since the last time.</summary>
     protected override void OnFrame()
     {
-        base.OnFrame();
         if (Value >= max != _isFull)
             btnAdd.Node.SetGrey(_isFull = !_isFull);
         if (Value <= minNum != _isEmpty)

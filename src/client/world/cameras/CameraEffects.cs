@@ -11,7 +11,6 @@ public abstract partial class CameraEffect : Component
 
     protected override void OnEnabled()
     {
-        base.OnEnabled();
         Camera = Node.Get<Camera>();
         Camera?.Passes.Add(m ??= new Material(Shader));
         Camera?.Rendered.Add(Rendered);
@@ -19,7 +18,6 @@ public abstract partial class CameraEffect : Component
 
     protected override void OnDisabled()
     {
-        base.OnDisabled();
         Camera?.Passes.Remove(m!);
         Camera?.Rendered.Remove(Rendered);
     }
@@ -37,11 +35,7 @@ public partial class BlackScreenSpread : CameraEffect
 
     protected override string Shader => "Custom/BlackScreenSpread";
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        radius = MaxRadius;
-    }
+    protected override void OnCreated() => radius = MaxRadius;
 
     protected override void Rendered()
     {

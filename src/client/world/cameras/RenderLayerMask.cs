@@ -55,6 +55,10 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
                 : Readable * rt.Height * large.Uv.Height / (large.Node.Box!.Rect.Height * GameUIManager.Instance.uiCanvas.Factor);
     }
 
+    /// <summary>How much larger than the map itself signs of a size are drawn there, so that they can be put apart.</summary>
+    public float Grown(float size, float pixelsPerUnit) => Camera is { LeastText: > 0 and var least, Size: var half } && rt != null
+        ? Math.Max(1, least * 2 * half * pixelsPerUnit / (rt.Height * size)) : 1;
+
     /// <summary>Looks for a few frames only: the first one finds the camera where it was left.</summary>
     public IEnumerator TakePicture(RawImage image)
     {

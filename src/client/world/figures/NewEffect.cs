@@ -29,14 +29,12 @@ public partial class NewEffect : Component
 
     protected override void OnStarted()
     {
-        base.OnStarted();
         _sprite = Node.Find("spritef")?.Get<SpriteView>();
         _pivot = _sprite?.Node.LocalPosition ?? default;
     }
 
     protected override void OnFixedStep()
     {
-        base.OnFixedStep();
         if (!m_EnablePlay)
             return;
         if (_frames is not { Count: > 0 })

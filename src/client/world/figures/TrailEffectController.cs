@@ -14,7 +14,6 @@ public class TrailEffectController : Component
 
     protected override void OnFrame()
     {
-        base.OnFrame();
         if (!trailPerfab.Alive())
             return;
         _timeCount += Clock.Delta;

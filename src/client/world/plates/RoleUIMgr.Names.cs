@@ -11,7 +11,6 @@ public partial class RoleUIMgr
 
     protected override void OnAfterFrame()
     {
-        base.OnAfterFrame();
         if (!m_Canvas.Node.ActiveInTree)
             return;
 
@@ -46,7 +45,7 @@ public partial class RoleUIMgr
             m_nameSpots[plate] = spot = new(plate.Down<Label>()!, field == _said ? plate.Box : null);
         if (plate.Position != spot.Put)
             spot.Usual = plate.Position;
-        spot.Measure(m_Canvas.PixelsPerUnit);
+        spot.Measure(m_Canvas.PixelsPerUnit, field == _field ? MiniMapManager.Instance.Grown(NameSize, m_Canvas.PixelsPerUnit) : 1);
 
         var (low, high) = plate.Box!.Corners;
         var middle = (low + high) / 2 + new Vector2(spot.Usual.X - plate.Position.X, spot.Usual.Y - plate.Position.Y);
@@ -68,19 +67,19 @@ internal sealed class NameSpot(Label label, Box? bubble)
     private const float Touch = 0.01f;
     private static readonly Vector2 _tail = new(4, 12);
 
-    private string? _measured;
+    private (string Text, float Grown) _measured;
 
     public Vector3 Usual, Put;
     public Vector2 Middle;
     public float? Aside;
     public Vector2 Size { get; private set; }
 
-    public void Measure(float pixelsPerUnit)
+    public void Measure(float pixelsPerUnit, float grown)
     {
-        if (_measured == label.Text)
+        if (_measured == (label.Text, grown))
             return;
-        _measured = label.Text;
-        Size = (bubble == null ? label.Preferred : bubble.SizeDelta + _tail) / pixelsPerUnit;
+        _measured = (label.Text, grown);
+        Size = (bubble == null ? label.Preferred : bubble.SizeDelta + _tail) * grown / pixelsPerUnit;
     }
 
     public bool Overlaps(NameSpot other)

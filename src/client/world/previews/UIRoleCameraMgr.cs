@@ -35,13 +35,11 @@ public class UIRoleCameraMgr : SingletonMono<UIRoleCameraMgr>
 
     public override void Init()
     {
-        base.Init();
         Node.Steady = true;
     }
 
     public override void UnInit()
     {
-        base.UnInit();
         list.ForEach(module => module.Destroy());
         list.Clear();
     }

@@ -12,6 +12,8 @@ public class FigureSteps(RoleNormalEvent figure) : FigurePart(figure)
     private Vector3[]? _path;
     private Tween? _tween;
 
+    public bool IsOnWay => _tween is { Running: true };
+
     public static DirEnum DirOf(Vector2 from, Vector2 to) => Directions.Of(to.X - from.X, to.Y - from.Y, DirEnum.NONE);
 
     /// <summary>Makes a path of the planned cells.</summary>
@@ -28,7 +30,7 @@ public class FigureSteps(RoleNormalEvent figure) : FigurePart(figure)
         {
             _path[_points.Count] = Map.MapToWorld(node.X, node.Y);
             var to = new Vector2(node.X, node.Y);
-            _points.Add(new(to, DirOf(from, to)));
+            _points.Add(new(to, from == to ? (DirEnum)Record.dir : DirOf(from, to)));
             from = to;
         }
 
@@ -80,7 +82,8 @@ public class FigureSteps(RoleNormalEvent figure) : FigurePart(figure)
         var walk = Figure.Walk;
         if (IsMine)
             Map.MapMove((int)(at.X - walk.At.X), (int)(at.Y - walk.At.Y), (int)at.X, (int)at.Y);
-        (walk.Before, walk.At) = (walk.At, at);
+        if (at != walk.At)
+            (walk.Before, walk.At) = (walk.At, at);
         Record.nowPos = Cell(at);
         Figure.Face(dir);
         Figure.UpdateOrderLayer();

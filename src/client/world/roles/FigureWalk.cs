@@ -48,9 +48,14 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         }
 
         var isLeftBehind = IsMine && mode == ERoleMoveMode.Server && Vector2.Distance(At, new(target.x, target.y)) > Beside;
-        if (IsSame(At, new(target.x, target.y))
-            || mode != ERoleMoveMode.Follow && Record.IsTeamMember() && !Record.isWarp && !isLeftBehind)
+        if (mode != ERoleMoveMode.Follow && Record.IsTeamMember() && !Record.isWarp && !isLeftBehind)
             return false;
+        if (IsSame(At, new(target.x, target.y)))
+        {
+            if (!IsMine)
+                EndHere();
+            return false;
+        }
 
         var nodes = Map.m_TilePoint!;
         var (x, y) = ((int)At.X, (int)At.Y);
@@ -72,6 +77,14 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
 
         // Others do get there, also on ways that can't be seen from here.
         return Take(way ?? new([new((int)target.x, (int)target.y, false)]), mode);
+    }
+
+    /// <summary>Somebody has turned back, or stopped, and may still be drawn on his way to where he was going before.</summary>
+    private void EndHere()
+    {
+        Planned.Clear();
+        if (Figure.Steps.IsOnWay)
+            Planned.AddLast(new AStarPathNode((int)At.X, (int)At.Y, false));
     }
 
     /// <summary>The player has chosen a cell; from a warp his choice leads through it.</summary>

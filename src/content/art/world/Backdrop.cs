@@ -163,7 +163,7 @@ public static class Backdrop
                     mask |= corners[i] == under ? 0 : 1 << i;
                 var key = (under, over, mask, x & 3, y & 3);
                 if (!known.TryGetValue(key, out var tile))
-                    known[key] = tile = Ground.Tile(under, over, mask, x & 3, y & 3);
+                    known[key] = tile = Ground.Tile([under, over], [mask & 1, mask >> 1 & 1, mask >> 2 & 1, mask >> 3], x & 3, y & 3);
                 c.DrawBitmap(tile, px - 33, py - 24, SKSamplingOptions.Default);
             }
     }

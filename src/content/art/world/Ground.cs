@@ -165,9 +165,9 @@ public static class Ground
     }
 
     /// <summary>Colour where soil b lies in soil a with weight w (0 to 1); the border is ragged and has a rim.</summary>
-    private static Vector3 Mixed(Soil a, Soil b, float w, Spot spot)
+    private static Vector3 Mixed(Soil a, Vector3 ca, Soil b, float w, Spot spot)
     {
-        if (w <= 0) return Color(a, spot);
+        if (w <= 0) return ca;
         float x = spot.At.X, y = spot.At.Y;
         float r = w + 0.20f * (Noise.Tiled(x * 4, y * 4, Repeat * 4, 100) - 0.5f)
             + 0.10f * (Noise.Tiled(x * 9, y * 9, Repeat * 9, 101) - 0.5f);
@@ -175,20 +175,19 @@ public static class Ground
         float t = (r - 0.5f) * 32;
         if (water)
         {
-            if (t < -3.2f) return Color(a, spot);
+            if (t < -3.2f) return ca;
             var (shore, edge) = a switch
             {
                 Soil.Cave => (H("#9a92b4"), H("#5a5478")),
                 Soil.Snow => (H("#c4def0"), H("#8fb4d2")),                 // ice
                 _ => (Color(Soil.Sand, spot), H("#cdb98a")),
             };
-            if (t < 0) return Vector3.Lerp(Color(a, spot), shore, Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
+            if (t < 0) return Vector3.Lerp(ca, shore, Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
             var deep = Color(b, spot);
             if (t < 1.2f) return Vector3.Lerp(edge, deep, 0.35f);
             if (t < 2.6f) return Vector3.Lerp(H("#e8fbff"), deep, Math.Clamp((t - 1.6f), 0.15f, 1));
             return Vector3.Lerp(H("#8fdcf0"), deep, Math.Clamp((t - 2.6f) / 5, 0, 1));
         }
-        var ca = Color(a, spot);
         if (b == Soil.Abyss)
             return t < 0 ? ca : Vector3.Lerp(H("#5a5060"), Color(b, spot), Math.Clamp(t / 7, 0, 1));
         if (b == Soil.Moss)
@@ -201,13 +200,12 @@ public static class Ground
         return cb * Math.Clamp(0.80f + (t - 0.6f) * 0.10f, 0.80f, 1);
     }
 
-    /// <summary>Corners: bit 0 (x, y), 1 (x+1, y), 2 (x, y+1), 3 (x+1, y+1). The
+    /// <summary>Two soils or three, and which of them the corners (x, y), (x + 1, y), (x, y + 1), (x + 1, y + 1) have. The
     /// picture is 66 x 48 with its diamond in the middle.</summary>
-    public static unsafe SKBitmap Tile(Soil a, Soil b, int corners, int ux, int uy)
+    public static unsafe SKBitmap Tile(Soil[] soils, int[] corners, int ux, int uy)
     {
         var bmp = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         uint* pixels = (uint*)bmp.GetPixels();
-        float c0 = corners & 1, c1 = corners >> 1 & 1, c2 = corners >> 2 & 1, c3 = corners >> 3 & 1;
         for (int pixel = 0; pixel < Width * Height; pixel++)
         {
             var sum = Vector3.Zero;
@@ -218,8 +216,12 @@ public static class Ground
                 if (_inside[spot.Sample] is not { } at) continue;
                 float u = Math.Clamp(at.X, 0, 1), v = Math.Clamp(at.Y, 0, 1);
                 u = u * u * (3 - 2 * u); v = v * v * (3 - 2 * v);
-                float weight = (c0 * (1 - u) + c1 * u) * (1 - v) + (c2 * (1 - u) + c3 * u) * v;
-                sum += Mixed(a, b, weight, spot);
+                float Weight(int soil) => ((corners[0] == soil ? 1 - u : 0) + (corners[1] == soil ? u : 0)) * (1 - v)
+                    + ((corners[2] == soil ? 1 - u : 0) + (corners[3] == soil ? u : 0)) * v;
+                float first = Weight(0), second = Weight(1), last = soils.Length > 2 ? Weight(2) : 0;
+                float share = last > 0 ? second / Math.Max(first + second, 1e-6f) : second;
+                var color = Mixed(soils[0], Color(soils[0], spot), soils[1], share, spot);
+                sum += last > 0 ? Mixed(soils[second > first ? 1 : 0], color, soils[2], last, spot) : color;
                 cover++;
             }
             if (cover > 0)

@@ -631,5 +631,5 @@ public class TalkTests
     }
 
     public class RowsCtrl : UICtrlBase { public ChatReuseLayout list; }
-    public class RowsScreen(ScreenParameter? p) : Screen<RowsCtrl>("Rows", p) { protected override void Open() { } }
+    public class RowsScreen() : Screen<RowsCtrl>("Rows") { protected override void Open() { } }
 }

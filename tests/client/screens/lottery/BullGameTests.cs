@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Tests;
 
@@ -52,8 +53,8 @@ public sealed class BullGameTests
         using var game = new Rig();
         var table = game.Open<UINiuNiuScreen>();
         var ctrl = (UINiuNiuCtrl)table.ctrl;
-        int Owned() => table.Dichi
-            + ctrl.niuPlayerCtrls.Sum(seat => int.Parse(seat.txtHuobi.Text, NumberStyles.Number, CultureInfo.InvariantCulture));
+        int CoinsOf(UINiuNiuPlayerCtrl seat) => int.Parse(seat.txtHuobi.Text, NumberStyles.Number, CultureInfo.InvariantCulture);
+        int Owned() => table.Dichi + ctrl.niuPlayerCtrls.Sum(CoinsOf);
 
         game.Click("btnZunbei");
         game.Click("btnTouzhu");
@@ -63,9 +64,13 @@ public sealed class BullGameTests
         Assert.Equal((3012, Seats * Coins), (table.Dichi, Owned()));
         Pass(game, () => table.niuType == NiuNiuType.LiangPai);
         Assert.All(ctrl.niuPlayerCtrls, seat => Assert.Equal(5, seat.pai.Children.Count));
+        var before = ctrl.niuPlayerCtrls.ConvertAll(CoinsOf);
         game.Click("btnLiangPai");
         Pass(game, () => ctrl.btnNext.GetActiveEx());
         Assert.Equal(Seats * Coins, Owned());
+        foreach (var (seat, coins) in ctrl.niuPlayerCtrls.Zip(before))
+            Assert.Equal($"{CoinsOf(seat) - coins - ((UINiuNiuPlayerScreen)seat.screenBase!).XiaZhu}",
+                Regex.Replace(seat.txtHuoDe.Text, @"<.*?>|\+", ""));
         game.Click("btnNext");
         Assert.Equal((NiuNiuType.ZhunBei, 0), (table.niuType, table.Dichi));
     }

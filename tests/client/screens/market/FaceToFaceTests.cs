@@ -265,6 +265,19 @@ public sealed class FaceToFaceTests : IDisposable
     }
 
     [Fact]
+    public void ASecondTapLetsAThingInTheWarehouseGo()
+    {
+        _game.Player.SavedItems.Add(new() { itemId = 1101, overlay = 1 });
+        _game.Open<UITradingWarehouseScreen>();
+        _game.Click("reuseItem/cellClone0/btn");
+        _game.Click("reuseItem/cellClone0/btn");
+        GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
+        _game.Click("UITradingWarehouse/btn");
+        _game.Frames(5);
+        Assert.Single(_game.Player.SavedItems);
+    }
+
+    [Fact]
     public void ADoubleClickTakesOneThingOutOfTheWarehouseAndChoosesTheNext()
     {
         _game.Player.SavedItems.AddRange(new[] { 1101, 1102, 1103 }.Select(kind => new ItemInfo { itemId = kind, overlay = 1 }));

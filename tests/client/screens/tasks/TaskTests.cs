@@ -433,7 +433,7 @@ public sealed class TaskTests : IDisposable
         _game.Open<UITaskInfoScreen>();
         _game.Frames(10);
         _game.Click("UITaskInfo/btnChongZhi");
-        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.CurrencyLacking, "stone", 100)));
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TooPoor)));
 
         _game.Player.Role.stone = 150;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, stone = 150 } });

@@ -8,7 +8,7 @@ public class UIItemCombinBgCtrl : UISubCtrlBase
 }
 
 /// <summary>The ground of the window: one look for making and refining, another for offerings.</summary>
-public class UIItemCombinBgScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinBgCtrl, ScreenParameter>(control, p)
+public class UIItemCombinBgScreen : Page<UIItemCombinBgCtrl>
 {
     protected override void Open()
     {
@@ -29,8 +29,7 @@ public class UIItemCombinBgScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
 public class UIItemCombinCurrencyCtrl : UISubCtrlBase { public List<CurrecyItemCtrl> list = []; }
 
-public class UIItemCombinCurrencyScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinCurrencyCtrl, ScreenParameter>(control, p)
+public class UIItemCombinCurrencyScreen : Page<UIItemCombinCurrencyCtrl>
 {
     protected override void Open()
     {

@@ -51,8 +51,7 @@ public class UIItemCombinRightItemInfoCtrlCtrl : UISubCtrlBase
 }
 
 /// <summary>What a recipe needs, what it costs and how often it succeeds.</summary>
-public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinRightItemInfoCtrlCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemInfoCtrlScreen : Page<UIItemCombinRightItemInfoCtrlCtrl>
 {
     private const int Places = 8;
 
@@ -159,8 +158,7 @@ public class UIItemCombinRightItemCtrl : UISubCtrlBase
     public NewTxtConfig red = new(), greed = new();
 }
 
-public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIItemCombinRightItemCtrl, CombineMaterial>(control, p)
+public class UIItemCombinRightItemScreen : Cell<UIItemCombinRightItemCtrl, CombineMaterial>
 {
     public enum EShowMode { Normal, Select, Selectable, Selected, Lock }
 
@@ -250,8 +248,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
 public class UIItemCombinRightItemInfoCtrl : UISubCtrlBase { public Image imgIcon; public Node manual; }
 
 /// <summary>The picture of what a recipe makes.</summary>
-public class UIItemCombinRightItemInfoScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinRightItemInfoCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemInfoScreen : Page<UIItemCombinRightItemInfoCtrl>
 {
     protected override void Open() => Now.On(EventManager.OnItemCombinSelect, (id, mode) =>
     {

@@ -18,7 +18,7 @@ public class ItemRightInfoCtrl : UISubCtrlBase
 }
 
 /// <summary>What a recipe makes, in sections, and the button that makes it.</summary>
-public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<ItemRightInfoCtrl, ScreenParameter>(control, p)
+public class ItemRightInfoScreen : Page<ItemRightInfoCtrl>
 {
     private ExchangeItemDefine? exchangeItemDefine;
     private UIItemCombinRightItemInfoCtrlCtrl? uIItem;

@@ -3,14 +3,14 @@ namespace Client;
 // The sections of an item's page. Other windows use them too.
 public class ItemRightInfoPropertyCtrl : UISubCtrlBase { public Label property; }
 
-public class ItemRightInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoPropertyCtrl>(control, p)
+public class ItemRightInfoPropertyScreen : Sub<ItemRightInfoPropertyCtrl>
 {
     public void Updata(ItemDefine row) => m_Ctrl.property.Text = StringUtil.SetProperty(row, true);
 }
 
 public class ItemRightInfoDataCtrl : UISubCtrlBase { public List<Label> symbols = []; }
 
-public class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoDataCtrl>(control, p)
+public class ItemRightInfoDataScreen : Sub<ItemRightInfoDataCtrl>
 {
     private static readonly GemAddType[] _order =
     [
@@ -38,7 +38,7 @@ public class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) 
 
 public class ItemRightInfoGemCtrl : UISubCtrlBase { public List<Node> gem = []; }
 
-public class ItemRightInfoGemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoGemCtrl>(control, p)
+public class ItemRightInfoGemScreen : Sub<ItemRightInfoGemCtrl>
 {
     /// <summary>Holes that are open from the beginning, then those that can be opened.</summary>
     public void Updata(int count, int num)
@@ -53,23 +53,19 @@ public class ItemRightInfoGemScreen(UISubCtrlBase control, ScreenParameter? p) :
 
 public class ItemRightInfoSkillsCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
-public class ItemRightInfoSkillsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSkillsCtrl>(control, p)
+public class ItemRightInfoSkillsScreen : Sub<ItemRightInfoSkillsCtrl>
 {
     public void Updata(List<itemSkill> skills)
     {
         Now.End();
-        m_Ctrl.reuseLayout.cellScreenBase = typeof(UICommonSkillScreen);
-        m_Ctrl.reuseLayout.onUpdateCell = (cell, i) =>
-            ((UICommonSkillScreen)cell).UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, cell.ctrl!.Node, false, true);
-        Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
-        m_Ctrl.reuseLayout.cellCount = skills.Count;
-        m_Ctrl.reuseLayout.Rebuild();
+        m_Ctrl.reuseLayout.Show<UICommonSkillScreen>(skills.Count, (cell, i) =>
+            cell.UpdateItemBySkillId(skills[i].skillId, skills[i].skillLevel, cell.ctrl!.Node, false, true));
     }
 }
 
 public class ItemRightInfoCombineCtrl : UISubCtrlBase { public Label symbol; public Node layOut; }
 
-public class ItemRightInfoCombineScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoCombineCtrl>(control, p)
+public class ItemRightInfoCombineScreen : Sub<ItemRightInfoCombineCtrl>
 {
     public void Updata(int suitCode) => ItemRightInfoSetBonusScreen.List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
         (Common.m_Configs.GetSuitByID(suitCode)?.allSuit).OrEmpty().Where(id => Common.m_Configs.GetItemByID(id) != null)
@@ -78,27 +74,22 @@ public class ItemRightInfoCombineScreen(UISubCtrlBase control, ScreenParameter? 
 
 public class ItemRightInfoSetBonusCtrl : UISubCtrlBase { public Label symbol; public Node layOut; }
 
-public class ItemRightInfoSetBonusScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetBonusCtrl>(control, p)
+public class ItemRightInfoSetBonusScreen : Sub<ItemRightInfoSetBonusCtrl>
 {
     public void Updata(int suitCode) => List(Now, m_Ctrl.symbol, m_Ctrl.layOut,
         (Common.m_Configs.GetSuitByID(suitCode)?.effect).OrEmpty()
-            .Select(effect => $"{Text(TextId.Pieces, effect.suitCount)} {Text(effect.suitDes)}"));
+            .Select(effect => Text(TextId.Pieces, effect.suitCount) + Text(effect.suitDes)));
 
     internal static void List(Scope now, Label template, Node place, IEnumerable<string> lines)
     {
         now.End();
-        foreach (var text in lines)
-        {
-            var line = now.Copy(template, place);
-            line.Text = text;
-            line.SetActiveEx(true);
-        }
+        now.Copies(template, place, lines, (line, text) => line.Text = text);
     }
 }
 
 public class ItemRightInfoSetPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Node petObj; }
 
-public class ItemRightInfoSetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoSetPetCtrl>(control, p)
+public class ItemRightInfoSetPetScreen : Sub<ItemRightInfoSetPetCtrl>
 {
     public void Updata(List<petEquipLimitInfo> pets)
     {
@@ -109,7 +100,7 @@ public class ItemRightInfoSetPetScreen(UISubCtrlBase control, ScreenParameter? p
 
 public class ItemRightInfoInfoCtrl : UISubCtrlBase { public Label symbol; }
 
-public class ItemRightInfoInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<ItemRightInfoInfoCtrl>(control, p)
+public class ItemRightInfoInfoScreen : Sub<ItemRightInfoInfoCtrl>
 {
     public void Updata(long itemId) => m_Ctrl.symbol.Text = DataManager.Instance.GetItemDescriptionById(itemId);
 }

@@ -9,8 +9,7 @@ public class UIItemCombinRightItemRefineryCtrl : UISubCtrlBase
 }
 
 /// <summary>Makes a new piece of equipment out of two, with stones for luck.</summary>
-public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinRightItemRefineryCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRefineryCtrl>
 {
     private readonly Scope _costs = new();
     private NewItemMakeDefine? newItemMakeDefine;
@@ -63,12 +62,8 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
             return;
         newItemMakeDefine = recipe;
         _costs.End();
-        foreach (var cost in recipe.needInfo)
-        {
-            var line = _costs.Copy(m_Ctrl.Currency, m_Ctrl.Layout);
-            line.Text = StringUtil.CurrecyToString((ECurrecyType)cost.currencyType, cost.currencyValue, 35) ?? "";
-            line.SetActiveEx(true);
-        }
+        _costs.Copies(m_Ctrl.Currency, m_Ctrl.Layout, recipe.needInfo, (line, cost) =>
+            line.Text = StringUtil.CurrecyToString((ECurrecyType)cost.currencyType, cost.currencyValue, 35) ?? "");
 
         m_Ctrl.obj.Active = true;
         foreach (var button in new[] { m_Ctrl.btnManual, m_Ctrl.btnPutIn, m_Ctrl.btnSynthesis })

@@ -8,8 +8,7 @@ public class UIItemCombinRightItemPetPanelCtrl : UISubCtrlBase
 }
 
 /// <summary>What is gained for an offering, and the books that tell what may be given.</summary>
-public class UIItemCombinRightItemPetPanelScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinRightItemPetPanelCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightItemPetPanelScreen : Page<UIItemCombinRightItemPetPanelCtrl>
 {
     private KillItemDefine? itemDefine;
     private KillPetDefine? petDefine;
@@ -49,8 +48,7 @@ public class UIItemCombinRightDownItemPetCtrl : UISubCtrlBase
 }
 
 /// <summary>Gathers what is offered up, tells what it brings, and offers it.</summary>
-public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinRightDownItemPetCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightDownItemPetScreen : Page<UIItemCombinRightDownItemPetCtrl>
 {
     private readonly Dictionary<int, ItemCombinRightDownItem> itemPets = [];
     private readonly Dictionary<int, ItemCombinRightDownPet> petInfos = [];

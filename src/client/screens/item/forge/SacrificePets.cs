@@ -52,8 +52,7 @@ public class UIItemCombinRightPetRightItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIItemCombinRightPetRightItemCtrl, SacrificePet>(control, p)
+public class UIItemCombinRightPetRightItemScreen : Cell<UIItemCombinRightPetRightItemCtrl, SacrificePet>
 {
     protected override void Fill()
     {

@@ -9,8 +9,7 @@ public sealed record SacrificeItem(int Place, ItemSet? Held, KillItemDefine? Rec
 }
 
 /// <summary>The bag, to choose what is offered up.</summary>
-public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinRightRightItemPetCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightRightItemPetScreen : Page<UIItemCombinRightRightItemPetCtrl>
 {
     private readonly HashSet<ItemInfo> _chosen = [];
     private KillItemDefine? _recipe;
@@ -35,11 +34,7 @@ public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenPa
                 _chosen.Add(item);
             Refill();
         });
-        Now.On(EventManager.OnItemInfo, rid =>
-        {
-            if (rid == ShownRid)
-                Refill();
-        });
+        Now.OnShown(EventManager.OnItemInfo, () => Refill());
         Refill();
     }
 
@@ -63,8 +58,7 @@ public class UIItemCombinRightRightItemPetItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIItemCombinRightRightItemPetItemCtrl, SacrificeItem>(control, p)
+public class UIItemCombinRightRightItemPetItemScreen : Cell<UIItemCombinRightRightItemPetItemCtrl, SacrificeItem>
 {
     protected override void Fill()
     {
@@ -111,8 +105,7 @@ public class UIItemCombinRightRightPetCtrl : UISubCtrlBase
 }
 
 /// <summary>The pets at hand and those of a depot page that may be offered up.</summary>
-public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinRightRightPetCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightRightPetScreen : Page<UIItemCombinRightRightPetCtrl>
 {
     private const string Sign = "sacrifice";
 
@@ -138,16 +131,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
             ShowPets();
         });
         Now.Answer<Pet_PetInfo.request>(_ => ShowPets());
-        Now.On(EventManager.GetPetDepotInfo, (rid, pets, _) =>
-        {
-            if (rid == ShownRid)
-                ShowDepot(pets.Values.Select(place => place.petInfo));
-        });
-        Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
-        {
-            if (rid == ShownRid && answer is { isAll: false, isPublic: false })
-                ShowDepot(answer.petInfoList.OrEmpty().Values);
-        });
+        Now.OnStoredPets(isAll: false, ShowDepot);
         Now.On(EventManager.OnClickDropDownItem, (_, index, isLocked, sign) =>
         {
             if (isLocked || sign != Sign)
@@ -163,17 +147,9 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
     private void ShowPets()
     {
         if (killPet != null)
-            AskForDepot();
+            StoredPets.Ask(ShownRid, respotiPetDepotIndex + 1);
         m_Ctrl.txtNone.SetActiveEx(false);
         _carried.Show(SacrificePet.Fill([.. Shown.petInfos.Values.Where(Eligibility)], isStored: false, _chosen), stay: true);
-    }
-
-    private void AskForDepot()
-    {
-        if (Common.m_Configs.GetConfig().openNewPetDepot)
-            ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex + 1, false, ShownRid, false);
-        else
-            ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPetDepotIndex + 1, ShownRid, false);
     }
 
     private bool Eligibility(PetInfo? pet) => pet != null && killPet != null && SacrificePets.Judge(pet, killPet.Takes);

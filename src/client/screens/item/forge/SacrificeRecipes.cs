@@ -15,8 +15,7 @@ public class UIItemCombinLeftPetItemItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One of these in a list. The choice is told to all pages that follow it.</summary>
-public class UIItemCombinLeftPetItemItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Cell<UIItemCombinLeftPetItemItemCtrl, SacrificeRecipe>(control, p)
+public class UIItemCombinLeftPetItemItemScreen : Cell<UIItemCombinLeftPetItemItemCtrl, SacrificeRecipe>
 {
     public static Rows<SacrificeRecipe> ListIn(Scope now, ReuseLayout list)
     {

@@ -17,13 +17,11 @@ public class UIItemCombinRightDownItemPetItemCtrl : UISubCtrlBase
 }
 
 /// <summary>One of the places for what is offered up. Its button takes the thing or pet out again.</summary>
-public class UIItemCombinRightDownItemPetItemScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Sub<UIItemCombinRightDownItemPetItemCtrl>(control, p)
+public class UIItemCombinRightDownItemPetItemScreen : Sub<UIItemCombinRightDownItemPetItemCtrl>
 {
     public override void OnInit()
     {
         Now.End();
-        base.OnInit();
         Now.On(EventManager.OnClickCombinMode, OnClickCombinMode);
         InitScreen();
     }

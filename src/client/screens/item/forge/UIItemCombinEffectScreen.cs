@@ -1,16 +1,11 @@
 namespace Client;
 
-public class UIItemCombinEffectScreenParameter(bool result, int itemID) : ScreenParameter
-{
-    public bool result = result;
-    public int itemID = itemID;
-}
+public record UIItemCombinEffectScreenParameter(bool result, int itemID) : ScreenParameter;
 
-public class UIItemCombinEffectCtrl : UICtrlBase { public Node synthesis_OK, synthesis_NO; public UIImgHuanPi huanPi; }
+public class UIItemCombinEffectCtrl : UICtrlBase { public Node synthesis_OK, synthesis_NO; }
 
 /// <summary>Tells for a moment whether a piece of work has succeeded, then shows what came of it.</summary>
-public class UIItemCombinEffectScreen(ScreenParameter? p)
-    : Screen<UIItemCombinEffectCtrl, UIItemCombinEffectScreenParameter>(UIConst.UIItemCombinEffect, p)
+public class UIItemCombinEffectScreen() : Screen<UIItemCombinEffectCtrl, UIItemCombinEffectScreenParameter>(UIConst.UIItemCombinEffect)
 {
     public override void OnClickMask() { }
 

@@ -1,9 +1,6 @@
 namespace Client;
 
-public class UIItemCombinLeftScreenParam(EUIItemCombinType combinType) : ScreenParameter
-{
-    public EUIItemCombinType combinType = combinType;
-}
+public record UIItemCombinLeftScreenParam(EUIItemCombinType combinType) : ScreenParameter;
 
 public class UIItemCombinLeftCtrl : UISubCtrlBase
 {
@@ -22,8 +19,7 @@ internal sealed class ForgeHabits : MultiSingleton
 }
 
 /// <summary>Chooses what to do, and the recipe for it.</summary>
-public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemCombinLeftCtrl, UIItemCombinLeftScreenParam>(control, p)
+public class UIItemCombinLeftScreen : Page<UIItemCombinLeftCtrl, UIItemCombinLeftScreenParam>
 {
     /// <summary>The pieces of a set can be worn one level after the other.</summary>
     private const int LevelsPerSet = 10;
@@ -175,7 +171,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
 public class UIItemCombinItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgArrow; public Label txt; }
 
 /// <summary>The head of a group of recipes, which folds it in and out.</summary>
-public class UIItemCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinItemCtrl>(control, p)
+public class UIItemCombinItemScreen : Sub<UIItemCombinItemCtrl>
 {
     public void UpdateScreen(ExchangeItemManageDefine group, Action fold, Func<bool> isOpen)
     {
@@ -188,7 +184,7 @@ public class UIItemCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 public class UIItemCombinSubItemCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public Label txt; public ButtonBase btn; }
 
 /// <summary>A recipe, shown as what it makes.</summary>
-public class UIItemCombinSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemCombinSubItemCtrl>(control, p)
+public class UIItemCombinSubItemScreen : Sub<UIItemCombinSubItemCtrl>
 {
     public void UpdateScreen(long id, EUIItemCombinMode mode, bool isChosen, Action choose)
     {

@@ -11,24 +11,19 @@ public static class CombinModes
         mode == EUIItemCombinMode.Refining ? recipe : Common.m_Configs.GetExchangeItemByID(recipe)?.targetId ?? 0;
 }
 
-public class UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter
-{
-    public EUIItemCombinType combinType = combinType;
-}
+public record UIItemCombinScreenParameter(EUIItemCombinType combinType) : ScreenParameter;
 
 public class UIItemCombinCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
     public UIItemCombinLeftCtrl leftCtrl;
     public UIItemCombinRightCtrl rightCtrl;
     public UIItemCombinCurrencyCtrl currencyCtrl;
     public UIItemCombinBgCtrl bgCtrl;
-    public UIImgHuanPi huanPi;
 }
 
 /// <summary>Making things out of others, refining equipment, and offering up pets or
 /// things. Its left side chooses, the right side follows.</summary>
-public class UIItemCombinScreen(ScreenParameter? p) : Screen<UIItemCombinCtrl, UIItemCombinScreenParameter>(UIConst.UIItemCombin, p)
+public class UIItemCombinScreen() : Screen<UIItemCombinCtrl, UIItemCombinScreenParameter>(UIConst.UIItemCombin)
 {
     protected override void Loaded()
     {
@@ -38,7 +33,6 @@ public class UIItemCombinScreen(ScreenParameter? p) : Screen<UIItemCombinCtrl, U
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         m_Ctrl.bgCtrl.Use<UIItemCombinBgScreen>();
         m_Ctrl.rightCtrl.Use<UIItemCombinRightScreen>();
         m_Ctrl.currencyCtrl.Use<UIItemCombinCurrencyScreen>();
@@ -59,7 +53,7 @@ public class UIItemCombinRightCtrl : UISubCtrlBase
 }
 
 /// <summary>Shows the pages of the chosen mode.</summary>
-public class UIItemCombinRightScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemCombinRightCtrl, ScreenParameter>(control, p)
+public class UIItemCombinRightScreen : Page<UIItemCombinRightCtrl>
 {
     protected override void Open()
     {
@@ -124,7 +118,6 @@ public class UIItemCombinTab : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         toggle.Changed.Add(OnValueChanged);
         OnValueChanged(toggle.IsOn);
     }
