@@ -160,12 +160,11 @@ internal sealed class FightTool
         Until(() => StateMachine.Instance.CurrentState is Battle);
     }
 
-    /// <summary>Of a battle that travellers have fought meanwhile.</summary>
+    /// <summary>Of a duel that the list of recordings tells of.</summary>
     private void Replay()
     {
-        _world.Receive(Me, new Guild_GetFamilyBattleList.request(), null);
-        for (var i = 0; _world.Recordings.Video("videos/battle1.video") == null && i < 10_000; i++)
-            _world.Pass(1);
+        const long duels = 2;
+        _world.Receive(Me, new Other_GetVideos.request { type = duels, page = 1 }, null);
         var file = Path.Combine(Device.UserFolder, "replay");
         File.WriteAllText(file, _world.Recordings.Video("videos/battle1.video"));
         StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(file, ""));
