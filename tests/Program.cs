@@ -10,11 +10,12 @@ internal static class Program
     /// <summary>They begin first, so that nobody waits for them at the end.</summary>
     private static readonly Type[] _longest =
     [
-        typeof(TourTests), typeof(CardDrawTests), typeof(ReturnTests), typeof(MapleAndShoreTests), typeof(BattleTests),
-        typeof(StoryTests), typeof(AnswerTests), typeof(OfferTests), typeof(EveningBellTests), typeof(PromiseTests),
-        typeof(PeopleTests), typeof(FallenStarsTests), typeof(NetworkTests), typeof(FrozenLandTests), typeof(WindowTests),
-        typeof(HelperHourTests), typeof(ChoiceTests), typeof(QuestionTests), typeof(ThingChoiceTests), typeof(PeopleChoiceTests),
-        typeof(LateAnswerTests), typeof(PagesOfRolesTests), typeof(ScriptTests),
+        typeof(TourTests), typeof(CardDrawTests), typeof(ReturnTests), typeof(AnswerTests), typeof(BattleTests),
+        typeof(StoryTests), typeof(MapleAndShoreTests), typeof(EveningBellTests), typeof(EngineWindowTests), typeof(OfferTests),
+        typeof(FuzzTests), typeof(NetworkTests), typeof(LetterTests), typeof(FamilyLifeTests), typeof(GrowthTests),
+        typeof(ThingChoiceTests), typeof(BagTests), typeof(ForgeTests), typeof(PetWindowTests), typeof(PromiseTests),
+        typeof(WindowTests), typeof(DialogueTests), typeof(TeamTests), typeof(FallenStarsTests), typeof(ChoiceTests),
+        typeof(MainScreenTests), typeof(CharacterTests),
     ];
 
     public static async System.Threading.Tasks.Task<int> Main(string[] args)

@@ -6,8 +6,7 @@ public class NpcAtlasManager : SingletonTemplate<NpcAtlasManager>
     private const int Missing = 19999;
 
     private readonly Dictionary<string, Bundle> m_abSave = [];
-    private readonly Dictionary<long, Sprite> m_spriteList = [];
-    private readonly Dictionary<long, Sprite?> m_headIconList = [];
+    private readonly Dictionary<long, Sprite?> m_spriteList = [], m_headIconList = [];
 
     public override void Init() => Log.Info("NpcAtlasManager init");
 
@@ -24,7 +23,7 @@ public class NpcAtlasManager : SingletonTemplate<NpcAtlasManager>
             sprite = imageId == Missing ? null : GetNpcStaticSprite(Missing);
         }
 
-        return sprite == null ? null : m_spriteList[imageId] = sprite;
+        return m_spriteList[imageId] = sprite;                             // figures without one ask in every frame
     }
 
     public Sprite? GetHeadSprite(long headId)

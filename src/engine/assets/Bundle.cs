@@ -138,6 +138,8 @@ public sealed class Bundle
     /// <paramref name="atOnce"/>, it goes on beside the next frames.</summary>
     public static void FreeUnused(bool atOnce = true)
     {
+        if (Runtime.Current.Quitting)                                      // all of it goes anyway
+            return;
         Runtime.Current.FreeTargets.Clear();
         GC.Collect(GC.MaxGeneration, atOnce ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, blocking: atOnce, compacting: atOnce);
         if (atOnce)

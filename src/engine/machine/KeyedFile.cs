@@ -8,11 +8,13 @@ namespace Engine;
 /// </summary>
 internal sealed class KeyedFile
 {
+    private const double Pause = 0.25;
+
     private readonly string _folder, _path;
     private readonly Dictionary<string, string> _values = [];              // as in the file, with the changes
     private readonly Dictionary<string, string?> _changes = [];            // not saved yet; none: removed
     private DateTime _seen = Missing;
-    private long _frame;
+    private double _next;
     private bool _isRead, _isHeld;
 
     private KeyedFile(string folder, string path) => (_folder, _path) = (folder, path);
@@ -72,12 +74,14 @@ internal sealed class KeyedFile
         }
     }
 
-    /// <summary>Once a frame is enough for what others save; a crowd asks hundreds of times.</summary>
+    /// <summary>What others save may come a moment later: a crowd asks hundreds of times in each frame.</summary>
     private bool IsLookedAt()
     {
-        var (run, before) = (Runtime.Current, _frame);
-        _frame = run.InFrame ? run.FrameNumber : -1;
-        return run.InFrame && _frame == before;
+        var run = Runtime.Current;
+        if (run.InFrame && run.Now < _next)
+            return true;
+        _next = run.InFrame ? run.Now + Pause : 0;
+        return false;
     }
 
     private void Change(string key, string? value)

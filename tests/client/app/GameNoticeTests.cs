@@ -339,7 +339,9 @@ public sealed class GameNoticeTests : IDisposable
         game.Until(GameUIManager.Instance.GetUI<UIRemoteSweepingScreen>);
         Gain(7);
         Assert.Contains(Text(TextId.GainedDiamonds, 7), Said());
-        Assert.Single(Said(), line => line.Contains(DataManager.Instance.GetItemNameById(2001), StringComparison.Ordinal));
+        // A hint for newcomers may name the same thing.
+        Assert.Single(Said(), line => line.Contains("獲得", StringComparison.Ordinal)
+            && line.Contains(DataManager.Instance.GetItemNameById(2001), StringComparison.Ordinal));
 
         // Both hear of what they share.
         foreach (var rid in new[] { first, second })
