@@ -41,10 +41,7 @@ public sealed class RpcEnd(Protocol catalogue)
         if (session is { } s)
             head.session = s;
 
-        var writer = new SprotoWriter();
-        writer.Body(head);
-        writer.Body(message);
-        return ZeroPacking.Pack(writer.Written);
+        return ZeroPacking.Pack(SprotoWriter.Write(head, message));
     }
 
     public RpcPackage Decode(ReadOnlySpan<byte> packet, int most = int.MaxValue)

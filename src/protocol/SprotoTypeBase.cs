@@ -9,6 +9,13 @@ public interface IFromServer;
 public abstract class SprotoTypeBase
 {
     private Bits _present;
+    private int _changes;
+
+    /// <summary>Grows whenever one of its fields is set.</summary>
+    public int Changes => _changes;
+
+    /// <summary>Its bytes, if they are kept.</summary>
+    internal byte[]? Kept { get; private set; }
 
     /// <summary>The catalogue's number for requests and answers, -1 for records inside of them.</summary>
     public virtual int MessageTag => -1;
@@ -17,12 +24,10 @@ public abstract class SprotoTypeBase
     /// <summary>Its field isOK says no.</summary>
     public virtual bool IsRefusal => false;
 
-    public byte[] encode()
-    {
-        var writer = new SprotoWriter();
-        writer.Body(this);
-        return writer.Written.ToArray();
-    }
+    public byte[] encode() => SprotoWriter.Write(this).ToArray();
+
+    /// <summary>Makes its bytes once for many messages, until a field is set again. What the fields hold has to stay as it is.</summary>
+    public void Keep() => Kept = encode();
 
     public int encode(Stream stream)
     {
@@ -43,12 +48,13 @@ public abstract class SprotoTypeBase
         return reader.Length;
     }
 
-    public void clear() => _present = default;
+    public void clear() => (_present, Kept) = (default, null);
 
     /// <summary>A copy with those fields alone that another record of its kind has, too.</summary>
     public SprotoTypeBase Within(SprotoTypeBase other)
     {
         var copy = (SprotoTypeBase)MemberwiseClone();
+        copy.Kept = null;
         for (var i = 0; i < 4; i++)
             copy._present[i] &= other._present[i];
         return copy;
@@ -69,7 +75,12 @@ public abstract class SprotoTypeBase
 
     protected void TakePresence(SprotoTypeBase other) => _present = other._present;
 
-    protected void Set(int field) => _present[field >> 6] |= 1UL << field;
+    protected void Set(int field)
+    {
+        _present[field >> 6] |= 1UL << field;
+        _changes++;
+        Kept = null;
+    }
 
     [InlineArray(4)]
     private struct Bits

@@ -10,15 +10,33 @@ namespace SprotoType;
 /// </summary>
 public sealed class SprotoWriter
 {
+    [ThreadStatic]
+    private static SprotoWriter? _last;
+
     private byte[] _bytes = new byte[512];
     private int _length;
     private int _entry;
     private int _nextTag;
 
-    public ReadOnlySpan<byte> Written => _bytes.AsSpan(0, _length);
+    /// <summary>The bytes of some records, one behind the other, until this thread writes again.</summary>
+    internal static ReadOnlySpan<byte> Write(params ReadOnlySpan<SprotoTypeBase> records)
+    {
+        var writer = _last ??= new();
+        writer._length = 0;
+        foreach (var record in records)
+            writer.Body(record);
+        return writer._bytes.AsSpan(0, writer._length);
+    }
 
     internal void Body(SprotoTypeBase record)
     {
+        if (record.Kept is { } kept)
+        {
+            var at = Take(kept.Length);
+            kept.CopyTo(_bytes, at);
+            return;
+        }
+
         var (entry, nextTag) = (_entry, _nextTag);
         var start = _length;
         var values = start + 2 + (4 * record.PresentCount);

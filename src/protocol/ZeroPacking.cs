@@ -1,3 +1,7 @@
+using System.Buffers;
+using System.Buffers.Binary;
+using System.Runtime.Intrinsics;
+
 namespace SprotoType;
 
 /// <summary>
@@ -9,36 +13,40 @@ public static class ZeroPacking
     public static byte[] Pack(ReadOnlySpan<byte> bytes)
     {
         var groups = (bytes.Length + 7) / 8;
-        var packed = new byte[(9 * groups) + (groups / 256) + 2];
+        var packed = ArrayPool<byte>.Shared.Rent((9 * groups) + (groups / 256) + 10);
         var length = 0;
-        Span<byte> group = stackalloc byte[8];
         for (var at = 0; at < bytes.Length; at += 8)
         {
-            var mask = Group(bytes, at, group);
+            var group = Group(bytes, at);
+            var mask = MaskOf(group);
             packed[length++] = mask;
             if (mask != 0xFF)
             {
-                foreach (var b in group)
+                // Each byte that is zero gives way to the next.
+                for (; group != 0; group >>= 8)
                 {
-                    if (b != 0)
-                        packed[length++] = b;
+                    packed[length] = (byte)group;
+                    length += (byte)group != 0 ? 1 : 0;
                 }
 
                 continue;
             }
 
             var count = length++;
-            group.CopyTo(packed.AsSpan(length));
+            packed[count] = 0;
+            BinaryPrimitives.WriteUInt64LittleEndian(packed.AsSpan(length), group);
             length += 8;
-            for (; packed[count] < 255 && at + 8 < bytes.Length && Group(bytes, at + 8, group) == 0xFF; at += 8)
+            for (; packed[count] < 255 && at + 8 < bytes.Length && MaskOf(group = Group(bytes, at + 8)) == 0xFF; at += 8)
             {
                 packed[count]++;
-                group.CopyTo(packed.AsSpan(length));
+                BinaryPrimitives.WriteUInt64LittleEndian(packed.AsSpan(length), group);
                 length += 8;
             }
         }
 
-        return packed[..length];
+        var result = packed[..length];
+        ArrayPool<byte>.Shared.Return(packed);
+        return result;
     }
 
     /// <summary>A few packed bytes may stand for very many, so whoever reads a stranger's says how many he takes.</summary>
@@ -92,13 +100,17 @@ public static class ZeroPacking
         return bytes;
     }
 
-    private static byte Group(ReadOnlySpan<byte> bytes, int at, Span<byte> group)
+    private static ulong Group(ReadOnlySpan<byte> bytes, int at)
     {
-        group.Clear();
-        bytes.Slice(at, Math.Min(8, bytes.Length - at)).CopyTo(group);
-        var mask = 0;
-        for (var i = 0; i < 8; i++)
-            mask |= group[i] != 0 ? 1 << i : 0;
-        return (byte)mask;
+        if (at + 8 <= bytes.Length)
+            return BinaryPrimitives.ReadUInt64LittleEndian(bytes[at..]);
+        Span<byte> last = stackalloc byte[8];
+        last.Clear();
+        bytes[at..].CopyTo(last);
+        return BinaryPrimitives.ReadUInt64LittleEndian(last);
     }
+
+    /// <summary>A bit for each byte that isn't zero.</summary>
+    private static byte MaskOf(ulong group) =>
+        (byte)~Vector128.Equals(Vector128.CreateScalar(group).AsByte(), Vector128<byte>.Zero).ExtractMostSignificantBits();
 }

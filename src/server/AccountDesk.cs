@@ -25,7 +25,7 @@ internal sealed class AccountDesk(World world, double patience)
 
         var (question, session) = end.Decode(message, LongestQuestion);
         await guest.Turn(world.Accounts.WhoseIn(question), wire.End).ConfigureAwait(false);
-        var answer = world.Accounts.Answer(question, guest);
+        var answer = await guest.AtDesk(() => world.Accounts.Answer(question, guest), wire.End).ConfigureAwait(false);
         var content = answer != null
             ? new MessageContent { networkMessage = end.Encode(answer, session) }
             : new MessageContent { error = new() { errorCode = 1, errorMessage = "unknown request" } };

@@ -5,15 +5,30 @@ internal sealed class Cheques(World world) : Topic(world)
 {
     internal const int ChequeItem = 2090;
 
+    /// <summary>Wrong codes of a day, by the accounts that have tried them, and when it was the last.</summary>
+    private readonly Dictionary<long, (long Day, int Number, long At)> _slips = [];
+
     /// <summary>Each code serves an account once, whichever of its roles brings it.</summary>
     internal static Once CodeOf(string code) => new($"code {code}", Each.Account, Per.Ever);
+
+    /// <summary>What a code stands for. After a handful of wrong ones in a day whoever tries another one has to wait each time.</summary>
+    internal GiftCodeDefine? RowOf(Player player, string code, TextId unknown, out TextId fault)
+    {
+        var (uid, today) = (World.Friends.UidOf(player), World.Days.Today);
+        var (day, number, at) = _slips.GetValueOrDefault(uid);
+        var isTooSoon = day == today && number >= World.Limits.FreeSlips && Now - at < World.Limits.SecondsPerGuess;
+        var row = isTooSoon ? null : Tables.GetGiftCodeByID(code);
+        fault = isTooSoon ? TextId.TooManyRequests : row == null ? unknown : 0;
+        if (fault == unknown)
+            _slips[uid] = (today, day == today ? number + 1 : 1, Now);
+        return row;
+    }
 
     internal Other_SystemTip.request Redeem(Player player, string typed)
     {
         var code = Spelling.Narrow(typed).Trim().ToUpperInvariant();
-        var row = Tables.GetGiftCodeByID(code);
-        if (row is not { gifts: { Count: > 0 } gifts })
-            return Tell(row == null ? TextId.GiftCodeUnknown : TextId.CodeIsCard);
+        if (RowOf(player, code, TextId.GiftCodeUnknown, out var fault) is not { gifts: { Count: > 0 } gifts })
+            return Tell(fault != 0 ? fault : TextId.CodeIsCard);
         if (World.Ledger.Has(player, CodeOf(code)))
             return Tell(TextId.GiftCodeUsed);
         World.Ledger.Note(player, CodeOf(code));

@@ -6,48 +6,48 @@ using System.Text;
 namespace Server;
 
 /// <summary>Lets a client prove its account, and then carries the messages of one role, encrypted both ways.</summary>
-internal sealed class Gateway(World world, double patience)
+internal sealed class Gateway(World world, Lane lane, double patience)
 {
     /// <summary>Clients show signs of life every few seconds, but a window may stand still for a while.</summary>
     private const int OfPlayers = 6;
 
-    /// <summary>Seconds that a role costs that comes in where it is already: all who are near hear of it.</summary>
-    private const double ComingAgain = 0.1;
-
-    /// <summary>What it takes to encrypt and send a byte that somebody is told.</summary>
-    private const double SecondsPerByte = 20e-9;
-
     private const string KeyLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
     private readonly ConditionalWeakTable<Account, Tenant> _tenants = [];
-
-    /// <summary>For all who have kept the server busy: they wait for each other, and nobody else for them.</summary>
-    private readonly Lane _lane = new();
 
     private int _subIds;
 
     /// <summary>What an account takes up of the server.</summary>
     private sealed class Tenant(Limits limits)
     {
-        public readonly Effort Effort = new(limits, limits.ShareOfTime);
+        private const int Pause = 5000;
+
+        public readonly Effort Effort = new(limits);
         public readonly Lobby Idle = new(limits.IdleConnections);
+
+        private long _shutUntil;
+
+        /// <summary>Whoever leaves with more than his own isn't let in again at once.</summary>
+        public Task Opening(CancellationToken end) => Task.Delay((int)Math.Max(0, _shutUntil - Environment.TickCount64), end);
+
+        public void Shut() => _shutUntil = Environment.TickCount64 + Pause;
     }
 
     /// <summary>One connection of an account, and the role that is played over it.</summary>
     private sealed record Visit(Account Account, int Era, Tenant Tenant, Action<byte[]?, bool> Send)
     {
-        private double _seconds;
-        private long _bytes;
-
         public Player? Player { get; set; }
 
-        /// <summary>How long the server has worked for each byte that came.</summary>
-        public double PerByte => _seconds / _bytes;
-
-        public double Count(double seconds, int bytes)
+        /// <summary>Whether something has come that hasn't been done yet.</summary>
+        public bool IsBusy
         {
-            (_seconds, _bytes) = (_seconds + seconds, _bytes + bytes);
-            return seconds;
+            get;
+            set
+            {
+                if (field != value)
+                    Tenant.Effort.Change(value);
+                field = value;
+            }
         }
     }
 
@@ -82,100 +82,73 @@ internal sealed class Gateway(World world, double patience)
             while (await wire.ReadFrame().ConfigureAwait(false) is { } frame)
             {
                 wire.Expect(OfPlayers * patience);
-                // The last four bytes only count the frames. Nobody who plays goes on to ask for so much while he waits.
-                if (frame.Length > 4 && await visit.Tenant.Effort.Do(_lane, guest.Effort,
-                        () => Receive(visit, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4))), wire.End).ConfigureAwait(false)
-                    && visit.PerByte * socket.Available > world.Limits.FreeSeconds)
-                    visit.Tenant.Effort.Exhaust();
+                visit.IsBusy = true;
+                // The last four bytes only count the frames.
+                if (frame.Length > 4)
+                    await Receive(visit, () => Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4))).ConfigureAwait(false);
                 if (visit.Player != null)
                     visit.Tenant.Idle.Leave(end);
-                if (visit.Tenant.Effort.Wait is > 0 and var wait && !await IsAwaited(visit, wait, wire.End).ConfigureAwait(false))
+                var waiting = socket.Available;
+                visit.IsBusy = waiting > 0;
+                // Nobody who plays goes on to ask for so much while he waits.
+                if (visit.Tenant.Effort.Expect(frame.Length, waiting) > world.Limits.LongestWait && visit.Tenant.Effort.IsGreedy)
+                {
+                    lock (world)
+                        visit.Player?.Send(Topic.Tell(TextId.TooManyRequests));
                     return;
+                }
             }
         }
         finally
         {
+            visit.IsBusy = false;
             visit.Tenant.Idle.Leave(end);
             outbox.Add(null, isUrgent: true);
-            lock (world)
+            if (visit.Tenant.Effort.IsGreedy)
+                visit.Tenant.Shut();
+            lane.DoAtOnce(visit.Tenant.Effort, () =>
             {
-                if (visit.Player?.Wire == outbox.Add)
-                {
-                    var before = world.Told;
-                    visit.Player.Wire = null;
-                    visit.Player.Leave();
-                    visit.Tenant.Effort.Add(SecondsPerByte * (world.Told - before));
-                }
-            }
-
+                if (visit.Player?.Wire != visit.Send)
+                    return;
+                visit.Player.Wire = null;
+                visit.Player.Leave();
+            });
             await writing.ConfigureAwait(false);
         }
     }
 
-    /// <summary>A short pause each time is enough for somebody who plays. Whoever only goes on all the same is sent away.</summary>
-    private async Task<bool> IsAwaited(Visit visit, double seconds, CancellationToken end)
+    /// <summary>One by one, so that others have their turn between them.</summary>
+    private async Task Receive(Visit visit, Func<byte[]> packet)
     {
-        const int pauses = 20;
-        if (seconds <= world.Limits.LongestWait)
+        Queue<(RpcPackage Package, (string, TextId)? Excess)>? requests = null;
+        do
         {
-            await Task.Delay(TimeSpan.FromSeconds(seconds / pauses), end).ConfigureAwait(false);
-            return true;
-        }
-
-        lock (world)
-            visit.Player?.Send(Topic.Tell(TextId.TooManyRequests));
-        return false;
-    }
-
-    /// <summary>How many seconds of work it was. What everybody there hears of it costs as much as it takes to tell them.</summary>
-    private double Receive(Visit visit, byte[] packet)
-    {
-        var begin = WorkClock.Now;
-        var requests = Decode(visit, packet);
-        var (seconds, told) = (Effort.Since(begin), 0L);
-        foreach (var ((request, session), excess) in requests)
-        {
-            // One by one, so that others have their turn between them.
-            lock (world)
+            await lane.Do(visit.Tenant.Effort, () =>
             {
+                requests ??= Decode(packet());
                 // Whoever was sent away is heard no more, even if his connection takes its time to end.
                 if (visit.Account.Era != visit.Era || visit.Player != null && visit.Player.Wire != visit.Send)
-                    break;
-                (begin, told) = (WorkClock.Now, told - world.Told);
-                if (request is Role_RoleLogin.request login)
-                {
-                    if (login.loginRid != visit.Player?.Role.rid)
-                        visit.Player = TakeSeat(visit, login, isBack: session > 0);
-                    else
-                        visit.Tenant.Effort.Add(ComingAgain);
-                }
-
+                    requests.Clear();
+                if (!requests.TryDequeue(out var next))
+                    return;
+                var ((request, session), excess) = next;
+                if (request is Role_RoleLogin.request login && login.loginRid != visit.Player?.Role.rid)
+                    visit.Player = TakeSeat(visit, login, isBack: session > 0);
                 if (visit.Player == null)
                     throw new SprotoException("A request before the role's login");
                 world.Receive(visit.Player, request, session, excess);
-                (seconds, told) = (seconds + Effort.Since(begin), told + world.Told);
-            }
+            }).ConfigureAwait(false);
         }
-
-        return visit.Count(seconds + SecondsPerByte * told, packet.Length);
+        while (requests?.Count > 0);
     }
 
-    /// <summary>Everybody else goes on meanwhile.</summary>
-    private List<(RpcPackage Package, (string, TextId)? Excess)> Decode(Visit visit, byte[] packet)
+    private Queue<(RpcPackage Package, (string, TextId)? Excess)> Decode(byte[] packet)
     {
         var (line, most) = (new RpcEnd(), world.Limits.LongestRequest);
-        try
-        {
-            return line.Decode(packet, most).Message is not GateMessage.request { content: { } content } ? []
-                : [.. content.Where(entry => entry.networkMessage != null)
-                    .Select(entry => line.Decode(entry.networkMessage, most))
-                    .Select(package => (package, package.Message == null ? null : Numbers.Excess(package.Message)))];
-        }
-        catch (SprotoException)
-        {
-            visit.Tenant.Effort.Exhaust();
-            throw;
-        }
+        return line.Decode(packet, most).Message is not GateMessage.request { content: { } content } ? []
+            : new(content.Where(entry => entry.networkMessage != null)
+                .Select(entry => line.Decode(entry.networkMessage, most))
+                .Select(package => (package, package.Message == null ? null : Numbers.Excess(package.Message))));
     }
 
     /// <summary>A role is played over one connection; a later one takes it from the earlier. A program that only comes back, and so goes
@@ -212,7 +185,7 @@ internal sealed class Gateway(World world, double patience)
 
         var whose = world.Accounts.Whose(Decode(name), Decode(device));
         await guest.Turn(whose, wire.End).ConfigureAwait(false);
-        var found = await Find(Decode(name), Decode(password), guest, wire.End).ConfigureAwait(false);
+        var found = await Find(Decode(name), Decode(password), wire.End).ConfigureAwait(false);
         bool isFull;
         lock (world)
         {
@@ -251,21 +224,17 @@ internal sealed class Gateway(World world, double patience)
     }
 
     /// <summary>Passwords take their time, and whoever comes again and again pays for it.</summary>
-    private async Task<(Account Account, int Era)?> Find(string name, string password, Guest guest, CancellationToken end)
+    private async Task<(Account Account, int Era)?> Find(string name, string password, CancellationToken end)
     {
         foreach (var (account, era) in world.Accounts.Called(name))
         {
-            var (effort, knows) = (TenantOf(account).Effort, false);
-            if (effort.Wait is > 0 and var wait)
-                await Task.Delay(TimeSpan.FromSeconds(wait), end).ConfigureAwait(false);
-            await effort.Do(_lane, guest.Effort, () =>
-            {
-                var begin = WorkClock.Now;
-                knows = account.Knows(password);
-                return knows ? Effort.Since(begin) : 0;
-            }, end).ConfigureAwait(false);
-            if (knows)
-                return (account, era);
+            var tenant = TenantOf(account);
+            await tenant.Opening(end).ConfigureAwait(false);
+            var begin = WorkClock.Now;
+            if (!account.Knows(password))
+                continue;
+            tenant.Effort.Take(WorkClock.Now - begin);
+            return (account, era);
         }
 
         return null;

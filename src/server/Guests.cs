@@ -12,19 +12,17 @@ public sealed class Guest(Limits limits)
     /// <summary>Counts for a part of a slip: a right password takes its time as well.</summary>
     internal const double Trouble = 0.2;
 
-    private const int MostSlips = 4;
+    private const int MostSlips = 4, MostAtDesk = 2;
 
     private static readonly TimeSpan _glance = TimeSpan.FromMilliseconds(50);
 
+    private readonly SemaphoreSlim _desk = new(MostAtDesk);
     private readonly Dictionary<string, (double Number, long At)> _slips = [];
     private readonly SortedSet<(double Slips, long Turn)> _waiting = [];
     private long _last, _next, _day;
     private int _accounts;
 
     internal Lobby Strangers { get; } = new(limits.Strangers);
-
-    /// <summary>All its accounts together.</summary>
-    internal Effort Effort { get; } = new(limits, limits.ShareOfAddress);
 
     /// <summary>A wrong password or code, or a part of one.</summary>
     internal void Slip(string? whose, double part = 1)
@@ -33,6 +31,20 @@ public sealed class Guest(Limits limits)
         {
             if (whose != null)
                 _slips[whose] = (Math.Min(MostSlips * limits.FreeSlips, Slips(whose) + part), Environment.TickCount64);
+        }
+    }
+
+    /// <summary>However many ask there at once, for accounts say, no more than a few of them keep the server busy.</summary>
+    internal async Task<T> AtDesk<T>(Func<T> work, CancellationToken end)
+    {
+        await _desk.WaitAsync(end).ConfigureAwait(false);
+        try
+        {
+            return work();
+        }
+        finally
+        {
+            _desk.Release();
         }
     }
 

@@ -30,10 +30,8 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
 
         var (name, query) = (Uri.UnescapeDataString(uri.AbsolutePath[1..]), Query(uri.Query));
         await guest.Turn(world.Accounts.WhoseIn(query), wire.End).ConfigureAwait(false);
-        var answer = world.Accounts.Answer(name, query, guest);
-        lock (world)
-            answer ??= world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, query)
-                ?? Website.Of(name, world.Tables);
+        var answer = await guest.AtDesk(() => world.Accounts.Answer(name, query, guest) ?? PageOf(name, query), wire.End)
+            .ConfigureAwait(false);
         if (answer != null)
         {
             var bytes = Encoding.UTF8.GetBytes(BothScripts.Pick(answer, () => isSimplified));
@@ -48,6 +46,13 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
         {
             await Reply(wire, "404 Not Found", null, 0).ConfigureAwait(false);
         }
+    }
+
+    private string? PageOf(string name, Dictionary<string, string> query)
+    {
+        lock (world)
+            return world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, query)
+                ?? Website.Of(name, world.Tables);
     }
 
     /// <summary>A browser that asks for Simplified Chinese before any other.</summary>

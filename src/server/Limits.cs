@@ -20,17 +20,14 @@ public sealed class Limits
     /// <summary>Bytes of one request, unpacked.</summary>
     public int LongestRequest = 32_768;
 
-    /// <summary>Of the server's time, for all roles of an account together, after some that is free.</summary>
-    public double ShareOfTime = 0.1, FreeSeconds = 1;
+    /// <summary>Of the server's time, what each account has for itself, and how many seconds of it at once.</summary>
+    public double OwnShare = 0.03, OwnSeconds = 0.03;
 
-    /// <summary>The same for all accounts of an address together. Those who want more wait for each other.</summary>
-    public double ShareOfAddress = 0.1;
+    /// <summary>How much of it all together who have taken more may use up for telling others what they do.</summary>
+    public double ShareOfGreedy = 0.15;
 
-    /// <summary>What each account has for itself, whatever its neighbours do: a house full of players seldom needs more.</summary>
-    public double OwnShare = 0.01, OwnSeconds = 0.025;
-
-    /// <summary>Whoever would have to wait longer until the server has time for him again is sent away.</summary>
-    public double LongestWait = 10;
+    /// <summary>Whoever waits for so much that it would take more seconds is sent away.</summary>
+    public double LongestWait = 1;
 
     /// <summary>Connections of one account that play no role.</summary>
     public int IdleConnections = 10;

@@ -26,7 +26,7 @@ public sealed class LoopbackServer : IDisposable
         {
             HttpPort = Open(httpPort, new HttpDesk(world, files, patience).Serve);
             world.Payments.Address = $"http://{IPAddress.Loopback}:{HttpPort}/pay";
-            GamePort = Open(gamePort, new Gateway(world, patience).Serve);
+            GamePort = Open(gamePort, new Gateway(world, new(world, _stop.Token), patience).Serve);
             AccountPort = Open(accountPort, new AccountDesk(world, patience).Serve);
         }
         catch (SocketException)

@@ -31,8 +31,12 @@ internal sealed partial class Names(World world)
     [GeneratedRegex(@"\d")]
     private static partial Regex Digits();
 
-    /// <summary>Whether somebody who reads one could take it for the other, in either script.</summary>
-    internal static bool AreAlike(string? known, string name) => known != null && Looks(known).Contains(Spelling.Seen(name));
+    /// <summary>Tells of other names whether somebody who reads one could take it for this, in either script.</summary>
+    internal static Func<string?, bool> AlikeTo(string name)
+    {
+        var seen = Spelling.Seen(name);
+        return known => known != null && Looks(known).Contains(seen);
+    }
 
     /// <summary>Nobody passes for another player, or for somebody of the town, whether by a role's name or by the one in
     /// letters. Whoever has a name may write it in another way.</summary>
@@ -40,9 +44,10 @@ internal sealed partial class Names(World world)
     {
         if (_town.Of != world.Tables)
             _town = (world.Tables, Town());
+        var isAlike = AlikeTo(name);
         return !IsOfSystem(name) && !_town.Names.Contains(Spelling.Seen(name)) && !world.Players.Values.Any(player =>
-            AreAlike(player.Role.name, name) && (player != owner || player.Role.name == name))
-            && !world.Friends.Posts.Any(post => post.Key != uid && AreAlike(post.Value.Name, name));
+            isAlike(player.Role.name) && (player != owner || player.Role.name == name))
+            && !world.Friends.Posts.Any(post => post.Key != uid && isAlike(post.Value.Name));
     }
 
     private HashSet<string> Town() =>

@@ -9,10 +9,15 @@ internal static class Parcels
     /// <summary>The encryption fills up its last block, and a number follows.</summary>
     private const int Longest = Frame.Longest - 16;
 
+    /// <summary>So many roles mostly fit into a frame.</summary>
+    private const int Crowd = 200;
+
     private static readonly RpcEnd _line = new();
 
     public static List<byte[]> Pack(SprotoTypeBase message, long? session)
     {
+        if (message is Role_RoleInfoList.request { roleAttr: { Count: > Crowd } crowd })
+            return [.. crowd.Chunk(Crowd).SelectMany(some => Pack(new Role_RoleInfoList.request { roleAttr = [.. some] }, session))];
         message = message switch
         {
             Item_ItemInfo.request { itemInfo: { } items } told =>

@@ -83,7 +83,7 @@ public sealed partial class Player(World world, RoleAttr role)
     public void Show(RoleAttr change)
     {
         if (Online || IsScripted || change.aoiDelete)
-            Send(Near(), new Role_RoleInfoList.request { roleAttr = [Marked(change)] });
+            Send(Near(), new Role_RoleInfoList.request { roleAttr = [change == Role ? Card() : Marked(change)] });
     }
 
     /// <summary>Tells the player what has changed about his role.</summary>
@@ -95,13 +95,25 @@ public sealed partial class Player(World world, RoleAttr role)
         return new() { roleAttr = change };
     }
 
-    /// <summary>What somebody who comes along sees of the role.</summary>
-    public RoleAttr Card() => Marked(Role);
+    private (int Changes, RoleAttr Card)? _card;
+
+    /// <summary>What somebody who comes along sees of the role. In a crowd it is told again and again, so it is made anew only when it
+    /// changes.</summary>
+    public RoleAttr Card()
+    {
+        if (_card is not var (changes, card) || changes != Role.Changes || card.status != Marked(Role.status))
+        {
+            _card = (Role.Changes, card = Marked(Role));
+            card.Keep();
+        }
+
+        return card;
+    }
 
     /// <summary>What friends and family know of the role. They aren't told when a battle begins or ends.</summary>
     public RoleAttr CardFromAfar()
     {
-        var card = Card();
+        var card = Marked(Role);
         if (!card.IsAtPeace)
             card.status = (long)RoleStatus.NORMAL;
         return card;

@@ -3,9 +3,6 @@ namespace Server;
 // What every request has to pass, and what becomes of faults on the way.
 public sealed partial class World
 {
-    /// <summary>Who sends so many times more than allowed isn't somebody who plays.</summary>
-    private const int Flood = 10;
-
     private readonly HashSet<string> _troubles = [];
     private double _age;
 
@@ -79,13 +76,9 @@ public sealed partial class World
 
     private IEnumerable<SprotoTypeBase> Answer(Player player, SprotoTypeBase request, (string Field, TextId Fault)? excess)
     {
+        // One word a second is enough.
         if (player.Asks.Count((long)_age) is var number && number > MostPerSecond)
-        {
-            if (number == Flood * MostPerSecond)
-                player.Wire?.Invoke(null, true);
-            // One word a second is enough.
             return Refusals.Refuse(request, number == MostPerSecond + 1 ? TextId.TooManyRequests : 0);
-        }
 
         if (excess is var (field, tooMuch))
         {

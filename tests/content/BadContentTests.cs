@@ -27,17 +27,17 @@ public sealed class BadContentTests : IDisposable
         Assert.DoesNotContain(_game.Log, l => l.StartsWith("Exception", StringComparison.Ordinal) || l.Contains("open ui error"));
     }
 
-    /// <summary>Whoever wrote it reads where the fault lies, and no test goes on with another window in its place.</summary>
+    /// <summary>Whoever wrote it reads where the fault lies. Players have the window as it was.</summary>
     [Fact]
-    public void AWindowWithAFaultInItsLayoutStaysAway()
+    public void AWindowStaysAsItWasWhereAnUpdatesLayoutHasAFault()
     {
         Bundle.Write(Common.GetAssetBundleUpdatePath("uiuitipmsgbox.assetbundle"), AssetBundleMgr.offsetValue,
             [("UITipMsgBox.ui", "UITipMsgBoxCtrl\n  wheel .\n  button btnClose 10x10 round=yes"u8.ToArray())]);
 
-        var fault = Assert.Throws<TimeoutException>(() => _game.Open<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam("hello")));
+        var screen = _game.Open<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam("hello"));
 
-        Assert.Contains("UITipMsgBox.ui:2: ", fault.Message);
-        _game.Find("UIRollTipMsgBox");
+        Assert.NotEmpty(screen.ctrl.Node.AllDown<Row>(hidden: false));
+        Assert.Contains(_game.Log, line => line.Contains("UITipMsgBox.ui:2: ", StringComparison.Ordinal));
     }
 
     [Fact]

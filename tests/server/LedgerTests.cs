@@ -122,6 +122,17 @@ public sealed class LedgerTests
         Assert.Equal(0, player.Role.everyDayReward.times);
     }
 
+    [Fact]
+    public void WhoeverGuessesCodesWaitsBeforeTheNextOne()
+    {
+        var (player, code) = (Enter("安"), Common.m_Configs.GiftCode.Find(row => row.gifts.Count > 0)!.ID);
+        TextId Try(string typed) => (TextId)_world.Cheques.Redeem(player, typed).lanID;
+        Assert.All(Enumerable.Range(0, _world.Limits.FreeSlips), guess => Assert.Equal(TextId.GiftCodeUnknown, Try($"{guess}")));
+        Assert.Equal(TextId.TooManyRequests, Try(code));
+        _now += 3;
+        Assert.Equal(TextId.GiftCodeTaken, Try(code));
+    }
+
     /// <summary>Worlds that were stored before told it by the fields of each role.</summary>
     [Fact]
     public void WhatStoredRolesHadIsNotGivenAgain()

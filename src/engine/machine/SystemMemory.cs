@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -24,6 +25,7 @@ internal static partial class SystemMemory
             return;
         _ = Trim(0);
         ForgetFiles();
+        ForgetCode();
     }
 
     /// <summary>What has been read of mapped files can be read again.</summary>
@@ -34,6 +36,18 @@ internal static partial class SystemMemory
         lock (_mapped)
             foreach (var (start, length) in _mapped)
                 _ = Advise(start, length, NotNeeded);
+    }
+
+    /// <summary>What libraries needed only to load, and drivers to build their shaders, is read again if it ever runs again.</summary>
+    private static void ForgetCode()
+    {
+        foreach (var line in File.ReadLines("/proc/self/maps"))
+            if (line.Split(' ', 6, StringSplitOptions.RemoveEmptyEntries) is [var place, "r-xp", _, _, _, var file] && file.Contains(".so")
+                && place.Split('-') is [var first, var end])
+            {
+                var start = nint.Parse(first, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+                _ = Advise(start, nint.Parse(end, NumberStyles.HexNumber, CultureInfo.InvariantCulture) - start, NotNeeded);
+            }
     }
 
     /// <summary>A file that stays mapped as long as the program runs.</summary>

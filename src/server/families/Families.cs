@@ -111,7 +111,7 @@ public sealed partial class Families(World world) : Topic(world)
             : q.guildSprite is not ((long)GuildSprite.LIGHT or (long)GuildSprite.DARK) || !Badges.IsBadge(q.guildDiyIcon)
                 ? TextId.DesignBadgeFirst
             : Names.IsOfSystem(q.guildName) ? TextId.NameTakenOrForbidden
-            : All.Values.Any(family => Names.AreAlike(family.Name, q.guildName)) ? TextId.NameTaken
+            : All.Values.Select(family => family.Name).Any(Names.AlikeTo(q.guildName)) ? TextId.NameTaken
             : 0;
         var isOK = fault == 0 ? World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0))
             : Refuse(player, fault);

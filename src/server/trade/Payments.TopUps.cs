@@ -27,7 +27,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> Redeem(Player player, NewRole_RechargeCard.request q)
     {
         var code = Spelling.Narrow(q.cdkeyStr ?? "").Trim().ToUpperInvariant();
-        var row = Tables.GetGiftCodeByID(code);
+        var row = World.Cheques.RowOf(player, code, TextId.CardUnknown, out var fault);
         var points = row?.cashPoint ?? 0;
         // A card is somebody's money: it serves once, whoever brings it.
         var isOK = points > 0 && !World.Ledger.IsGone(Cheques.CodeOf(code));
@@ -37,7 +37,7 @@ public sealed partial class Payments
             AddCash(player, points);
         }
         else
-            yield return Tell(row == null ? TextId.CardUnknown : points > 0 ? TextId.CardUsed : TextId.CodeIsGift);
+            yield return Tell(fault != 0 ? fault : points > 0 ? TextId.CardUsed : TextId.CodeIsGift);
         yield return new NewRole_RechargeCard.response { isOK = isOK };
     }
 

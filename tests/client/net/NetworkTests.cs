@@ -99,58 +99,53 @@ public class NetworkTests
     }
 
     [Fact]
-    public void WhoeverComesInAgainAndAgainIsSentAwayAndOthersStay()
+    public void WhoeverAlwaysAsksForMoreThanHeIsGivenIsSentAwayAndOthersStay()
     {
         using var client = new Online();
+        (client.World.Limits.LongestWait, client.World.MostPerSecond) = (0.1, int.MaxValue);
         client.World.Accounts.Register("bob", "pass");
         var (ann, bob) = (client.NewRole("Ann"), client.NewRole("Bob", "bob", "pass"));
         using var quiet = new Peer(client.Server.GamePort, "bob", "pass", bob);
         using var peer = new Peer(client.Server.GamePort, Role.account, Role.password, ann);
-        for (var i = 0; i < 100; i++)
-            peer.Send(new Role_RoleLogin.request { loginRid = ann }, asks: true);
+        _ = System.Threading.Tasks.Task.Run(() =>
+        {
+            while (true)
+                peer.Send(new Role_RoleLogin.request { loginRid = ann }, asks: true);
+        }, TestContext.Current.CancellationToken);
         peer.Wait<Other_SystemTip.request>(tip => tip.lanID == (long)TextId.TooManyRequests);
+        Assert.ThrowsAny<Exception>(() => peer.Wait<System_Heart.response>());
         quiet.Send(new System_Heart.request { clientTime = 5 }, asks: true);
         Assert.Equal(5, quiet.Wait<System_Heart.response>().clientTime);
     }
 
-    /// <summary>Many accounts of an address have no more than one that is as busy, and their neighbour doesn't wait for them.</summary>
     [Fact]
-    public async System.Threading.Tasks.Task AnAddressIsBusyOnlyOnce()
+    public async System.Threading.Tasks.Task WhoeverHasTakenLeastIsNextAndTheGreedyWait()
     {
-        const int accounts = 10;
-        const double piece = 0.04;
-        var stop = TestContext.Current.CancellationToken;
-        var (limits, lane) = (new Server.Limits(), new Server.Lane());
-        var (house, seconds) = (new Server.Effort(limits, limits.ShareOfAddress), 0.0);
-        for (var i = 0; i < accounts; i++)
+        const int pieces = 10, piece = 2_000_000;
+        using var stop = new CancellationTokenSource();
+        using var go = new ManualResetEventSlim();
+        var world = new Server.World();
+        var (lane, order) = (new Server.Lane(world, stop.Token), new List<double>());
+        Server.Effort After(double seconds)
         {
-            for (var one = new Server.Effort(limits, limits.ShareOfTime); !await one.Do(lane, house, () => piece, stop);)
-                seconds += piece;
+            var effort = new Server.Effort(world.Limits);
+            effort.Take(seconds);
+            return effort;
         }
 
-        Assert.InRange(seconds, piece * accounts, 3);
-        Assert.False(await new Server.Effort(limits, limits.ShareOfTime).Do(lane, house, () => piece, stop));
-    }
+        var busy = lane.Do(After(0), go.Wait);
+        var all = new[] { 3, 0.01, 2, 0 }.Select(taken => lane.Do(After(taken), () => order.Add(taken))).ToList();
+        go.Set();
+        await System.Threading.Tasks.Task.WhenAll([busy, .. all]);
+        Assert.Equal([0, 0.01, 2, 3], order);
 
-    /// <summary>Beside neighbours who are always busy he only waits until he has some of the server's time for himself again.</summary>
-    [Fact]
-    public async System.Threading.Tasks.Task WhoeverAsksForLittleIsServedBesideBusyNeighbours()
-    {
-        var stop = TestContext.Current.CancellationToken;
-        var (limits, lane, times) = (new Server.Limits { OwnShare = 0.1 }, new Server.Lane(), 0);
-        var (house, one) = (new Server.Effort(limits, limits.ShareOfAddress), new Server.Effort(limits, limits.ShareOfTime));
-        house.Exhaust();
-        await lane.Enter(0, stop);
-        for (var i = 0; i < 3; i++)
-        {
-            await one.Do(lane, house, () =>
-            {
-                times++;
-                return limits.OwnSeconds;
-            }, stop);
-        }
-
-        Assert.Equal(3, times);
+        // They may have 7.5 MB sent in a second.
+        var watch = Stopwatch.StartNew();
+        for (var i = 0; i < pieces; i++)
+            await lane.Do(After(1), () => world.Told += piece);
+        Assert.True(watch.Elapsed.TotalSeconds > 1);
+        await stop.CancelAsync();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => lane.Do(After(0), () => { }));
     }
 
     [Fact]
@@ -201,7 +196,7 @@ public class NetworkTests
         File.WriteAllText(file, $"Strangers={strangers}\n");
         try
         {
-            Assert.Equal((strangers, 1.0), (new Server.Limits().Strangers, new Server.Limits().FreeSeconds));
+            Assert.Equal((strangers, 50), (new Server.Limits().Strangers, new Server.Limits().AccountsPerDay));
         }
         finally
         {

@@ -207,7 +207,7 @@ internal sealed unsafe class SharedPage
         Leave(page);
         var (width, height) = (page.Width, page.Height);
         if (_frame - _begun < Lasting && width < Widest)
-            (width, height) = width > height ? (width, width) : (2 * width, height);
+            (width, height) = width > height ? (width, height + width / 4) : (2 * width, height);
         _page = Begin(width, height);
     }
 
