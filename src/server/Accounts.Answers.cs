@@ -154,20 +154,7 @@ public sealed partial class Accounts
             case AccountProtocol_CreateRoleByPhoneCode.request create:
                 if (OnDevice(create.phone, create.pcId) is not { } owner)
                     return new AccountProtocol_CreateRoleByPhoneCode.response { result = 0 };
-                var (result, rid) = CreateRole(owner, new()
-                {
-                    name = create.name,
-                    imageId = create.imageId,
-                    headId = create.headId,
-                    earth = create.earth,
-                    water = create.water,
-                    fire = create.fire,
-                    wind = create.wind,
-                    vitality = create.vitality,
-                    strength = create.strength,
-                    stamina = create.stamina,
-                    speed = create.speed,
-                });
+                var (result, rid) = CreateRole(owner, new RoleAttr().Take(create));
                 return new AccountProtocol_CreateRoleByPhoneCode.response { result = result, rid = rid, areaList = Areas(owner) };
 
             case AccountProtocol_NewDeleteRoleByPhoneCode.request delete:

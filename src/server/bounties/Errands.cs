@@ -23,13 +23,8 @@ public sealed class Errands(World world) : Topic(world)
         {
             isOK = true,
             allIndex = all.Count,
-            beginIndex = q.beginIndex,
-            lastIndex = q.lastIndex,
-            sortType = q.sortType,
-            rewardCurrency = q.rewardCurrency,
-            setId = q.setId,
             list = [.. PageOf(all, q.beginIndex, q.lastIndex).Select(e => e.Info)],
-        };
+        }.Take(q);
     }
 
     [Rule]

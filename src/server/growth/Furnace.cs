@@ -21,13 +21,8 @@ internal sealed partial class Furnace(World world) : Topic(world)
         yield return new Pet_newPetReHeating.response
         {
             isOK = isOK,
-            times = q.times,
-            action = q.action,
-            petIndex = q.petIndex,
-            reHeatingSaveIndex = q.reHeatingSaveIndex,
-            isSaveAruaFlg = q.isSaveAruaFlg,
             reHeatingSave = isOK && q.action == (long)Heating.Sample ? pet.reHeatingSave : [],
-        };
+        }.Take(q);
     }
 
     /// <summary>As many throws as the request says; the player then keeps the best.</summary>

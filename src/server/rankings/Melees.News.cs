@@ -170,15 +170,7 @@ public sealed partial class Melees
     internal IEnumerable<SprotoTypeBase> ListDuels(Player player, RandomPkRec_GetRandomPkVideos.request q)
     {
         var duels = Duels();
-        var answer = new OldVideo
-        {
-            year = q.year,
-            month = q.month,
-            day = q.day,
-            isGetTimeList = q.isGetTimeList,
-            beginIndex = q.beginIndex,
-            lastIndex = q.lastIndex,
-        };
+        var answer = new OldVideo().Take(q);
         if (q.isGetTimeList)
             answer.timeList = [.. duels.Select(video => Days.DateOf(video.time)).Distinct()
                 .Select(date => new OldVideo.timesInfo { year = date.Year, month = date.Month, day = date.Day })];
@@ -192,15 +184,7 @@ public sealed partial class Melees
     internal IEnumerable<SprotoTypeBase> ListDuels(Player player, NewRandomPkRec_GetRandomPkVideos.request q)
     {
         var duels = Duels();
-        var answer = new NewVideo
-        {
-            year = q.year,
-            month = q.month,
-            day = q.day,
-            isGetTimeList = q.isGetTimeList,
-            beginIndex = q.beginIndex,
-            lastIndex = q.lastIndex,
-        };
+        var answer = new NewVideo().Take(q);
         if (q.isGetTimeList)
         {
             answer.timeList = [.. duels.Select(video => Days.DateOf(video.time)).Distinct()

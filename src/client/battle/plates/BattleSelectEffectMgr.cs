@@ -21,6 +21,7 @@ public partial class BattleSelectEffectMgr : Component
         m_canTargetNum = targetNum;
         m_tartGetEx = targetEx;
         m_onlySelectSideTarget = onlySide;
+        Watch(flag && Node.ActiveInTree);
         if (flag)
             return;
         m_mustHit = false;
@@ -46,16 +47,14 @@ public partial class BattleSelectEffectMgr : Component
 
     protected override void OnCreated() => colliders = Node.AllDown<HitBox>();
 
-    protected override void OnEnabled()
-    {
-        _camera = CameraMgr.Instance.ObjCamera;
-        _camera?.Rendered.Add(Frame);
-    }
+    protected override void OnEnabled() => Watch(m_canSelect);
+    protected override void OnDisabled() => Watch(false);
 
-    protected override void OnDisabled()
+    private void Watch(bool on)
     {
         _camera?.Rendered.Remove(Frame);
-        _camera = null;
+        _camera = on ? CameraMgr.Instance.ObjCamera : null;
+        _camera?.Rendered.Add(Frame);
     }
 
     private void Hide()
