@@ -12,11 +12,7 @@ try
     if (args is [_, _, "rest"])
         ContentBuild.Run(source, output, orders: new Orders());
     else
-    {
-        // Many wait for a picture that another is drawing, which is drawn by many itself.
-        ThreadPool.SetMinThreads(4 * Environment.ProcessorCount, 1);
         ContentBuild.Run(source, output, Console.WriteLine, args is [_, _, "town"] ? ContentSet.Town : ContentSet.All);
-    }
     return 0;
 }
 catch (Exception e) when (e is AggregateException or IOException or InvalidDataException)
