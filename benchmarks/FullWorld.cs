@@ -49,6 +49,8 @@ public sealed class FullWorld : IBenchmark
 
     public IEnumerable<Figure> Measure()
     {
+        // What the server needs of the sample world is drawn here: drawing takes more memory than all its players.
+        var town = new Ground(TownStage.Ship(), Common.m_Configs);
         var folder = Directory.CreateTempSubdirectory("quorvane-world").FullName;
         // With the settings of the game, which decide how much garbage may lie about.
         var settings = Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.runtimeconfig.json");
@@ -65,7 +67,6 @@ public sealed class FullWorld : IBenchmark
             var hearing = peer.Item.Hear(listens: peer.Index < Listeners);
         }).Wait();
 
-        var town = new Ground(TownStage.Ship(), Common.m_Configs);
         var world = new World(seed: 1) { Tables = Common.m_Configs };
         var forger = new Forger(world, [.. Enumerable.Range(0, Forgers).Select(_ => world.Create(new() { name = "旅人" }))]);
         List<Type> kinds = [.. typeof(Protocol).Assembly.GetTypes().Where(type => type.Name == "request" && world.Knows(type)

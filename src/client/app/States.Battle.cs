@@ -56,6 +56,8 @@ public partial class Battle() : GameState(EStateConst.Battle)
         GameMusicMgr.Instance.PlayMapBGM(false, -1);
         GameMusicMgr.Instance.PlayBattleBGM(true);
         AOIHandler.Instance.ClearAllOtherRoles(true, true);
+        foreach (var mark in HitMarks.OfBlows)
+            CoroutineMgr.Instance.StartCoroutine(EWorkType.Battle, RoleCharImageMgr.Instance.Prepare(mark, BattleUIMgr.Instance.Node));
     }
 
     /// <summary>The other way round.</summary>

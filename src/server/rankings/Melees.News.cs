@@ -15,6 +15,7 @@ public sealed partial class Melees
     internal IEnumerable<SprotoTypeBase> TellMelee(Player player, RandomPkRec_GetRandomPkInfo.request q)
     {
         var (begin, over) = Times;
+        _curious.Add(player);
         yield return new RandomPkRec_GetRandomPkInfo.response { isBegin = IsOpen, beginDate = begin, overDate = over, nameList = Names };
     }
 
@@ -22,6 +23,7 @@ public sealed partial class Melees
     internal IEnumerable<SprotoTypeBase> TellMelee(Player player, NewRandomPkRec_GetRandomPkInfo.request q)
     {
         var (begin, over) = Times;
+        _curious.Add(player);
         yield return new NewRandomPkRec_GetRandomPkInfo.response { isBegin = IsOpen, beginDate = begin, overDate = over, nameList = Names };
     }
 

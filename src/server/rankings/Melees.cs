@@ -17,6 +17,9 @@ public sealed partial class Melees(World world) : Topic(world)
     [Kept("MeleesToldUntil")] private long _toldUntil;
     private bool _isToldOpen;
 
+    /// <summary>Who has asked about it since he was told last.</summary>
+    private readonly HashSet<Player> _curious = [];
+
     /// <summary>Opens the melee at once, whatever the hour.</summary>
     public void Open(long seconds) => _openUntil = Now + seconds;
 
@@ -45,7 +48,7 @@ public sealed partial class Melees(World world) : Topic(world)
         if (action != join)
         {
             var hasLeft = Leave(player);
-            TellOfMelee();
+            TellOfFighters();
             return hasLeft;
         }
 
@@ -66,7 +69,7 @@ public sealed partial class Melees(World world) : Topic(world)
             World.Walking.Travel(player, map, x, y);
         }
 
-        TellOfMelee();
+        TellOfFighters();
         return true;
     }
 
@@ -147,7 +150,7 @@ public sealed partial class Melees(World world) : Topic(world)
         var gone = inside.FindAll(p => p.Role.map != MapOf(p.InMelee));
         gone.ForEach(player => player.InMelee = MeleeKind.None);
         if (gone.Count > 0)
-            TellOfMelee();
+            TellOfFighters();
         inside.RemoveAll(gone.Contains);
         if (now >= melee.Over)
         {
@@ -258,11 +261,26 @@ public sealed partial class Melees(World world) : Topic(world)
         TellOfMelee();
     }
 
-    /// <summary>Whether it is on. Windows that list who has come look again.</summary>
+    /// <summary>Whether it is on.</summary>
     private void TellOfMelee()
     {
         _isToldOpen = IsOpen;
+        _curious.Clear();
         TellOfMelee(Players.Values, _isToldOpen);
+    }
+
+    /// <summary>Somebody has come or gone. Windows that list who is there look again, and are told of the next one.</summary>
+    private void TellOfFighters()
+    {
+        if (IsOpen != _isToldOpen)
+        {
+            TellOfMelee();
+            return;
+        }
+
+        List<Player> curious = [.. _curious];
+        _curious.Clear();
+        TellOfMelee(curious, _isToldOpen);
     }
 
     private static void TellOfMelee(IEnumerable<Player> listeners, bool isOpen)

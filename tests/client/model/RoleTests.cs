@@ -176,9 +176,9 @@ public class RoleTests
         Push(new System_Heart.response { serverTime = 500, clientTime = sentAt, MD5Version = 4 }, Other);
         Assert.Equal((0, 0), (Role.serverTime, SystemLogic.MD5TipTime));
 
-        foreach (var (time, sent) in new[] { (1000, 4), (1009, 4), (1010, 3), (1011, 4), (1012, 4), (1610, 4), (1611, 4) })
+        foreach (var (time, sent) in new[] { (1000, 4), (1009, 4), (1010, 3), (1011, 4), (1016, 4), (1025, 4), (1026, 4) })
             Push(new System_Heart.response { serverTime = time, clientTime = sentAt, MD5Version = sent });
-        Assert.Equal((1611, 20), (Role.serverTime, Me.netDelay));
+        Assert.Equal((1026, 20), (Role.serverTime, Me.netDelay));
         Assert.Equal([Text(TextId.GameDataChanged), Text(TextId.GameDataChanged)], game.Tips);
     }
 

@@ -46,6 +46,10 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Hide() => Go.Active = false;
 
+    /// <summary>What the word covers, with the middle as its place.</summary>
+    public Rect? Covered => Go is { Active: true, Position: var at } && Go.Down<SpriteView>()?.Sprite?.Bounds is { } size
+        ? new(at.X + size.Width / 2, at.Y - size.Height / 2, size.Width, size.Height) : null;
+
     /// <summary>Pictures hang from their upper left corner.</summary>
     public void Place(float height)
     {

@@ -95,6 +95,5 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
             Figure.roleCtrl.m_name.Node.Position = Node.Position + new Vector3(0, NameHeight, 0);
         Screen?.FitName();
         Figure.Icon.Place(Height);
-        Figure.Bubbles.Place();
     }
 }

@@ -5,6 +5,8 @@ public class FighterStates(RoleBattleEvent figure) : FighterPart(figure)
 {
     private const int Added = 1, Removed = 2, ThrowsOffMount = 2112, ChangesShape = 9002;
 
+    private const float BesideHead = 0.3f, BelowTop = 0.1f;
+
     private static readonly Vector3 _overBody = new(0, 0.4f, 0);
 
     private readonly List<(long Id, Node Go)> _particles = [];
@@ -49,7 +51,8 @@ public class FighterStates(RoleBattleEvent figure) : FighterPart(figure)
 
         ShowParticles();
         ChangeShape(rows);
-        plates.SetRoleBattleSStatusPosByVect(Node, Node.Position.X + 0.3f, Node.Position.Y + 1);
+        var head = Figure.m_RoleBattleUIGo.Position;
+        plates.SetRoleBattleSStatusPosByVect(Node, head.X + BesideHead, head.Y - BelowTop);
         Calm();
     }
 

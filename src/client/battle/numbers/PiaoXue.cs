@@ -64,15 +64,18 @@ public partial class PiaoXue : Component
         var aside = type switch { PiaoXueType.Left => -Aside, PiaoXueType.Right => Aside, _ => 0 };
         pos.Y = Math.Min(pos.Y, FighterIcon.Highest - (type == PiaoXueType.UpDown ? StraightUp : Up) - tallest / 2);
         _held = new(pos.X + further + aside, pos.Y, width, tallest);
-        _held = _held with { Y = _held.Y + FreeHeight() };
+        _held = _held with { Y = _held.Y + FreeHeight(type == PiaoXueType.UpDown ? StraightUp : Up) };
         Node.Position = new(pos.X + further - width / 2, _held.Y, pos.Z);
         OnMove(Node, type, role);
     }
 
-    /// <summary>How far it goes up or down so as not to cover those of neighbours that are struck with this one.</summary>
-    private float FreeHeight()
+    /// <summary>How far it goes up or down so as not to cover those of neighbours that are struck with this one, nor what is said of
+    /// their blows.</summary>
+    private float FreeHeight(float rise)
     {
-        var others = BattleRolePoolMange.Instance.Numbers.Where(other => other != this).Select(other => other._held).ToList();
+        var others = BattleRolePoolMange.Instance.Numbers.Where(other => other != this).Select(other => other._held)
+            .Concat(Fighters.Figures.Select(figure => figure.Icon.Covered).OfType<Rect>().Select(word => word with { Y = word.Y - rise }))
+            .ToList();
         return Enumerable.Range(0, Tries).Select(i => (i + 1) / 2 * (i % 2 == 0 ? -Step : Step))
             .FirstOrDefault(by => !others.Exists(other => Math.Abs(other.X - _held.X) < (other.Width + _held.Width) / 2
                 && Math.Abs(other.Y - _held.Y - by) < Apart * _held.Height));

@@ -12,6 +12,7 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
 
     private readonly Dictionary<Node, Node> m_chatList = [], m_sliceChat = [], m_selectEffect = [], m_saveDieGoList = [];
     private readonly Dictionary<Node, List<Node>> m_saveStatusGoList = [];
+    private readonly BubblesApart _said = new();
 
     public Canvas m_Canvas { get; private set; }
 
@@ -30,7 +31,18 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
     {
         foreach (var list in new[] { m_sliceChat, m_selectEffect, m_chatList })
             DestroyAll(list);
+        _said.Clear();
         ClearAllStatusGo();
+    }
+
+    /// <summary>What is said goes with its speakers, but nobody covers the words of others.</summary>
+    protected override void OnAfterFrame()
+    {
+        foreach (var role in m_sliceChat.Keys)
+            role.Get<RoleBattleEvent>()?.Bubbles.Place();
+        foreach (var role in m_chatList.Keys)
+            role.Get<RoleBattleEvent>()?.Bubbles.Place();
+        _said.Put(m_chatList.Values, m_Canvas.PixelsPerUnit);
     }
 
     public void ClearAllStatusGo()
@@ -119,11 +131,15 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
     {
         var bubble = Of(m_chatList, role, () => RoleUIMgr.NewBubble(m_Canvas.Node));
         RoleUIMgr.FitBubble(bubble, text);
+        bubble.Index = bubble.Parent!.Children.Count - 1;                  // over those who spoke before
+        _said.Forget(bubble);
         return bubble;
     }
 
     public void clearBattleChat(Node role, Node? bubble)
     {
+        if (bubble != null)
+            _said.Forget(bubble);
         bubble?.Destroy();
         m_chatList.Remove(role);
     }

@@ -23,6 +23,9 @@ public partial class Charges(BattleSeqEvent turn) : TurnPart(turn)
                 continue;
             if (row?.showName == true && !nonoFlag)
                 actor.PlaySkillName(DataManager.Instance.GetSkillName(row), null, info.skillId);
+            // Or nobody would know why it strikes its friends.
+            if (Singleton<BattleLogic>.Instance.WhatConfuses(place) is { } state)
+                actor.PlaySkillName(DataManager.Instance.GetSkillStatusName(state.ID), null);
             if (info.isRemoteWapon)
             {
                 Log.Info("m_SkillInfo.isRemoteWapon PlayNewRemoteWaponEffect");

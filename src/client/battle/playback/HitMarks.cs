@@ -8,6 +8,7 @@ public class HitMarks(BattleSeqEvent turn) : TurnPart(turn)
 {
     internal const int DefaultHitEffect = 160000, CriticalHitEffect = 200221;
     private const int GuardedHitEffect = 160001, InvincibleMark = 160006, AbsorbMark = 160007;
+    internal static readonly int[] OfBlows = [DefaultHitEffect, GuardedHitEffect, CriticalHitEffect];
     private const string LostLine = "<color=#FF3200>{0}";
 
     internal enum Shown { Nothing, Both, Damage, Reflection }

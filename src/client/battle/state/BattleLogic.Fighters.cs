@@ -58,6 +58,9 @@ public partial class BattleLogic
     public SkillStatusDefine? WhatHolds(long position) =>
         StatesWith(position, status => status is 2103 or 2104 or 2105 or 2107 or 2108).FirstOrDefault();
 
+    /// <summary>The state in which a fighter strikes anybody.</summary>
+    public SkillStatusDefine? WhatConfuses(long position) => StatesWith(position, status => status == 2102).FirstOrDefault();
+
     public long getBattleRealMapId()
     {
         var scene = BattleScene.Instance;

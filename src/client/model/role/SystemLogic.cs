@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>The heartbeat, kicks and other matters between the client and the gateway.</summary>
 public partial class SystemLogic
 {
-    private const long ToFirstTip = 10, ToNextTip = 600;
+    private const long ToTip = 10;
 
-    /// <summary>The server's time from which the player may be told of changed files; 0: not set.</summary>
+    /// <summary>The server's time from which the player may be told of changed files; 0: the next heartbeat sets it.</summary>
     public static long MD5TipTime;
 
     public SystemLogic() => Setup.AtClear(() => MD5TipTime = 0);
@@ -19,7 +19,7 @@ public partial class SystemLogic
 
         Role.serverTime = beat.serverTime;
         if (MD5TipTime == 0)
-            MD5TipTime = beat.serverTime + ToFirstTip;
+            MD5TipTime = beat.serverTime + ToTip;
         TimeUtil.Instance.UpdateServerTime(beat.serverTime);
         Singleton<Role>.Instance.netDelay = (long)((float)Clock.Now * 1000f) - beat.clientTime;
         MessageDispatch.requestTime = Role.serverTime;
@@ -28,7 +28,7 @@ public partial class SystemLogic
 
         if (beat.MD5Version > 0 && beat.MD5Version != Common.m_Configs.GetConfig().MD5Version && beat.serverTime >= MD5TipTime)
         {
-            MD5TipTime = beat.serverTime + ToNextTip;
+            MD5TipTime = 0;
             Tip(TextId.GameDataChanged);
         }
 

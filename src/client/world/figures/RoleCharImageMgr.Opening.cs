@@ -134,6 +134,20 @@ public partial class RoleCharImageMgr
         }
     }
 
+    /// <summary>Has the pictures of an effect read before it is first shown: it would begin a moment after what it belongs to.</summary>
+    public IEnumerator Prepare(long effect, Node reader)
+    {
+        while (!GetTxtInfo(effect, isInBattle: false) || !ImageIsLoaded(effect))
+        {
+            OpenSoon(effect);
+            yield return null;
+        }
+
+        foreach (var frame in Singleton<RoleAnima>.Instance.GetAnimaFrames(effect, (int)DirEnum.DOWN, (int)ActionEnum.ATTACK).OrEmpty())
+            GetRoleCharSprite(effect, frame, RoleImageType.EFFECT, 0, reader);
+        UnLoadAsset(effect, RoleImageType.EFFECT, 0, reader);
+    }
+
     private void OpenSoon(long imageId)
     {
         if (ImageIsLoaded(imageId) || m_RoleCharImageAssetLoadingList.Contains(imageId) || CheckImageIdIsDownloading(imageId))

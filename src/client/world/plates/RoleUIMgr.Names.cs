@@ -3,11 +3,8 @@ namespace Client;
 // Names of people who stand close together move apart, and so does what they say, or nobody could read it.
 public partial class RoleUIMgr
 {
-    private const float SecondsApart = 0.15f, Furthest = 1.2f, FurthestSaid = 3;
-
-    private readonly Dictionary<Node, NameSpot> m_nameSpots = [];
-    private readonly NameField _field = new(), _said = new();
-    private readonly List<Node> _saying = [];
+    private readonly PlatesApart _names = new(furthest: 1.2f, areBubbles: false);
+    private readonly BubblesApart _said = new();
 
     protected override void OnAfterFrame()
     {
@@ -15,44 +12,69 @@ public partial class RoleUIMgr
             return;
 
         // The player's own name stays, people of the map give way to it, and other players to all.
-        _field.Clear();
+        var (pixels, grown) = (m_Canvas.PixelsPerUnit, MiniMapManager.Instance.Grown(NameSize, m_Canvas.PixelsPerUnit));
+        _names.Begin();
         var own = Singleton<MainLogic>.Instance.m_MainRoleScript is { } me && me.Alive() ? m_nameList.GetValueOrDefault(me.Node) : null;
-        PutApart(own, up: false);
+        _names.Put(own, up: false, pixels, grown);
         foreach (var plate in m_npcNameList.Values)
-            PutApart(plate, up: true);
+            _names.Put(plate, up: true, pixels, grown);
         foreach (var plate in m_nameList.Values)
             if (plate != own)
-                PutApart(plate, up: false);
+                _names.Put(plate, up: false, pixels, grown);
+        _said.Put(m_chatList.Values, pixels);
+    }
+}
 
-        // The last words stay with their speaker, and those before them rise.
-        _said.Clear();
+/// <summary>What several say at once: the last words stay with their speaker, and those before them rise.</summary>
+internal sealed class BubblesApart
+{
+    private readonly PlatesApart _places = new(furthest: 3, areBubbles: true);
+    private readonly List<Node> _saying = [];
+
+    public void Put(Dictionary<Node, Node>.ValueCollection bubbles, float pixelsPerUnit)
+    {
         _saying.Clear();
-        foreach (var bubble in m_chatList.Values)
+        foreach (var bubble in bubbles)
             if (bubble.Alive() && bubble.Active)
                 _saying.Add(bubble);
         _saying.Sort(static (a, b) => b.Index.CompareTo(a.Index));
+        _places.Begin();
         foreach (var bubble in _saying)
-            PutApart(bubble, up: true, _said, FurthestSaid);
+            _places.Put(bubble, up: true, pixelsPerUnit);
     }
 
-    private void PutApart(Node? plate, bool up) => PutApart(plate, up, _field, Furthest);
+    public void Forget(Node bubble) => _places.Forget(bubble);
+    public void Clear() => _places.Clear();
+}
 
-    private void PutApart(Node? plate, bool up, NameField field, float furthest)
+/// <summary>Plates that would cover each other give way, each to those that were put before it.</summary>
+internal sealed class PlatesApart(float furthest, bool areBubbles)
+{
+    private const float SecondsApart = 0.15f;
+
+    private readonly Dictionary<Node, NameSpot> _spots = [];
+    private readonly NameField _field = new();
+
+    public void Begin() => _field.Clear();
+    public void Forget(Node plate) => _spots.Remove(plate);
+    public void Clear() => _spots.Clear();
+
+    public void Put(Node? plate, bool up, float pixelsPerUnit, float grown = 1)
     {
         if (!plate.Alive() || !plate.ActiveInTree)
             return;
-        if (!m_nameSpots.TryGetValue(plate, out var spot))
-            m_nameSpots[plate] = spot = new(plate.Down<Label>()!, field == _said ? plate.Box : null);
+        if (!_spots.TryGetValue(plate, out var spot))
+            _spots[plate] = spot = new(plate.Down<Label>()!, areBubbles ? plate.Box : null);
         if (plate.Position != spot.Put)
             spot.Usual = plate.Position;
-        spot.Measure(m_Canvas.PixelsPerUnit, field == _field ? MiniMapManager.Instance.Grown(NameSize, m_Canvas.PixelsPerUnit) : 1);
+        spot.Measure(pixelsPerUnit, grown);
 
         var (low, high) = plate.Box!.Corners;
         var middle = (low + high) / 2 + new Vector2(spot.Usual.X - plate.Position.X, spot.Usual.Y - plate.Position.Y);
         spot.Middle = middle;
-        while (Math.Abs(spot.Middle.Y - middle.Y) < furthest && field.Under(spot) is { } other)
+        while (Math.Abs(spot.Middle.Y - middle.Y) < furthest && _field.Under(spot) is { } other)
             spot.Middle.Y = other.Middle.Y + (up ? 1 : -1) * (other.Size.Y + spot.Size.Y) / 2;
-        field.Add(spot);
+        _field.Add(spot);
 
         // It glides there, for people pass each other all the time.
         var aside = spot.Middle.Y - middle.Y;

@@ -70,7 +70,7 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
             return;
         m_nameList.Remove(roleGo);
         m_npcNameList.Remove(roleGo);
-        m_nameSpots.Remove(nameGo);
+        _names.Forget(nameGo);
         nameGo.Destroy();
     }
 
@@ -131,7 +131,7 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
     {
         var bubble = Of(m_chatList, roleGo, () => NewBubble(m_Canvas.Node));
         FitBubble(bubble, txt);
-        m_nameSpots.Remove(bubble);
+        _said.Forget(bubble);
         return bubble;
     }
 
@@ -139,7 +139,7 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
     {
         GiveBack(m_chatList, roleGo, chatGo);
         if (chatGo != null)
-            m_nameSpots.Remove(chatGo);
+            _said.Forget(chatGo);
     }
 
     public void clearAll()
@@ -151,7 +151,8 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
             list.Clear();
         }
 
-        m_nameSpots.Clear();
+        _names.Clear();
+        _said.Clear();
         ClearAllWarpPoint();
     }
 

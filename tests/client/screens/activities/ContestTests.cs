@@ -387,6 +387,20 @@ public sealed class ContestTests : IDisposable
             new RandomPkRec_GetRandomPkInfo.request()).nameList!);
     }
 
+    /// <summary>A window that lists them asks again each time; the others have nothing to show.</summary>
+    [Fact]
+    public void WhoLooksAtTheMeleeHearsWhoComes()
+    {
+        var (one, looking, busy) = (Enter("Ann"), Enter("Bob"), Enter("Cid"));
+        Pass(2);
+        _world.Receive(looking, new RandomPkRec_GetRandomPkInfo.request(), null);
+        foreach (var action in new[] { 1, 2 })
+            _world.Receive(one, new RandomPkRec_JoinorLeaveRandomPk.request { action = action }, 1);
+        Assert.Equal((2, 1), (Told(looking), Told(busy)));
+
+        static int Told(Player player) => RuleTests.Heard<RandomPkRec_RandomPkSendStatus.request>(player).Count;
+    }
+
     [Fact]
     public void WhoTravelsAloneNoLongerFollows()
     {
