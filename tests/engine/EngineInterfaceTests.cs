@@ -230,6 +230,21 @@ public sealed class EngineInterfaceTests
         Assert.Empty(sheet.Window.Drawn);
     }
 
+    /// <summary>Else the last line of its frame would fall between two pixels.</summary>
+    [Theory]
+    [InlineData(0, 57, 57)]
+    [InlineData(0.3f, 56, 56)]
+    [InlineData(0, 0.2f, 1)]
+    public void AnImageCoversWholePixels(float at, float size, int shown)
+    {
+        using var sheet = new Sheet();
+        sheet.Add<Image>("image", at, at, size, size);
+        sheet.Frames();
+        var quad = Assert.Single(sheet.Window.Drawn);
+        Assert.Equal((quad.A.At.X, quad.A.At.Y), (MathF.Round(quad.A.At.X), MathF.Round(quad.A.At.Y)));
+        Assert.Equal(new Vector2(shown), quad.C.At - quad.A.At);
+    }
+
     [Theory]
     [InlineData(ImageMode.Sliced, 50, 100)]
     [InlineData(ImageMode.Simple, 50, 100)]

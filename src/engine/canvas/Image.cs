@@ -32,7 +32,7 @@ public sealed class Image : Graphic
     {
         if (Sprite == null && Bare)
             return;
-        var box = Node.Box!.Rect;
+        var box = to.Sharp(Node.Box!.Rect);
         var uv = Sprite == null ? default : Part(Sprite.Area, Sprite.Texture);
         switch (Mode)
         {
@@ -50,7 +50,7 @@ public sealed class Image : Graphic
                 to.Add(box, Part(Middle(Sprite.Area, box), Sprite.Texture), Color, Sprite.Texture, Material);
                 break;
             case ImageMode.Simple or ImageMode.Sliced when Sprite != null:                               // neither is a picture
-                to.Add(Middle(box, Sprite.Area), uv, Color, Sprite.Texture, Material);
+                to.Add(to.Sharp(Middle(box, Sprite.Area)), uv, Color, Sprite.Texture, Material);
                 break;
             default:
                 to.Add(box, uv, Color, Sprite?.Texture, Material);
@@ -178,6 +178,6 @@ public sealed class RawImage : Graphic
     internal override void Paint(Painter to)
     {
         if (Texture != null)
-            to.Add(Node.Box!.Rect, Uv, Color, Texture, Material);
+            to.Add(to.Sharp(Node.Box!.Rect), Uv, Color, Texture, Material);
     }
 }

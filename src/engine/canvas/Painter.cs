@@ -40,6 +40,23 @@ internal sealed class Painter
             && Math.Abs(ToPixels.M22 / factor - 1) < 0.002f;
     }
 
+    /// <summary>The same rectangle with its edges between pixels: others lose the last line of a frame.</summary>
+    public Rect Sharp(Rect box)
+    {
+        if (!Upright)
+            return box;
+        var from = Whole(Vector2.Transform(new(box.X, box.Y), ToPixels));
+        var to = Whole(Vector2.Transform(new(box.X + box.Width, box.Y + box.Height), ToPixels));
+        to = Vector2.Max(to, from + Vector2.One);                          // the thinnest line is seen, too
+        var (at, size) = ((from - ToPixels.Translation) / Factor, (to - from) / Factor);
+        return new(at.X, at.Y, size.X, size.Y);
+    }
+
+    /// <summary>Halves, or what is nearly one, always go up: else rows at equal distances would not look so.</summary>
+    public static float Whole(float at) => MathF.Floor(at + 0.51f);
+
+    private static Vector2 Whole(Vector2 at) => new(Whole(at.X), Whole(at.Y));
+
     public Color Fade(Color color) => new(color.R * Brightness, color.G * Brightness, color.B * Brightness, color.A * Opacity);
 
     /// <summary>A rectangle of the node's plane with a part of a texture.</summary>

@@ -85,7 +85,7 @@ public sealed partial class Label
             return;
         var layout = Lay();
         if (to.Upright)                                                    // signs that stand on pixels can only move by whole ones
-            to.ToPixels.Translation = new(Whole(to.ToPixels.M31), Whole(to.ToPixels.M32));
+            to.ToPixels.Translation = new(Painter.Whole(to.ToPixels.M31), Painter.Whole(to.ToPixels.M32));
         var at = to.ToPixels.Translation;
         var look = new Look(to.ToPixels with { Translation = default }, to.Factor, to.Opacity, Color, Node.Box!.Rect, Across, Down, to.Clip,
             Material, GlyphPages.Version);
@@ -105,9 +105,6 @@ public sealed partial class Label
             GlyphPages.Touch(page);
         to.Quads.AddRange(_drawn);
     }
-
-    /// <summary>Halves, or what is nearly one, always go up: else rows at equal distances would not look so.</summary>
-    private static float Whole(float at) => MathF.Floor(at + 0.51f);
 
     private void Move(Vector2 by)
     {
@@ -165,9 +162,9 @@ public sealed partial class Label
         {
             // wide signs stand on whole pixels, narrow ones keep their spacing
             var quarters = glyph.Advance < 0.9f ? GlyphPages.Phases : 1;
-            var x = Whole(pen.X * quarters) / quarters;
+            var x = Painter.Whole(pen.X * quarters) / quarters;
             phase = (int)((x - MathF.Floor(x)) * GlyphPages.Phases);
-            pen = new(MathF.Floor(x), Whole(pen.Y));
+            pen = new(MathF.Floor(x), Painter.Whole(pen.Y));
         }
 
         var spot = GlyphPages.Get(glyph.Face, glyph.Id, piece.Size * to.Factor,
