@@ -10,7 +10,6 @@ public partial class WindowTests
     /// <summary>How much wider they are than tests, which have no typefaces, take them for.</summary>
     private const float RealSigns = 1.05f;
 
-    /// <summary>Each opens, opens again, has everything in it clicked, and closes without leaving anything behind.</summary>
     /// <summary>As when a battle ends while the main screen that it has closed was still being read.</summary>
     [Fact]
     public void AWindowThatIsAskedForWhileItIsReadComesAsItIsAndNotAsADraft()
@@ -27,6 +26,7 @@ public partial class WindowTests
         Assert.DoesNotContain(rig.Log, line => line.Contains("open ui error"));
     }
 
+    /// <summary>Each opens, opens again, has everything in it clicked, and closes without leaving anything behind.</summary>
     [Fact]
     public void EveryWindowCanBeUsedAndClosed()
     {
