@@ -62,11 +62,11 @@ public static partial class Spelling
     public static bool IsSeen(string text) => Seen(text).Length > 0;
 
     /// <summary>How many signs a text shows, with marks for links and colours, or takes the room of. A picture counts for two.</summary>
-    public static int Room(string text) =>
-        Marks().Replace(text, mark => mark.Value.StartsWith("<sprite", StringComparison.Ordinal) ? "□□" : "")
-            .Sum(sign => sign == '\n' ? SignsInRow : 1);
+    public static int Room(string text) => new[] { false, true }.Max(isSimplified =>
+        Marks().Replace(BothScripts.Pick(text, () => isSimplified),
+            mark => mark.Value.StartsWith("<sprite", StringComparison.Ordinal) ? "□□" : "").Sum(sign => sign == '\n' ? SignsInRow : 1));
 
-    /// <summary>As it is said in one line: many blanks would push away what others say.</summary>
+    /// <summary>As it is said in one line: many blanks would push away what others say. Names of things keep both their scripts.</summary>
     public static string InOneLine(string text) => Gaps().Replace(text, " ");
 
     /// <summary>What is left of a text for the eye.</summary>
@@ -95,6 +95,6 @@ public static partial class Spelling
     [GeneratedRegex("</?(link|color|sprite)(=[^<>]*)?>")]
     private static partial Regex Marks();
 
-    [GeneratedRegex(@"[\s\p{Cc}]+")]
+    [GeneratedRegex(@"[\s\p{Cc}-[\u0002-\u0004]]+")]
     private static partial Regex Gaps();
 }

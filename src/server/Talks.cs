@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Server;
 
 /// <summary>A line of somebody's menu that a player has chosen, and what was chosen with it.</summary>
@@ -28,14 +26,9 @@ internal sealed partial class Talks(World world) : Topic(world)
     /// a second one for the same word, ends the start.</summary>
     internal void Heed(Topic topic)
     {
-        foreach (var method in topic.GetType()
-            .GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
-        {
-            if (method.GetCustomAttribute<WordAttribute>() is not { } mark)
-                continue;
+        foreach (var (method, mark) in Marked<WordAttribute>.In(topic))
             foreach (var word in mark.Words)
                 _words.Add(word, (Needs.Peace | mark.Needs, method.CreateDelegate<Func<Player, Talk, IEnumerable<SprotoTypeBase>>>(topic)));
-        }
     }
 
     [Rule]

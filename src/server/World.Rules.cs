@@ -21,8 +21,7 @@ public sealed partial class World
     /// a second one for the same request, ends the start.</summary>
     private void Heed(Topic topic)
     {
-        const BindingFlags any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
-        foreach (var method in topic.GetType().GetMethods(any).Where(method => method.IsDefined(typeof(RuleAttribute))))
+        foreach (var (method, mark) in Marked<RuleAttribute>.In(topic))
         {
             if (method.IsStatic || method.ReturnType != typeof(IEnumerable<SprotoTypeBase>)
                 || method.GetParameters() is not [var first, var second]
@@ -30,7 +29,7 @@ public sealed partial class World
                 throw new InvalidOperationException($"{topic.GetType().Name}.{method.Name} is no rule: a rule is a method of its topic that takes a player and a request and returns {nameof(IEnumerable<>)}<{nameof(SprotoTypeBase)}>.");
             if (_rules.ContainsKey(second.ParameterType))
                 throw new InvalidOperationException($"{topic.GetType().Name}.{method.Name}: {second.ParameterType} has a rule already.");
-            _faults[second.ParameterType] = method.GetCustomAttribute<RuleAttribute>()!.For(second.ParameterType);
+            _faults[second.ParameterType] = mark.For(second.ParameterType);
             _bind.MakeGenericMethod(second.ParameterType).Invoke(this, [topic, method]);
         }
     }

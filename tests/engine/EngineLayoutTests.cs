@@ -61,6 +61,18 @@ public sealed class EngineLayoutTests
         Assert.Equal(wraps, typed.Get<Label>()!.Wrap);
     }
 
+    [Fact]
+    public void WhatAFieldAsksForIsThinAndAsLargeAsWhatIsTyped()
+    {
+        var field = Read("""
+            node 100x100
+              input ~field 90x32
+                text Hint fill size=17 text="name"
+            """).Find("field")!.Get<TextField>()!;
+        Assert.Equal((false, 17f), (field.Hint!.Style.Bold, field.Label!.Style.Size));
+        Assert.NotEqual(field.Hint.Color, field.Label.Color);
+    }
+
     [Theory]
     [InlineData("text ~line 100x30", true)]
     [InlineData("text ~line 100x30 wrap=false", false)]

@@ -138,7 +138,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void NoLineHidesWhatOthersSay()
     {
-        const string shown = "<link=\"e30=\"><color=#69B0FF>【花】</color></link>";
+        var shown = $"<link=\"e30=\"><color=#69B0FF>【{BothScripts.Join("飯糰", "饭团")}】</color></link>";
         string? Heard(string line)
         {
             _bob.Packets.Clear();

@@ -57,7 +57,8 @@ public sealed class Bundle
     {
         path = Path.GetFullPath(path);
         return !Taken.TryAdd(path, null) ? null
-            : Runtime.Current.IsInFrame && !File.Exists(path) && Device.BundleMaker?.Coming(path) is { IsCompleted: false } coming
+            : Device.BundleMaker is { } maker && Runtime.Current.IsInFrame && !File.Exists(path)
+                && maker.Coming(path) is { IsCompleted: false } coming
                 ? Taken[path] = new(path, offset, coming) : Opened(path, BundleFile.Read(path, offset));
     }
 
@@ -135,12 +136,12 @@ public sealed class Bundle
     }
 
     /// <summary>A full collection: pictures that nothing shows give their memory back. Not
-    /// <paramref name="atOnce"/>, it goes on beside the next frames.</summary>
+    /// <paramref name="atOnce"/>, it goes on beside the next frames. Where frames are only counted, nobody is short of it.</summary>
     public static void FreeUnused(bool atOnce = true)
     {
-        if (Runtime.Current.Quitting)                                      // all of it goes anyway
-            return;
         Runtime.Current.FreeTargets.Clear();
+        if (Runtime.Current.Quitting || !Runtime.Current.Backend.IsTimed)  // all of it goes anyway
+            return;
         GC.Collect(GC.MaxGeneration, atOnce ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, blocking: atOnce, compacting: atOnce);
         if (atOnce)
             GC.WaitForPendingFinalizers();

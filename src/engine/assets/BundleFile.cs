@@ -39,9 +39,14 @@ internal sealed partial class BundleFile : ISprites
     public static BundleFile? Read(string path, ulong offset)
     {
         if (!File.Exists(path))
-            Device.BundleMaker?.Coming(path)?.Wait();
-        if (!File.Exists(path))
-            return null;
+        {
+            if (Device.BundleMaker?.Coming(path) is not { } coming)
+                return null;
+            coming.Wait();
+            if (!File.Exists(path))
+                return null;
+        }
+
         try
         {
             return new(path, offset);

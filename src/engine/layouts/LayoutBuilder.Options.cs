@@ -47,11 +47,22 @@ internal sealed partial class LayoutBuilder
             ground = ground.Above;
         bool Has(string option) => made.Line.Options.Exists(o => o.StartsWith(option, StringComparison.OrdinalIgnoreCase));
         var picture = ground == null ? null : SpriteOf(ground);
-        TextLook.On(picture).Apply(label, Has("size="), Has("color="), Has("wrap") || Has("bold"));
+        var field = made.Node.Name == "Hint" ? made.Above?.Node.Get<TextField>() : null;
+        TextLook.On(picture).Apply(label, Has("size="), Has("color="), Has("wrap") || Has("bold") || field != null);
+        if (field != null)
+            Match(field, label, Has("color="));
         if (made.Line.Fill == null || picture?.Contains(TextLook.TitleBar, StringComparison.OrdinalIgnoreCase) != true)
             return;
         var ornaments = Stretched("Ornaments", made.Node).Add<TitleOrnaments>();
         (ornaments.Color, ornaments.HitTarget) = (Color.Rgb(0xFFE8A8), false);
+    }
+
+    /// <summary>What a field asks for is as large as what is typed, and paler.</summary>
+    private static void Match(TextField field, Label hint, bool isColored)
+    {
+        if (!isColored)
+            hint.Color = _hint;
+        field.Label?.Style.Size = hint.Style.Size;
     }
 
     private string? SpriteOf(Made made)

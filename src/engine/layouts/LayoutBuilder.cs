@@ -4,6 +4,7 @@ namespace Engine;
 internal sealed partial class LayoutBuilder(List<string> errors, Func<string, string> other)
 {
     private static readonly Vector2 _default = new(100, 100), Screen = new(1366, 768);
+    private static readonly Color _hint = Color.Rgb(0x9A7B58);
 
     private readonly List<Made> _made = [];
 
@@ -162,7 +163,7 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
         if (made.Node.Get<TextField>() is { } field)
         {
             if (made.Node.Find("Hint") == null)
-                field.Hint = FieldLabel("Hint", made.Node, field, Color.Rgb(0x9A7B58));
+                field.Hint = FieldLabel("Hint", made.Node, field, _hint);
             if (made.Node.Find("Label") == null)
             {
                 field.Label = FieldLabel("Label", made.Node, field, Color.Rgb(0x5C3D26));

@@ -905,6 +905,33 @@ public sealed class BattleTests : IDisposable
         Assert.True(struck._iconGo.Position.X > struck.Node.Position.X);
     }
 
+    [Fact]
+    public void NeighboursWhoSpeakAtOnceCanBeRead()
+    {
+        Begin(new(1));
+        RoleBattleEvent[] speakers = [.. new[] { 25, 26 }.Select(place => Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!)];
+        foreach (var speaker in speakers)
+            speaker.PlayBattleDTip("大家小心，牠要用火球術了！", 9);
+        _game.Frames(30, Frame);
+        var said = BattleUIMgr.Instance.m_Canvas.Node.Children.Where(node => node.Name == "Chat" && node.Active)
+            .Select(bubble => bubble.Box!.Corners).OrderBy(bubble => bubble.Item1.Y).ToList();
+        Assert.Equal(2, said.Count);
+        Assert.True(said[0].Item2.Y < said[1].Item1.Y);
+    }
+
+    [Fact]
+    public void WhoeverIsRaisedGetsUpWithHisLife()
+    {
+        const int fallen = 5;
+        Begin(new(1));
+        var pet = Scene.m_battleRoleGo[fallen].Get<RoleBattleEvent>()!;
+        pet.m_Role.roleAttr.hp = 0;
+        pet.PlayDie();
+        pet.ShowDamageHeal(0, 50, BattleDamage.HEAL_HP, 0, 0, false, false, null, true, 0, [], 1, 0, 0, false, 0, null, null, 0, false, false,
+            true, false, 0);
+        Assert.Equal((false, ActionEnum.STAND), (pet.m_Role.isBattleDie, pet.GetAction()));
+    }
+
     /// <summary>It hides numbers as well: they jump up before they can be read.</summary>
     [Fact]
     public void NumbersOfWhoeverStandsAtTheTopStayBelowThatOfTheRound()

@@ -13,7 +13,6 @@ public partial class WindowTests
     /// <summary>In units of the canvas: two pixels.</summary>
     private const float Touch = 0.02f;
 
-    /// <summary>Each opens, opens again, has everything in it clicked, and closes without leaving anything behind.</summary>
     /// <summary>As when a battle ends while the main screen that it has closed was still being read.</summary>
     [Fact]
     public void AWindowThatIsAskedForWhileItIsReadComesAsItIsAndNotAsADraft()
@@ -30,6 +29,7 @@ public partial class WindowTests
         Assert.DoesNotContain(rig.Log, line => line.Contains("open ui error"));
     }
 
+    /// <summary>Each opens, opens again, has everything in it clicked, and closes without leaving anything behind.</summary>
     [Fact]
     public void EveryWindowCanBeUsedAndClosed()
     {

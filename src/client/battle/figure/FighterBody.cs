@@ -5,10 +5,14 @@ public class FighterBody(RoleBattleEvent figure) : FighterPart(figure)
 {
     private const float Least = 1.1f, Usual = 1.4f, Tall = 1.05f, Roomy = 1.1f, Boss = 2.1f, TallestBoss = 2;
     private const float Seconds = 0.32f, Way = 0.16f, Flash = 0.75f, CriticalWay = 0.3f;
+    private static readonly Color _stone = new(0.6f, 0.58f, 0.55f, 0.72f);
 
     private double _struckAt = double.MinValue;
     private bool _isCritical;
     private long _measured;
+
+    /// <summary>Has been turned into stone, and looks like it.</summary>
+    public bool IsStone;
 
     /// <summary>How much larger than on the map.</summary>
     public float Size { get; private set; } = Usual;
@@ -32,7 +36,7 @@ public class FighterBody(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Clear()
     {
-        (_struckAt, _isCritical) = (double.MinValue, false);
+        (_struckAt, _isCritical, IsStone) = (double.MinValue, false, false);
         (_measured, Size) = (0, Usual);
     }
 
@@ -49,7 +53,7 @@ public class FighterBody(RoleBattleEvent figure) : FighterPart(figure)
         Figure.m_AllSpriteList.LocalScale = new(Size, Size, 1);
         Figure.m_AllSpriteList.LocalPosition = RoleShowImageInfo.Feet * (1 - Size) + new Vector3(away * back, -0.7f * away * back, 0);
         Figure.m_RideRoleSpriteRender.Flash = Figure.m_RideBackSpriteRender.Flash = Figure.m_RideFrontSpriteRender.Flash =
-            new(1, 1, 1, Flash * shock);
+            IsStone ? _stone : new(1, 1, 1, Flash * shock);
     }
 
     /// <summary>Small ones grow more, so that nobody covers his neighbours. Measured once for each look, for it bends.</summary>

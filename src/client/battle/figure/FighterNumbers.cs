@@ -28,6 +28,8 @@ public class FighterNumbers(RoleBattleEvent figure) : FighterPart(figure)
         ChangeValues(harm);
         if (harm.IsRideDead)
             Figure.FallHorse();
+        if (Role.isBattleDie && Record.hp > 0)
+            Figure.Pose.Stand();                                           // gets up as soon as its life comes back
         if (harm is { Hurts: true, Damage: > 0 })
             Figure.Hits.Flinch(harm.IsDefending);
 

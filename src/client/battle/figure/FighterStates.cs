@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>States that last: their pictures, their effects, and what they do to the figure.</summary>
 public class FighterStates(RoleBattleEvent figure) : FighterPart(figure)
 {
-    private const int Added = 1, Removed = 2, ThrowsOffMount = 2112, ChangesShape = 9002;
+    private const int Added = 1, Removed = 2, TurnsToStone = 2105, ThrowsOffMount = 2112, ChangesShape = 9002;
 
     private const float BesideHead = 0.3f, BelowTop = 0.1f;
 
@@ -108,6 +108,7 @@ public class FighterStates(RoleBattleEvent figure) : FighterPart(figure)
     private void ChangeShape(List<SkillStatusDefine> rows)
     {
         var effects = rows.SelectMany(row => row.statusEffect ?? []).ToList();
+        Figure.Body.IsStone = effects.Exists(e => (int)e.statusType == TurnsToStone);
         if (Record.ridePetImage > 0 && effects.Exists(e => (int)e.statusType == ThrowsOffMount))
             Figure.FallHorse();
 

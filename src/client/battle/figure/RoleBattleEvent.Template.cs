@@ -3,7 +3,7 @@ namespace Client;
 public partial class RoleBattleEvent
 {
     private const string PlateName = "BattleRolePlate";
-    private const int OverAll = 32000;
+    private const int OverAll = 32000, OverPlates = 32010;
 
     public SortGroup m_SortingGroup;
     public Node m_RoleBattleUIGo, m_battleDamgeCanva, m_bloodEffect, _iconGo;
@@ -32,6 +32,8 @@ public partial class RoleBattleEvent
         var plate = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, PlateName);
         role.roleCtrl = (plate == null ? null : Node.Copy(plate, canvas.Node).Get<HUDBattleRoleCtrl>())
             ?? new Node(PlateName, canvas.Node).Add<HUDBattleRoleCtrl>();
+        if (role.roleCtrl.m_name?.Node.Add<Canvas>() is { } name)          // no plate of somebody before him covers it
+            (name.Hits, name.SortLayer, name.SortOrder) = (false, canvas.SortLayer, OverPlates);
         role.m_BattleSelectEffectMgr = go.Add<BattleSelectEffectMgr>();
         go.SetLayer(ERenderLayer.Role);
         return go;

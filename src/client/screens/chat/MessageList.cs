@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Client;
 
 /// <summary>Messages of different heights, one below the other. There are only as many cells as fit; they move with the view.</summary>
@@ -9,6 +11,7 @@ public sealed class MessageList<C> where C : SubScreenBase
     private readonly Func<ChatMsgInfo, float> _height;
     private readonly Action<C, ChatMsgInfo> _fill;
     private readonly List<ChatMsgInfo?> _filled = [];
+    private readonly ConditionalWeakTable<ChatMsgInfo, StrongBox<float>> _heights = [];
     private IReadOnlyList<ChatMsgInfo> _messages = [];
     private (ChatMsgInfo? Line, float Top) _first;
 
@@ -37,6 +40,7 @@ public sealed class MessageList<C> where C : SubScreenBase
         {
             for (var i = 0; i < cells; i++)
                 _filled[i] = null;
+            _heights.Clear();
             Show(_messages);
         });
     }
@@ -93,7 +97,7 @@ public sealed class MessageList<C> where C : SubScreenBase
         foreach (var message in _messages)
         {
             cumulativePositions.Add(sum);
-            sum += _height(message);
+            sum += _heights.GetValue(message, added => new(_height(added))).Value;
         }
 
         cumulativePositions.Add(sum);

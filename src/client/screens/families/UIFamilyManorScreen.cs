@@ -97,7 +97,11 @@ public class UIFamilyManorItemScreen : Cell<UIFamilyManorItemCtrl, NewGuildManor
             ? (Text(TextId.Nobody), Text(TextId.Nobody), Text(TextId.Nobody))
             : (StringUtil.TypedName(Row.fmName), StringUtil.TypedName(Row.leaderName), Held(Row));
         if (m_Ctrl.mounts != null)
+        {
             m_Ctrl.mounts.Text = Mounts;
+            m_Ctrl.mounts.SetActiveEx(m_Ctrl.mounts.Text.Length > 0);
+        }
+
         if (m_Ctrl.txtWkf == null)
             return;
 

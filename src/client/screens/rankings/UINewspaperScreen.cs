@@ -140,9 +140,9 @@ public class UINewspaperRightScreen : Sub<UINewspaperRightCtrl>
         if (best == null)
             return;
         UIRoleAgenter.Instance.HideUIRole(Figure);
-        UIRoleAgenter.Instance.ShowUIRoleToRawImage(
+        CloseUp.Of(UIRoleAgenter.Instance.ShowUIRoleToRawImage(
             Figure, m_Ctrl.raw, best.mvpImageId, best.mvpRideImageId, 1, (int)ActionEnum.STAND, 0, 0, 0, true,
-            FigureScale, ERenderLayer.NewUiRole);
+            FigureScale, ERenderLayer.NewUiRole));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
     }
 

@@ -29,9 +29,7 @@ public class GMUIMenu(UIDataNode dataNode) : GMUIBase(dataNode.name)
 {
     public readonly UIDataNode dataNode = dataNode;
 
-    /// <summary>Some menus only keep a place for commands to come.</summary>
-    public readonly List<GMUIBase> list =
-        GMUIBuilder.BuildUI(dataNode.children.Where(child => child.type != EGMUIType.Meun || child.children.Count > 0));
+    public readonly List<GMUIBase> list = GMUIBuilder.BuildUI(dataNode.children);
 
     public override void Draw(PanelPen pen)
     {

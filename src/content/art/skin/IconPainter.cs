@@ -4,10 +4,10 @@ namespace Art;
 
 /// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox
 /// #f58a3c #fff4e2 #5a3426", "wing:leaf #7cc85a #f4f6a0", "on:🎫 🐎" for one thing on another,
-/// "worn:🔔" for a title, "off:50" for a coupon, "place:meadow", "chart:town", "mine", "smithy", "like:btn_33".</summary>
+/// "worn:🔔" for a title, "off:50" for a coupon, "large:📬" for what fills a page, "place:meadow", "chart:town", "mine", "smithy", "like:btn_33".</summary>
 public static class IconPainter
 {
-    private const int Side = 80;
+    private const int Side = 80, Large = 160;
 
     private static readonly Camera _alone = new() { Scale = 96, Pitch = 0.2f, Ground = false, SS = 2, Line = 0.45f };
 
@@ -23,11 +23,12 @@ public static class IconPainter
             return Chart.Draw(art[6..]);
         if (art is "mine" or "smithy")
             return art == "mine" ? Vaults.Mine() : Vaults.Smithy();
-        var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var c = new SKCanvas(picture);
         var (kind, words) = art.Split(':', 2) is [var k, var rest] ? (k, rest.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             : ("", [art]);
-        var all = new SKRect(0, 0, Side, Side);
+        var side = SideOf(art);
+        var picture = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(picture);
+        var all = new SKRect(0, 0, side, side);
         switch (kind)
         {
             case "skill": Skin.Cell(c, Skin.In(all, 4), words.Length > 1 ? int.Parse(words[1]) : 3, Library.Icon(words[0])); break;
@@ -46,11 +47,14 @@ public static class IconPainter
                 break;
             case "arrow": Arrow(c, all.MidY); break;
             case "digit": Effects.Number(c, words[0], all.MidX, all.MidY + 22, 60, "#fff0a0", "#ff7a1e", "#7a1c0c"); break;
-            case "": Skin.Picture(c, Library.Icon(words[0]), Skin.In(all, 4)); break;
+            case "" or "large": Skin.Picture(c, Library.Icon(words[0]), Skin.In(all, 4)); break;
             default: throw new InvalidDataException($"no picture is described by \"{art}\"");
         }
         return picture;
     }
+
+    /// <summary>How large an icon is drawn.</summary>
+    public static int SideOf(string art) => art.StartsWith("large:", StringComparison.Ordinal) ? Large : Side;
 
     private static SKBitmap Place(string name)
     {

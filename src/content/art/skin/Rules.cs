@@ -28,7 +28,7 @@ public static class Rules
         "rays" => (384, 384, 0),
         "light" => (128, 128, 0),
         "medal" => (176, 176, 0),
-        "poster" => (160, 160, 0),
+        "poster" or "done" => (160, 160, 0),
         "letters" => (120, 36, 0),
         "plaque" => (48, 48, 18),
         "wheel" => (460, 460, 0),

@@ -44,7 +44,7 @@ public static class SpritePainter
                 break;
             case "rank": Icon(c, (Digits(n) % 10) switch { 2 => "🥈", 3 => "🥉", _ => "🥇" }, r); break;
             case "place": Skin.Text(c, n[^1..], r.MidX, r.MidY + 7, 19, "#9a7b58", align: 0.5f); break;
-            case "tick": Skin.Tick(c, r); break;
+            case "tick" or "done": Skin.Tick(c, r); break;
             case "cross": Icon(c, "❌", r); break;
             case "tab": Skin.Tab(c, r, arg == "on"); break;
             case "darktab":

@@ -197,8 +197,9 @@ public sealed class TaskTests : IDisposable
         Assert.False(Listed(feather).txtWait.GetActiveEx());
     }
 
-    /// <summary>The net and the ticket are to be had from somebody else than the one who waits for them.</summary>
+    /// <summary>The net, the ticket and the wool are to be had from somebody else than the one who waits for them.</summary>
     [Theory]
+    [InlineData(100800001, 0, 14, 21)]
     [InlineData(900001, 0, 3, 11)]
     [InlineData(900001, 70653, 18, 16)]
     [InlineData(1600001, 0, 14, 18)]
