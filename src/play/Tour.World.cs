@@ -54,10 +54,11 @@ internal sealed partial class Tour
             _guide.Click("UIChatPanel/btnUp");
         for (var i = 0; i < tries; i++)
         {
-            ClickCell(x, y);
-            if (_guide.Wait(6, () => At == (x, y) || IsInBattle))
+            var beside = i % 2;
+            ClickCell(x - beside, y);
+            if (_guide.Wait(6, () => At == (x - beside, y) || IsInBattle))
                 return;
-            // Somebody stood there, and has been greeted instead.
+            // Somebody stood there, has been greeted instead, and may stay for long.
             _guide.Press(Key.Escape);
         }
 

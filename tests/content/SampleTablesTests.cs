@@ -46,9 +46,9 @@ public partial class SampleTablesTests
 
     /// <summary>Rays and lights are soft anyway, and frames are stretched between their borders.</summary>
     [Fact]
-    public void NoPictureIsShownMuchLargerThanItIsDrawn()
+    public void PicturesAreNeitherMuchLargerThanDrawnNorSqueezed()
     {
-        const float most = 1.5f;
+        const float most = 1.5f, squeezed = 1.15f;
         var content = Path.GetDirectoryName(Folder())!;
         var art = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         Content.SpriteNames.Listed(Path.Combine(content, "art", "sprites.txt"), (bundle, sprite, picture) =>
@@ -57,19 +57,27 @@ public partial class SampleTablesTests
                 art[$"{bundle}/{sprite}"] = picture;
         });
         Assert.Empty(Directory.EnumerateFiles(Path.Combine(content, "layouts"), "*.ui").SelectMany(file => File.ReadLines(file)
-            .Select(line => ShownPicture().Match(line)).Where(shown => shown.Success)
-            .Where(shown => SizeOf(shown.Groups[3].Value, shown.Groups[4].Value) is > 0 and var size
-                && Math.Min(int.Parse(shown.Groups[1].Value), int.Parse(shown.Groups[2].Value)) > most * size)
+            .Where(line => !line.Contains("Mode=Cover")).Select(line => ShownPicture().Match(line))
+            .Where(shown => shown.Success && !IsFine(shown))
             .Select(shown => $"{Path.GetFileName(file)}: {shown.Value.Trim()}")));
 
-        int SizeOf(string bundle, string sprite)
+        bool IsFine(Match shown)
+        {
+            if (SizeOf(shown.Groups[3].Value, shown.Groups[4].Value) is not { } drawn)
+                return true;
+            var (across, up) = (int.Parse(shown.Groups[1].Value) / drawn.Width, int.Parse(shown.Groups[2].Value) / drawn.Height);
+            var (less, more) = (Math.Min(across, up), Math.Max(across, up));
+            return less <= most && more <= less * squeezed;
+        }
+
+        (float Width, float Height)? SizeOf(string bundle, string sprite)
         {
             if (art.TryGetValue($"{bundle}/{sprite}", out var picture) && !picture.StartsWith("like:", StringComparison.Ordinal))
-                return picture is "mine" or "smithy" || picture.Split(':')[0] is "place" or "chart" ? 0
-                    : Art.IconPainter.SideOf(picture);
+                return picture is "mine" or "smithy" || picture.Split(':')[0] is "place" or "chart" ? null
+                    : (Art.IconPainter.SideOf(picture), Art.IconPainter.SideOf(picture));
             var kind = Art.Rules.For(picture?[5..] ?? sprite).Kind;
             var (width, height, border) = Art.Rules.Size(kind);
-            return border > 0 || kind is "rays" or "light" or "chart" ? 0 : Math.Max(width, height);
+            return border > 0 || kind is "rays" or "light" or "chart" ? null : (width, height);
         }
     }
 
@@ -155,6 +163,6 @@ public partial class SampleTablesTests
     [GeneratedRegex(@"\{[^}]*\}|<[^>]*>")]
     private static partial Regex Places();
 
-    [GeneratedRegex(@"^ *image +\S+ +(\d+)x(\d+) .*?\b(\w+)/([^ ]+)")]
+    [GeneratedRegex(@"^ *(?:image|button) +\S+ +(\d+)x(\d+) .*?\b(\w+)/([^ ]+)")]
     private static partial Regex ShownPicture();
 }

@@ -31,13 +31,21 @@ public static partial class Common
     private static partial Regex LettersAndDigits();
 }
 
-/// <summary>Files of the effect editor.</summary>
+/// <summary>Files of the makers' editors.</summary>
 public partial class FileTool : SingletonTemplate<FileTool>
 {
     public readonly string charRootPath = Path.Combine(Device.ToolFolder, "Texture", "Charactor"),
         charFxRootPath = Path.Combine(Device.ToolFolder, "CharFx");
 
     public string LoadTextAsset(string path) => File.ReadAllText(path);
+
+    /// <summary>A file that is there stays until the new one is whole.</summary>
+    public static void Replace(string path, byte[] content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path + ".new", content);
+        File.Move(path + ".new", path, overwrite: true);
+    }
 }
 
 /// <summary>Replaces forbidden words, also when a few signs stand between their letters.</summary>

@@ -11,12 +11,12 @@ internal sealed partial class Fight
     /// <summary>The one who was chosen, if he may be; else whoever needs it most, or any enemy.</summary>
     private List<Fighter> Reached(Fighter actor, Magic magic, long place)
     {
-        var allowed = _fighters.Where(f => !f.IsGone && f.IsUp != magic.Revives && IsAimedAt((BattleTarget)magic.Kind.target, actor, f))
-            .ToList();
+        var allowed = _fighters.Where(f => !f.IsGone && f.IsUp != magic.Revives && IsAimedAt((BattleTarget)magic.Kind.target, actor, f)
+            && !Leaves(actor, f)).ToList();
         var first = allowed.Find(f => f.Place == place)
             ?? (magic.Helps ? allowed.Where(f => f.IsBelow == actor.IsBelow).MinBy(f => PartLeft(f, magic))
                 : AnyToHurt(allowed.Where(f => f.IsBelow != actor.IsBelow).ToList()));
-        return first == null ? [] : [first, .. Beside(first, magic.Row)];
+        return first == null ? [] : [first, .. Beside(first, magic.Row).Where(f => !Leaves(actor, f))];
     }
 
     /// <summary>How much he still has of what a skill restores, from nothing to 1. Pets need no mana, nobody a second blessing.</summary>

@@ -93,8 +93,11 @@ internal sealed partial class Fight
             .Where(magic => RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
         // Companions come along to help.
         var needed = fighter.Attr.roleType == (long)RoleType.PARTNER ? spells.FindAll(magic => IsWanted(fighter, magic)) : [];
+        var isIdle = !_fighters.Exists(f => f.IsBelow != fighter.IsBelow && f.IsUp && !Leaves(fighter, f));
         if (needed.Count > 0)
             spells = needed;
+        else if (isIdle)
+            spells.RemoveAll(magic => !magic.Helps);
         if (spells.Count > 0 && Dice.Next(100) < (needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25))
         {
             var spell = spells[Dice.Next(spells.Count)];
@@ -102,8 +105,14 @@ internal sealed partial class Fight
                 return new(BattleCmd.MAGIC, Battles.AnyTarget, $"{spell.Kind.ID}", $"{spell.Level}");
         }
 
-        return new(BattleCmd.ATTACK, Battles.AnyTarget);
+        return new(isIdle ? BattleCmd.DEFENSE : BattleCmd.ATTACK, Battles.AnyTarget);
     }
+
+    /// <summary>Whether a helper leaves a pet to a player who is to catch it.</summary>
+    private bool Leaves(Fighter helper, Fighter other) =>
+        helper is { IsBelow: true, Player: null } && other is { IsBelow: false, IsWild: true }
+        && _players.Exists(player => PreyOf(player) == other
+            || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, other.Kind!.ID));
 
     /// <summary>Whether anybody on his side lacks much of what a skill gives.</summary>
     private bool IsWanted(Fighter helper, Magic magic) => magic.Helps
@@ -237,7 +246,7 @@ internal sealed partial class Fight
     /// <summary>The one who was chosen, or anybody else who still stands.</summary>
     private Fighter? Enemy(Fighter actor, long place)
     {
-        var enemies = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp).ToList();
+        var enemies = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp && !Leaves(actor, f)).ToList();
         return enemies.Find(f => f.Place == place) ?? AnyToHurt(enemies);
     }
 

@@ -38,6 +38,8 @@ internal sealed partial class Tasks
             player.Send(Tell(TextId.PreyBeaten, Tables.GetMonsterByID(missed)!.Name));
     }
 
+    internal bool HasToCatch(Player player, long kind) => ToCatch(player).Contains(kind);
+
     /// <summary>A thing that one of the role's tasks still waits for, if the beaten had one.</summary>
     internal long? Find(Player player)
     {

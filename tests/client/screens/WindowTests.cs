@@ -10,6 +10,9 @@ public partial class WindowTests
     /// <summary>How much wider they are than tests, which have no typefaces, take them for.</summary>
     private const float RealSigns = 1.05f;
 
+    /// <summary>In units of the canvas: two pixels.</summary>
+    private const float Touch = 0.02f;
+
     /// <summary>As when a battle ends while the main screen that it has closed was still being read.</summary>
     [Fact]
     public void AWindowThatIsAskedForWhileItIsReadComesAsItIsAndNotAsADraft()
@@ -79,9 +82,10 @@ public partial class WindowTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
-    /// <summary>Roles and pets may have names of twenty-one letters, which are set smaller where they would run over something.</summary>
+    /// <summary>Roles and pets may have names of twenty-one letters, which are set smaller where they would run over something. No text
+    /// lies over another, either.</summary>
     [Fact]
-    public void EveryNameHasRoom()
+    public void EveryTextHasRoom()
     {
         using var stage = new Stage();
         foreach (var pet in Singleton<Role>.Instance.petInfos.Values)
@@ -104,6 +108,14 @@ public partial class WindowTests
 
         void Read(Type screen)
         {
+            // A line of the chat leaves room for its channel.
+            var texts = stage.Until(screen).ctrl.Node.AllDown<Label>(hidden: false)
+                .Where(label => label.Enabled && label.Text.Trim().Length > 0 && !label.Text.StartsWith("<size=10><nobr>"))
+                .Select(label => (Label: label, Ink: InkOf(label))).Where(text => text.Ink.Width > 0 && text.Ink.Height > 0).ToList();
+            foreach (var (i, (label, ink)) in texts.Index())
+                faults.UnionWith(texts.Skip(i + 1).Where(other => Overlap(ink, other.Ink) is { Width: > Touch, Height: > Touch })
+                    .Select(other => $"{screen.Name}: {label.Text} lies over {other.Label.Text}"));
+
             // What is typed scrolls in its field; that of a new role begins with a name drawn by chance.
             foreach (var label in stage.Windows.uiRoot.AllDown<Label>(hidden: false)
                 .Where(label => !label.Wrap && !label.Shrinks && label.Node.Parent?.Get<TextField>() == null))
@@ -116,6 +128,35 @@ public partial class WindowTests
                     faults.Add($"{screen.Name}: {label.Node.Parent?.Name}/{label.Node.Name}, {text}");
             }
         }
+    }
+
+    /// <summary>What is seen of a text, in units of the canvas.</summary>
+    private static Rect InkOf(Label label)
+    {
+        const float high = 0.8f;                                           // signs leave room above and below
+        var (box, size) = (label.Node.Box!.Rect, label.Laid);
+        var (low, top) = label.Node.Box.Corners;
+        var scale = (top - low) / new Vector2(box.Width, box.Height);
+        var (width, height) = (size.Width * scale.X, size.Height * scale.Y * high);
+        var ink = new Rect(low.X + Part(label.Across) * (top.X - low.X - width), low.Y + (1 - Part(label.Down)) * (top.Y - low.Y - height),
+            width, height);
+        for (var node = label.Node.Parent; node != null; node = node.Parent)
+        {
+            if (node.Get<ClipArea>() == null)
+                continue;
+            var (from, to) = node.Box!.Corners;
+            ink = Overlap(ink, new(from.X, from.Y, to.X - from.X, to.Y - from.Y));
+        }
+
+        return ink;
+
+        static float Part(Align align) => align switch { Align.Start => 0, Align.Middle => 0.5f, _ => 1 };
+    }
+
+    private static Rect Overlap(Rect a, Rect b)
+    {
+        var (x, y) = (Math.Max(a.X, b.X), Math.Max(a.Y, b.Y));
+        return new(x, y, Math.Min(a.X + a.Width, b.X + b.Width) - x, Math.Min(a.Y + a.Height, b.Y + b.Height) - y);
     }
 
     /// <summary>Every sprite that a window's layout names has an image to go to.</summary>

@@ -103,6 +103,25 @@ public sealed class ToolSceneTests : IDisposable
         Assert.Equal((44 + 4 * wide * high, 1001, 5099), (file.Length, Saved(0), Saved(1)));
     }
 
+    [Fact]
+    public void WhatCanNotBeSavedLeavesTheOldMapAndTheControls()
+    {
+        var controls = Open<MapEditEvent>().Node.Get<MapEditCtrl>()!;
+        controls.map.Text = "101";
+        controls.btnMap.Clicked.Raise();
+        var assets = Path.Combine(Device.ToolFolder, "Assets");
+        var map = Path.Combine(assets, "MapData", "101.txt");
+        Directory.CreateDirectory(map + ".new");
+        File.WriteAllText(map, "old");
+        File.WriteAllText(Path.Combine(assets, "Texture"), "in the way of the folder");
+
+        controls.btnSave.Clicked.Raise();
+        Assert.Equal((1, 0, "old"), (Lines("無法寫入"), Lines("已存檔"), File.ReadAllText(map)));
+        controls.btnPicture.Clicked.Raise();
+        Pass(0.5);
+        Assert.Equal((2, true), (Lines("無法寫入"), controls.Node.ActiveInTree));
+    }
+
     /// <summary>However far it was, and only to places that there are.</summary>
     [Fact]
     public void AJumpShowsTheGroundAround()

@@ -93,6 +93,8 @@ public sealed class FigureShowTests : IDisposable
         outside.Init(new() { roleAttr = inside.m_Role.roleAttr }, Vector3.One);
         _stage.Until(() => inside.m_WingPos != default && outside.m_WingPos != default);
         Assert.Equal(HeightOfWings(outside), HeightOfWings(inside), 4);
+        outside.m_PrivotRolePos += Vector3.One;                            // struck in a battle, say
+        Assert.Equal(HeightOfWings(inside), HeightOfWings(outside), 4);
 
         static float HeightOfWings(UIRoleNormalEvent figure) => figure.m_WingPos.Y - figure.m_PrivotRolePos.Y;
     }

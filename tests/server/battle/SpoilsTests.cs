@@ -38,4 +38,27 @@ public sealed class SpoilsTests
         _world.Battles.Reward(_ann, [Fighter.Of(kind, 1, Wild.FirstPlace)], []);
         Assert.Equal(isTold, RuleTests.Heard<Other_SystemTip.request>(_ann).Any(tip => tip.lanID == (long)TextId.PreyBeaten));
     }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void HelpersLeaveToAPlayerWhatHeIsToCatch(long isAuto, bool isLeft)
+    {
+        const int turns = 4;
+        (_ann.Role.isAuto, _ann.Role.autoCmd) = (isAuto, (long)BattleCmd.DEFENSE);
+        (_ann.Role.hp, _ann.Role.hpMax) = (50_000, 50_000);
+        _ann.Tasks[CatchARabbit] = new() { taskId = CatchARabbit, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
+        _ann.Partners[1] = new() { partnerId = 1, isBattle = true };
+        _world.Wild.Start(_ann, [_world.Tables.GetMonsterByID(Rabbit)!]);
+        var rabbits = _ann.Fight!.Fighters.Where(f => f.IsWild).ToList();
+        for (var turn = 0; turn < turns && _ann.Fight != null; turn++)
+        {
+            FightTests.Say(_ann, BattleCmd.DEFENSE, 0);
+            _world.Pass(40);
+            _world.Receive(_ann, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(5);
+        }
+
+        Assert.Equal(isLeft, rabbits.TrueForAll(rabbit => rabbit.Attr.hp == rabbit.Attr.hpMax));
+    }
 }

@@ -81,6 +81,8 @@ public class UIModifierRightBianJieTeSeKanFJScreen : HelperPage<UIModifierRightB
             m_Ctrl.txtName[i].Text = pet == null ? DataManager.Instance.GetPetNameById(UnknownPet) : PetLogic.GetBareName(pet);
             m_Ctrl.txtLevels[i].Text = pet == null ? Text(TextId.NothingHere) : Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
         }
+
+        m_Ctrl.btn.Node.SetGrey(!MM.Values.Any(pet => pet.WaitsForWatch));
     }
 }
 

@@ -41,9 +41,20 @@ public class UIBattleRoleInfoScreen() : Screen<UIBattleRoleInfoCtrl, UIBattleRol
         foreach (var (label, value) in m_Ctrl.elements.Zip([attr.earth, attr.water, attr.fire, attr.wind]))
             label.Text = $"{value / 10}";
 
-        List<Role.RoleBuffInfo> buffs = [.. fighter.buffInfos.Values.Where(b => BattleBuffCellScreen.RowOf(b) != null)];
+        List<Role.RoleBuffInfo> buffs =
+            [.. fighter.buffInfos.Values.Append(Barrier(fighter.roleBattlePos)).Where(b => BattleBuffCellScreen.RowOf(b) != null)];
         m_Ctrl.txtNone.SetActiveEx(buffs.Count == 0);
         _buffs.Show(buffs);
+    }
+
+    /// <summary>What stands before the whole side of a fighter, as a state of his.</summary>
+    private static Role.RoleBuffInfo Barrier(long place)
+    {
+        const long barriers = 1010;
+        var scene = BattleScene.Instance;
+        var (kind, turns) = Singleton<BattleLogic>.Instance.ThisSide(place) == BattleSide.SIDE_UP
+            ? (scene.m_upborderType, scene.m_upborderTurn) : (scene.m_downborderType, scene.m_downborderTurn);
+        return new() { buffType = barriers + (long)kind, buffTurn = turns, level = 1 };
     }
 }
 

@@ -108,10 +108,12 @@ public class ChatDetailsPanelScreen() : Screen<ChatDetailsPanelCtrl, ChatDetails
         curChatMode = Singleton<PanelHabits>.Instance.ChatTab = mode;
         m_Ctrl.channelGo.SetActiveEx(mode != ChatMode.All);
         m_Ctrl.systemGo.SetActiveEx(mode == ChatMode.All);
+        var isOnlyRead = mode is ChatMode.System or ChatMode.All;
+        m_Ctrl.btnSend.Node.SetGrey(isOnlyRead);
         _channel.Miss(0);
         Show(toBottom: true);
         EventManager.onLiaoTian.BroadcastMessage(mode);
-        if (mode is not (ChatMode.System or ChatMode.All))
+        if (!isOnlyRead)
             Line.Begin();                                                  // chosen to speak there
     }
 

@@ -49,19 +49,21 @@ public class UIFriendScreen : Page<UIFriendCtrl, TeamParameter>
         m_Ctrl.btnFire.SetActiveEx(false);
         m_Ctrl.defaultUI.Active = true;
         m_Ctrl.friendDetails.Active = false;
+        var asked = Common.m_Configs.Partner.Find(partner => partner.ID == m_Param?.companion);
+        var first = (PartnerType)(asked?.partnerType ?? (int)PartnerType.ASSIST);
         foreach (var (toggle, type) in new[]
         {
             (m_Ctrl.atkToggle, PartnerType.ATTACK), (m_Ctrl.defToggle, PartnerType.DEFENSE), (m_Ctrl.healToggle, PartnerType.HEAL),
             (m_Ctrl.assisToggle, PartnerType.ASSIST),
         })
         {
-            toggle.isOn = type == PartnerType.ASSIST;
+            toggle.isOn = type == first;
             if (toggle.isOn)
                 _types.Add(type);
             Now.On(toggle.onValueChanged, on => Filter(type, on));
         }
 
-        if (Common.m_Configs.Partner.Find(partner => partner.ID == m_Param?.companion) is { } asked)
+        if (asked != null)
             OnSelectPartner(asked);
         ShowPartners();
         // Until the answer comes there may be some.

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Client;
 
@@ -7,7 +8,7 @@ public partial class SpriteFxEditor
 {
     private const float FlashSeconds = 2;
 
-    private readonly System.Text.StringBuilder consoleInfo = new();
+    private readonly StringBuilder consoleInfo = new();
     private Tween? _flash;
 
     private void WireEditing()
@@ -209,9 +210,7 @@ public partial class SpriteFxEditor
         var path = PathOf(fxId);
         try
         {
-            Directory.CreateDirectory(FileTool.Instance.charFxRootPath);
-            File.WriteAllText(path + ".new", spriteFxJsonInfo.Write());
-            File.Move(path + ".new", path, overwrite: true);
+            FileTool.Replace(path, Encoding.UTF8.GetBytes(spriteFxJsonInfo.Write()));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

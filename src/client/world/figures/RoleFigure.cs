@@ -19,10 +19,15 @@ public abstract partial class RoleFigure : Component
     public SpriteView m_BornAruaEffectSpriteRender, m_BornAruaEffectSpriteRender1, m_WingSpriteRender;
     public HitBox m_BoxCollider2D;
 
-    public Vector3 m_PrivotRolePos, m_WingPos;
+    public Vector3 m_PrivotRolePos;
     public float m_WingX = Unknown, m_WingY = Unknown;
     public bool m_refreshPos = true;
     public long m_UseAruaId, m_UseWingId, m_UseBornAruaId, m_useTileId, m_useTrailId, m_useLightEffectId;
+
+    private Vector2? _wing;                                                // where it hung when it was last measured
+
+    /// <summary>With the figure, however far that has gone since the wing was last drawn.</summary>
+    public Vector3 m_WingPos => _wing is { } at ? new(m_PrivotRolePos.X + at.X, m_PrivotRolePos.Y + at.Y, 0) : default;
 
     /// <summary>At most one of each kind, except one-shot effects.</summary>
     public List<RoleShowImageInfo> m_AllShowImageInfos { get; } = [];
@@ -86,23 +91,18 @@ public abstract partial class RoleFigure : Component
 
     protected DirEnum Dir => (DirEnum)m_Role.roleAttr.dir;
 
-    /// <summary>Measures once where the wing hangs on the body, or on the rider's if it carries one, then follows the figure.</summary>
+    /// <summary>Measures once where the wing hangs on the body, or on the rider's if it carries one.</summary>
     internal void PlaceWing(RoleShowImageInfo body)
     {
         var wearer = (body.m_RideRoleShow ?? body).m_SpriteRenderer;
-        if (m_UseWingId <= 0 || wearer.Sprite is not { } sprite)
+        if (m_UseWingId <= 0 || m_WingX is not Unknown || wearer.Sprite is not { } sprite)
             return;
-        var (at, isNew) = (m_PrivotRolePos, m_WingX is Unknown);
-        if (isNew)
-        {
-            var (corner, size) = (wearer.Node.Position, sprite.Bounds);
-            var feet = body.m_RideRoleShow == null ? at : corner + new Vector3(size.Width / 2, -size.Height, 0);
-            var anchor = WingAnchor(corner, size, feet) + WingCorrection(body.m_ImageId) + TriedCorrection();
-            (m_WingX, m_WingY) = (anchor.X - at.X, anchor.Y - at.Y);
-        }
-
-        m_WingPos = new(at.X + m_WingX, at.Y + m_WingY, 0);
-        if (!isNew || GetRoleShowImageByType(RoleImageType.WING) is not { } wing)
+        var (at, corner, size) = (m_PrivotRolePos, wearer.Node.Position, sprite.Bounds);
+        var feet = body.m_RideRoleShow == null ? at : corner + new Vector3(size.Width / 2, -size.Height, 0);
+        var anchor = WingAnchor(corner, size, feet) + WingCorrection(body.m_ImageId) + TriedCorrection();
+        (m_WingX, m_WingY) = (anchor.X - at.X, anchor.Y - at.Y);
+        _wing = new(m_WingX, m_WingY);
+        if (GetRoleShowImageByType(RoleImageType.WING) is not { } wing)
             return;
         wing.m_RoleImageNextPlay = 0;                                      // it has been drawn already, where it hung before
         ShowImageImpl(wing);

@@ -18,7 +18,6 @@ public class MapEditEvent : Component
     private Camera? m_TileCamera;
 
     private static Role m_MainRole => Singleton<Role>.Instance;
-    private static string Folder(string name) => Directory.CreateDirectory(Path.Combine(Device.ToolFolder, "Assets", name)).FullName;
 
     private (int X, int Y) Cursor => m_MainRole.roleAttr.nowPos is { } now ? ((int)now.x, (int)now.y) : default;
 
@@ -87,8 +86,8 @@ public class MapEditEvent : Component
     {
         if (m_MapId <= 0 || m_MapLogic.m_CurMapInfo is not { mapTile: not null } map)
             return;
-        File.WriteAllBytes(Path.Combine(Folder("MapData"), map.mapId + ".txt"), m_MapLogic.Write());
-        Tip(TextId.MapSaved, map.mapId);
+        if (IsSaved(Path.Combine("MapData", map.mapId + ".txt"), m_MapLogic.Write()))
+            Tip(TextId.MapSaved, map.mapId);
     }
 
     public void Screenshot()
@@ -106,12 +105,29 @@ public class MapEditEvent : Component
         yield return null;
         yield return Wait.EndOfFrame;
         var name = DateTime.Now.ToString("yyyy-MM-dd_HH：mm：ss", CultureInfo.InvariantCulture) + ".jpg";
-        File.WriteAllBytes(Path.Combine(Folder("Texture/MapBg"), name), Bitmap.Screen().ToPng());
+        var picture = Bitmap.Screen().ToPng();
         yield return null;
         yield return null;
         Node.Active = true;
         windows.SetActiveEx(true);
         m_RoleGo.SetActiveEx(true);
+        IsSaved(Path.Combine("Texture", "MapBg", name), picture);
+    }
+
+    /// <summary>If not, the maker reads why, and can try again.</summary>
+    private static bool IsSaved(string name, byte[] content)
+    {
+        var path = Path.Combine(Device.ToolFolder, "Assets", name);
+        try
+        {
+            FileTool.Replace(path, content);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Tip(TextId.CannotWriteUpdate, path);
+            return false;
+        }
     }
 
     public IEnumerator LoadAssert()

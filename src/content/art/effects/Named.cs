@@ -15,7 +15,7 @@ public static partial class Effects
         "stone" or "gaze" or "earthfield" => 265,
         "water" or "waterfield" => 266,
         "poison" or "drain" or "dazzle" => 267,
-        "invincible" or "absorb" or "reflect" => 268,
+        "invincible" or "absorb" or "reflect" or "grace" => 268,
         "puff" => 269,
         "cast" => 270,
         _ => 0,
@@ -66,7 +66,7 @@ public static partial class Effects
             case "blessed": AuraBefore(c, x, y + 42, 46, t, "#ffd45e"); break;
             case "heal": Heal(c, x, y + 42, t); break;
             case "levelup": Joy.Pillar(c, x, y + 42, t); Rise(c, x, y + 42, 52, t, "#ffd45e"); break;
-            case "blessing": Rise(c, x, y + 42, 52, t, "#8fd0ff"); break;
+            case "blessing" or "grace": Rise(c, x, y + 42, 52, t, "#8fd0ff"); break;
             case "shield": Shield(c, x, y, 62, t, "#ffd878"); break;
             case "invincible": Shield(c, x, y, 62, t, "#ffb84a"); break;
             case "absorb": Shield(c, x, y, 60, t, "#b48aff"); break;

@@ -207,7 +207,7 @@ public static class SpritePainter
         string colour = Skin.Quality[Math.Clamp(quality, 0, 5)];
         if (!isPill)
         {
-            Effects.Number(c, letters, r.MidX, r.MidY + 11, 30, "#fff8d0", colour, "#4a2a18", -4);
+            Effects.Number(c, letters, r.MidX, r.MidY + 16, 44, "#fff8d0", colour, "#4a2a18", -4);
             return;
         }
 
