@@ -75,10 +75,11 @@ internal sealed class Workshop
         templates.AddRange(EffectTemplates.Jobs(Path.Combine(_source, "effects")));
         jobs.AddRange(templates);
         _templates.UnionWith(templates.Select(job => job.Name));
-        var moving = FigureBundles.Players(IsOnTheWay).Concat(FigureBundles.Others(figures)).Concat(MountBundles.Jobs(figures));
+        // Whoever is drawn together comes together.
+        var moving = FigureBundles.Players(_set == ContentSet.Small ? IsSmall : IsOnTheWay)
+            .Concat(FigureBundles.Others(figures)).Concat(MountBundles.Jobs(figures));
         if (_set == ContentSet.Small)
-            return [.. jobs,
-                .. moving.Where(j => j.Name is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000")];
+            return [.. jobs, .. moving.Where(job => IsSmall(job.Name))];
 
         jobs.AddRange(moving);
         jobs.AddRange(NearBundles.Players());
@@ -86,6 +87,10 @@ internal sealed class Workshop
         jobs.AddRange(SoundBundles.Jobs(_source, Packages.Music()));
         return jobs;
     }
+
+    /// <summary>The few figures that most tests show.</summary>
+    private static bool IsSmall(string bundle) =>
+        bundle is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000";
 
     private IEnumerable<BundleJob> Sprites(TableBundles tables, ObjectBundles objects, List<string> layouts)
     {

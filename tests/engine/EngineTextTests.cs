@@ -77,7 +77,7 @@ public sealed class EngineTextTests
         }
         finally
         {
-            Texts.ReadBy(text => text);
+            Texts.ReadBy(LanguageUtil.InOwnScript);                        // as the game does, from its first start on
         }
     }
 
@@ -115,6 +115,14 @@ public sealed class EngineTextTests
         Assert.Equal(ends.Length, label.Laid.Lines);
         Assert.Equal(ends,
             ends.Select((_, line) => 1 + Enumerable.Range(0, 200).Max(x => label.LinkAt(start + new Vector2(x, line * -20 * 1.184f)))));
+    }
+
+    /// <summary>Laughter, as some write it, doesn't leave the line alone on which it begins.</summary>
+    [Fact]
+    public void WhatIsTooLongForANumberFillsItsLines()
+    {
+        using var sheet = new Sheet();
+        Assert.Equal(2, sheet.Text("<nobr>一二三2" + new string('3', 49), 20, 360).Laid.Lines);
     }
 
     [Theory]

@@ -41,8 +41,12 @@ internal sealed record CopiedField(FieldInfo Field, bool Plain)
         return [.. found];
     }
 
+    private static readonly ConcurrentDictionary<Type, bool> _isPlain = [];
+
     /// <summary>Values of these types are handed on as they are, without a look inside.</summary>
-    public static bool IsPlain(Type type) =>
+    public static bool IsPlain(Type type) => _isPlain.TryGetValue(type, out var known) ? known : _isPlain[type] = LooksPlain(type);
+
+    private static bool LooksPlain(Type type) =>
         type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(Type)
         || type.IsValueType && Array.TrueForAll(type.GetFields(Own), f => f.FieldType == type || IsPlain(f.FieldType))
         || type.IsSealed && type.IsClass && !type.IsArray && !type.IsGenericType && type != typeof(Node)

@@ -97,13 +97,15 @@ internal sealed class TextLayout
         return end;
     }
 
-    /// <summary>Loose text ends a line anywhere, except within a number and before a full stop or the like.</summary>
+    /// <summary>Loose text ends a line anywhere, except before a full stop or the like, and within a number that is short enough
+    /// to be read as one.</summary>
     private int Tidy(int first, int end)
     {
-        var cut = end;
-        while (cut > first + 1 && (Cling(Text.Pieces[cut - 1], Text.Pieces[cut]) || IsInNumber(cut)))
+        const int longestNumber = 20;
+        var (cut, least) = (end, Math.Max(first + 1, end - longestNumber));
+        while (cut > least && (Cling(Text.Pieces[cut - 1], Text.Pieces[cut]) || IsInNumber(cut)))
             cut--;
-        return cut > first + 1 ? cut : end;
+        return cut > least ? cut : end;
     }
 
     private bool IsInNumber(int at) => IsDigit(at) && IsDigit(Text.Pieces[at - 1].Rune is ',' or '.' ? at - 2 : at - 1);

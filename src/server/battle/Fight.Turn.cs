@@ -109,7 +109,8 @@ internal sealed partial class Fight
     }
 
     /// <summary>Whether a helper leaves a pet to a player who is to catch it.</summary>
-    private bool Leaves(Fighter helper, Fighter other) => helper is { IsBelow: true, Player: null } && other is { IsBelow: false, IsWild: true }
+    private bool Leaves(Fighter helper, Fighter other) =>
+        helper is { IsBelow: true, Player: null } && other is { IsBelow: false, IsWild: true }
         && _players.Exists(player => PreyOf(player) == other
             || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, other.Kind!.ID));
 

@@ -927,8 +927,8 @@ public sealed class BattleTests : IDisposable
         var pet = Scene.m_battleRoleGo[fallen].Get<RoleBattleEvent>()!;
         pet.m_Role.roleAttr.hp = 0;
         pet.PlayDie();
-        pet.ShowDamageHeal(0, 50, BattleDamage.HEAL_HP, 0, 0, false, false, null, true, 0, [], 1, 0, 0, false, 0, null, null, 0, false, false,
-            true, false, 0);
+        pet.ShowDamageHeal(0, 50, BattleDamage.HEAL_HP, 0, 0, false, false, null, true, 0, [], 1, 0, 0, false, 0, null, null, 0,
+            false, false, true, false, 0);
         Assert.Equal((false, ActionEnum.STAND), (pet.m_Role.isBattleDie, pet.GetAction()));
     }
 

@@ -193,6 +193,10 @@ public sealed class MakersTests
         GMManager.CreateInstance();
         GMGUI.CreateInstance();
         stage.Frames(2);
+        Press(stage, "人物");
+        Press(stage, "属性");                                              // stays empty
+        Press(stage, "返回");
+        Press(stage, "返回");
         Press(stage, "道具");
         Press(stage, "道具属性");
         Assert.IsType<GMCustom>(Assert.IsType<GMUIMenu>(UIDrawer.Instance.currentUI).list.Single());

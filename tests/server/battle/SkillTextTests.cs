@@ -28,7 +28,8 @@ public sealed class SkillTextTests
                 .Where(side => side.At >= 0).OrderBy(side => side.At).FirstOrDefault().IsOwn;
             var reached = text.Contains("全員") ? fight.Fighters.Count(f => f is { IsBelow: true, IsUp: true })
                 : text.Contains("一排") ? 5 : text.Contains("兩名") ? 3 : 1;
-            var target = !isOwn ? Enemy : magic.Revives ? FallenPet : ((BattleTarget)magic.Kind.target) == BattleTarget.ONLY_SELF ? Me : Friend;
+            var target = !isOwn ? Enemy : magic.Revives ? FallenPet
+                : (BattleTarget)magic.Kind.target == BattleTarget.ONLY_SELF ? Me : Friend;
             var step = Play(me, magic, target).Find(step => step.attackNos!.Contains(Me))!;
             List<BattleDamageInfo> hits = [.. step.damageInfos!.SelectMany(damage => damage.defenseDamages!)];
 
@@ -109,14 +110,16 @@ public sealed class SkillTextTests
     {
         var player = world.Create(new() { name = $"ann{number}" });
         player.Online = true;
-        (player.Role.hp, player.Role.hpMax, player.Role.agile) = (Life / 2, Life, number == 0 ? 100_000 : 1);
+        player.Role.agile = number == 0 ? 100_000 : 1;
+        (player.Role.hp, player.Role.hpMax) = (Life / 2, Life);
         (player.Role.mp, player.Role.mpMax) = (1000, 5000);
         player.Role.skills = [new() { skillId = magic.Kind.ID, skillLevel = magic.Level }];
         world.Bag.Give(player, 1105, 1);
         if (magic.Kind.skillTypeEx == 2)
             player.Items.Values.Single().itemStorge = (long)ItemStorge.WEAPON;
         var pet = world.Pets.Give(player, _rows.Monster[0], 1);
-        (pet.status, pet.hp, pet.hpMax) = ((long)PetStatus.BATTLE, Life / 2, Life);
+        pet.status = (long)PetStatus.BATTLE;
+        (pet.hp, pet.hpMax) = (Life / 2, Life);
         return player;
     }
 

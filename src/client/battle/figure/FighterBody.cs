@@ -36,7 +36,8 @@ public class FighterBody(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Clear()
     {
-        (_struckAt, _isCritical, IsStone) = (double.MinValue, false, false);
+        IsStone = false;
+        (_struckAt, _isCritical) = (double.MinValue, false);
         (_measured, Size) = (0, Usual);
     }
 

@@ -33,7 +33,11 @@ public partial class RoleBattleEvent
         role.roleCtrl = (plate == null ? null : Node.Copy(plate, canvas.Node).Get<HUDBattleRoleCtrl>())
             ?? new Node(PlateName, canvas.Node).Add<HUDBattleRoleCtrl>();
         if (role.roleCtrl.m_name?.Node.Add<Canvas>() is { } name)          // no plate of somebody before him covers it
-            (name.Hits, name.SortLayer, name.SortOrder) = (false, canvas.SortLayer, OverPlates);
+        {
+            name.Hits = false;
+            (name.SortLayer, name.SortOrder) = (canvas.SortLayer, OverPlates);
+        }
+
         role.m_BattleSelectEffectMgr = go.Add<BattleSelectEffectMgr>();
         go.SetLayer(ERenderLayer.Role);
         return go;

@@ -6,7 +6,8 @@ namespace Client;
 /// </summary>
 public class UITemplates : SingletonTemplate<UITemplates>
 {
-    private readonly Dictionary<string, (DateTime Changed, Node Template)> _read = [];
+    /// <summary>Each with the files that it was made from, as they were then.</summary>
+    private readonly Dictionary<string, (List<(string Path, DateTime Changed)> Files, Node Template)> _read = [];
 
     /// <summary>None in a finished game.</summary>
     public static string? Folder { get; set; } = Environment.GetEnvironmentVariable("QUORVANE_LAYOUTS");
@@ -63,9 +64,8 @@ public class UITemplates : SingletonTemplate<UITemplates>
     {
         if (Folder == null || !File.Exists(PathOf(name)))
             return null;
-        var changed = Directory.EnumerateFiles(Folder).Max(File.GetLastWriteTimeUtc);
-        if (!_read.TryGetValue(name, out var known) || known.Changed < changed)
-            _read[name] = known = (changed, Read(name, File.ReadAllText(PathOf(name))));
+        if (!_read.TryGetValue(name, out var known) || known.Files.Exists(file => File.GetLastWriteTimeUtc(file.Path) != file.Changed))
+            _read[name] = known = Read(name);
         return known.Template;
     }
 
@@ -74,11 +74,21 @@ public class UITemplates : SingletonTemplate<UITemplates>
         if (Folder == null || ControllerOf(screen.GetType()) is not { } controller)
             return null;
         if (!_read.TryGetValue(screen.prefabName, out var known))
-            _read[screen.prefabName] = known = (default, Read(screen.prefabName, Layouts.Draft(controller, [])));
+            _read[screen.prefabName] = known = Read(screen.prefabName, Layouts.Draft(controller, []));
         return known.Template;
     }
 
-    private static Node Read(string name, string text) => Layouts.Read(name, text, other => File.ReadAllText(PathOf(other)));
+    private static (List<(string Path, DateTime Changed)> Files, Node Template) Read(string name, string? draft = null)
+    {
+        var files = new List<(string Path, DateTime Changed)>();
+        return (files, Layouts.Read(name, draft ?? TextOf(name), TextOf));
+
+        string TextOf(string file)
+        {
+            files.Add((PathOf(file), File.GetLastWriteTimeUtc(PathOf(file))));
+            return File.ReadAllText(PathOf(file));
+        }
+    }
 
     /// <summary>The file of a layout, or of key frames, which are named with their ending.</summary>
     public static string PathOf(string name) => Path.Combine(Folder ?? "", Path.HasExtension(name) ? name : name + ".ui");

@@ -37,6 +37,8 @@ internal sealed class BubblesApart
         foreach (var bubble in bubbles)
             if (bubble.Alive() && bubble.Active)
                 _saying.Add(bubble);
+        if (_saying.Count == 0)
+            return;
         _saying.Sort(static (a, b) => b.Index.CompareTo(a.Index));
         _places.Begin();
         foreach (var bubble in _saying)

@@ -729,7 +729,7 @@ public sealed class FamilyLifeTests : IDisposable
         button.Clicked.Raise();
         row.End();
         BattleVideo.Offer(again, button, caption, absent);
-        _game.Until(() => caption.Text == Text(TextId.DownloadFailed) ? "told" : null);
+        Frames.Until(() => caption.Text == Text(TextId.DownloadFailed), () => _game.Log);
     }
 
     [Fact]
