@@ -10,12 +10,13 @@ internal static class Program
     /// <summary>They begin first, so that nobody waits for them at the end.</summary>
     private static readonly Type[] _longest =
     [
-        typeof(TourTests), typeof(CardDrawTests), typeof(ReturnTests), typeof(AnswerTests), typeof(BattleTests),
-        typeof(StoryTests), typeof(MapleAndShoreTests), typeof(EveningBellTests), typeof(EngineWindowTests), typeof(OfferTests),
-        typeof(FuzzTests), typeof(NetworkTests), typeof(LetterTests), typeof(FamilyLifeTests), typeof(GrowthTests),
-        typeof(ThingChoiceTests), typeof(BagTests), typeof(ForgeTests), typeof(PetWindowTests), typeof(PromiseTests),
-        typeof(WindowTests), typeof(DialogueTests), typeof(TeamTests), typeof(FallenStarsTests), typeof(ChoiceTests),
-        typeof(MainScreenTests), typeof(CharacterTests),
+        typeof(TourTests), typeof(AnswerTests), typeof(ReturnTests), typeof(BattleTests), typeof(EveningBellTests), typeof(StoryTests),
+        typeof(MapleAndShoreTests), typeof(ChoiceTests), typeof(WindowTests), typeof(ThingChoiceTests), typeof(EngineWindowTests),
+        typeof(OfferTests), typeof(FuzzTests), typeof(CardDrawTests), typeof(NetworkTests), typeof(LetterTests), typeof(PetWindowTests),
+        typeof(PromiseTests), typeof(FamilyLifeTests), typeof(PeopleChoiceTests), typeof(GrowthTests), typeof(BagTests),
+        typeof(QuestionTests), typeof(LateAnswerTests), typeof(DealingsTests), typeof(FallenStarsTests), typeof(ForgeTests),
+        typeof(CharacterTests), typeof(PeopleTests), typeof(SignpostTests), typeof(HelperHourTests), typeof(DialogueTests),
+        typeof(MainScreenTests), typeof(TeamTests),
     ];
 
     public static async System.Threading.Tasks.Task<int> Main(string[] args)

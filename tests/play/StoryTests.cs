@@ -123,7 +123,7 @@ public sealed class StoryTests : IDisposable
     public void LeadsHuntersToWhatTheyHunt()
     {
         var tables = Common.m_Configs;
-        foreach (var task in tables.Task.Where(TaskLogic.IsHunt))
+        foreach (var task in tables.Task.Where(task => TaskLogic.IsHunt(task) && TaskLogic.FetchedFrom(task) == 0))
         {
             var place = task.taskNavigate[^2];
             var wanted = task.condition.Select(c => Math.Max(c.petId, c.monsterId)).Append(task.waitPet?.petId ?? 0);

@@ -87,7 +87,7 @@ public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
         {
             var name = $"{(m_IsUseNewMap ? "new" : "")}{kind}_{key}";
             if (atlases == m_buildSpriteAtlasList && !Bundle.Exists(Common.GetAssetBundleRealPath(name + ".assetbundle")))
-                return Miss("mapbuild ab is not exsit");
+                return sprites[id] = Miss("mapbuild ab is not exsit");
 
             var bundle = Common.OpenBundle(name);
             if (bundle == null)

@@ -37,10 +37,10 @@ public sealed class Hand
         Release();
     }
 
-    /// <summary>Nothing lies over the middle of the node.</summary>
-    public static bool Reaches(Node node)
+    /// <summary>Nothing lies over the middle of the node, or so many parts of its size aside.</summary>
+    public static bool Reaches(Node node, Vector2 aside = default)
     {
-        var hit = Pointer.Top(Cameras.Middle(node));
+        var hit = Pointer.Top(Cameras.Middle(node, aside));
         while (hit != null && hit != node)
             hit = hit.Parent;
         return hit != null;

@@ -36,7 +36,7 @@ public class StringUtilTests
     public void NamesHoursAndMinutes(long seconds, string shown)
     {
         using var game = new TwoRoles();
-        Assert.Equal(shown, StringUtil.Hours(seconds));
+        Assert.Equal(shown, LanguageUtil.InOwnScript(StringUtil.Hours(seconds)));
     }
 
     [Theory]

@@ -88,7 +88,8 @@ public class ChatTests
         Push(Said(ChannelType.PRIVATE, "hello", 500, Other), Other);
         Assert.Equal(["hello"], MultiDataMgr<Role>.GetEx(Other).m_FriendMsg[500].Select(line => line.msg));
         Assert.Equal([500], MultiDataMgr<Role>.GetEx(Other).UnreadFriends);
-        Assert.Equal(Text(TextId.SaysToOtherRole, "Ann", Role.LinkTo(Other), "hello"), Assert.Single(Net.m_ChatList).msg);
+        Assert.Equal(Text(TextId.SaysToOtherRole, "Ann", Role.LinkTo(Other), "hello"),
+            LanguageUtil.InOwnScript(Assert.Single(Net.m_ChatList).msg));
     }
 
     [Fact]

@@ -20,6 +20,12 @@ public sealed partial class AnswerTests : IDisposable
         "UIPetPanelScreen: Item/btn", "UIPeakGroupInfoScreen: UIPeakGroupInfo/btn16jin8", "UISacrificePetScreen: UISacrificePet/putIn",
     ];
 
+    /// <summary>Parts of a button's size from its middle.</summary>
+    private static readonly Vector2[] _edges = [new(-0.4f, 0), new(0.4f, 0), new(0, -0.4f), new(0, 0.4f)];
+
+    /// <summary>Figures and rows that have buttons of their own.</summary>
+    private static readonly string[] _covered = ["UINewMailScreen: mailItemXTCtrl/btn", "UIPetPanelScreen: raw/button"];
+
     private readonly HashSet<string> _faults = [], _restless = [], _pressed = [];
     private Rig _game = new();
     private Presser _presser;
@@ -46,6 +52,7 @@ public sealed partial class AnswerTests : IDisposable
             if (!_presser.Opens(screen))
                 continue;
             Rest();
+            FindCovered(screen);
             _presser.PressAll(screen, widget =>
             {
                 Press(screen, widget);
@@ -139,6 +146,7 @@ public sealed partial class AnswerTests : IDisposable
                 return;
             _game.Window.Click(tab.Node);
             Rest();
+            FindCovered(screen);
             foreach (var button in All<ButtonBase>().Where(button => !_pressed.Contains(PlaceOf(screen, button))))
             {
                 if (!button.Alive())
@@ -149,6 +157,16 @@ public sealed partial class AnswerTests : IDisposable
         }
 
         List<T> All<T>() where T : Component => Windows.GetUI(screen)?.ctrl.Node.AllDown<T>(hidden: false) ?? [];
+    }
+
+    /// <summary>Whoever presses the edge of a button means it, and nothing that lies over it.</summary>
+    private void FindCovered(Type screen)
+    {
+        var widgets = Windows.GetUI(screen)?.ctrl.Node.AllDown<IPointerClick>(hidden: false) ?? [];
+        _faults.UnionWith(widgets.Cast<Component>()
+            .Where(widget => widget is ButtonBase or Toggle && widget.Node.Up<ScrollView>() == null
+                && Hand.Reaches(widget.Node) && _edges.Any(edge => !Hand.Reaches(widget.Node, edge)))
+            .Select(widget => PlaceOf(screen, widget)).Except(_covered).Select(place => $"{place} is covered in part"));
     }
 
     private static string PlaceOf(Type screen, Component widget) => $"{screen.Name}: {widget.Node.Parent?.Name}/{widget.Node.Name}";

@@ -6,7 +6,7 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
     public static readonly Dictionary<int, float> m_statusSizeHandle = new() { [60] = 50, [20] = 1 };
     public static readonly Dictionary<string, float> m_statusLowPos = new() { ["60"] = -0.2f };
 
-    private const int OverAll = 32760, DieIcon = 300;
+    private const int OverAll = 32760, UnderPlates = 31990, DieIcon = 300;
     private const float FrameMargin = 20, BetweenIcons = 0.2f;
     private static readonly Vector3 _parked = new(9999, 9999, 0);
 
@@ -14,15 +14,24 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
     private readonly Dictionary<Node, List<Node>> m_saveStatusGoList = [];
     private readonly BubblesApart _said = new();
 
+    /// <summary>Frames of targets lie behind names and bars, which they would cross out.</summary>
+    private Canvas _frames;
+
     public Canvas m_Canvas { get; private set; }
 
     public override void Init()
     {
         Node.SetLayer(ERenderLayer.Role);
-        m_Canvas = new Node("BattlePlates", Node).Add<Canvas>();
-        m_Canvas.Hits = false;
-        m_Canvas.SortLayer = "Building";
-        m_Canvas.SortOrder = OverAll;
+        m_Canvas = NewCanvas("BattlePlates", OverAll);
+        _frames = NewCanvas("BattleFrames", UnderPlates);
+    }
+
+    private Canvas NewCanvas(string name, int order)
+    {
+        var canvas = new Node(name, Node).Add<Canvas>();
+        canvas.Hits = false;
+        (canvas.SortLayer, canvas.SortOrder) = ("Building", order);
+        return canvas;
     }
 
     public void SetBattleUICanvas(bool show) => m_Canvas.SetActiveEx(show);
@@ -118,7 +127,7 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
             mark.Position = new(x, y, 0);
     }
 
-    public Node? getGo(string name, Node role) => name == "chat" ? Of(m_sliceChat, role, NewImage) : null;
+    public Node? getGo(string name, Node role) => name == "chat" ? Of(m_sliceChat, role, () => NewImage(m_Canvas)) : null;
     public Image getSliceChatImageInBattle(Node role) => getGo("chat", role)!.Get<Image>()!;
 
     public void recycleSliceChatImage(Node role, Image image)
@@ -146,7 +155,7 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
 
     public Node getBattleSelectEffectGo(Node role) => Of(m_selectEffect, role, () =>
     {
-        var frame = NewImage();
+        var frame = NewImage(_frames);
         var image = frame.Get<Image>()!;
         (image.Mode, image.Sprite) = (ImageMode.Sliced, AssetsBundleManager.Instance.LoadBattleInImagedAsset("img_lvsekuang"));
         return frame;
@@ -167,9 +176,9 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
             frame.Position = _parked;
     }
 
-    private Node NewImage()
+    private static Node NewImage(Canvas canvas)
     {
-        var node = new Node("Image", m_Canvas.Node);
+        var node = new Node("Image", canvas.Node);
         node.Add<Image>();
         return node;
     }

@@ -83,7 +83,7 @@ public partial class ChatLogic
             if (isCurrent)
                 EventManager.OnGetPrivateChatMsg.BroadcastMessage(line);
             else if (line.targetRid == rid && LocalStore.GetIntValue(LocalName.PrivateChannel) == 1)
-                SendToChatMsg(Text(TextId.SaysToOtherRole, StringUtil.TypedName(line.roleAttr?.name), Role.LinkTo(rid), line.msg));
+                SendToChatMsg(TextId.SaysToOtherRole, StringUtil.TypedName(line.roleAttr?.name), Role.LinkTo(rid), line.msg ?? "");
             Trim(talk, MaxPrivateChatItemCount, DelPrivateChatItemCount, (int)ChannelType.PRIVATE, isCurrent);
             return;
         }
@@ -115,6 +115,7 @@ public partial class ChatLogic
             SendToSubChatTip(ChannelType.SYSTEM, text);
     }
 
+    public static void SendToChatMsg(TextId text, params object[] values) => SendToChatMsg(LanguageUtil.InBothScripts(text, values));
     public static void SendToChatMsg(string text) => Keep(new() { channelType = ChannelType.Local, msg = text });
     public static void SendToChatMsg(string text, RichTextLinkSet link, long num) =>
         SendToChatMsg(Filled(text, RichTextUtils.RichTextLinkData(link), num));

@@ -23,7 +23,7 @@ public partial class StringUtil
     public static string GetLevel(long trans, long level) => Text(TextId.RebirthsAndLevel, trans, level);
     public static string GetRoleLevel(RoleAttr role) => GetLevel(role.trans, role.level);
 
-    public static string Hours(long seconds) => Text(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
+    public static string Hours(long seconds) => LanguageUtil.InBothScripts(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
 
     /// <summary>The points asked of a pet, and on the next line what else is besides its kind.</summary>
     public static string PetTerms(requireInfo need, TextId points) =>

@@ -59,7 +59,7 @@ public partial class NetDataManager
 
     private static int Tell(TextId text, params object[] values)
     {
-        ChatLogic.SendToSubChatTip(ChannelType.SYSTEM, Text(text, values));
+        ChatLogic.SendToSubChatTip(ChannelType.SYSTEM, LanguageUtil.InBothScripts(text, values));
         return Met;
     }
 }

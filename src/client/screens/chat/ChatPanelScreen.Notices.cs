@@ -137,7 +137,7 @@ public partial class ChatPanelScreen
 
         ShowNewMail(head, writer);
         if (!string.IsNullOrEmpty(sender))
-            ChatLogic.SendToChatMsg(Text(TextId.WroteToYou, StringUtil.TypedName(sender)));
+            ChatLogic.SendToChatMsg(TextId.WroteToYou, StringUtil.TypedName(sender));
     }
 
     private void ShowNewMail(int head, UINewMailScreenParameter writer)

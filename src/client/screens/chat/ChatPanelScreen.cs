@@ -124,7 +124,7 @@ public partial class ChatPanelScreen() : Screen<ChatPanelCtrl>(UIConst.UIChatPan
             || GameUIManager.Instance.GetUI<UIGoodFriendScreen>()?.IsTalkingTo(friend.rid) == true)
             return;
         ShowFriendPoint();
-        ChatLogic.SendToChatMsg(Text(TextId.SaysInPrivate, Role.LinkTo(friend), line.msg));
+        ChatLogic.SendToChatMsg(TextId.SaysInPrivate, Role.LinkTo(friend), line.msg ?? "");
     }
 
     private void ShowFriendPoint() => m_Ctrl.friendPoint.SetActiveEx(HearsFriends && Shown.UnreadFriends.Count > 0);

@@ -67,7 +67,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell) : Screen<
         {
             if (rows.Chosen.FirstOrDefault() is not { } chosen)
             {
-                Tip(rows.All.Count == 0 ? NoneFits(asked) : Text(TextId.ChooseOption), inChat: true);
+                Tip(rows.All.Count == 0 ? NoneFits(asked) : LanguageUtil.InBothScripts(TextId.ChooseOption), inChat: true);
                 return;
             }
 

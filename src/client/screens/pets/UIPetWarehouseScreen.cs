@@ -72,6 +72,8 @@ public class UIPetWarehouseScreen : Page<UIPetWarehouseCtrl, UIPetWarehouseScree
         _isStored = isStored;
         m_Ctrl.takeOut.SetActiveEx(isStored);
         m_Ctrl.deposit.SetActiveEx(!isStored);
+        m_Ctrl.takeOut.Node.SetGrey(pet == null);
+        m_Ctrl.deposit.Node.SetGrey(pet == null);
         m_Ctrl.property.SetProperty(pet);
         m_Ctrl.hint.SetActiveEx(pet == null);
         if (pet == null)

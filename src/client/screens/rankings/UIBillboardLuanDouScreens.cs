@@ -80,9 +80,12 @@ internal sealed class RankFigure
         _raw = raw;
         _name = name;
         scope.Own(() => UIRoleAgenter.Instance.HideUIRole(key));
-        foreach (var part in new Graphic[] { raw, name })
-            scope.OnTap(part, () => UITool.OpenCard(_rid, scope.ShownRid));
+        // The picture itself reaches far over its frame, and over other buttons.
+        scope.On(raw.Node.Down<ButtonBase>()?.Clicked, OpenCard);
+        scope.OnTap(name, OpenCard);
         Show(0, 0, "");
+
+        void OpenCard() => UITool.OpenCard(_rid, scope.ShownRid);
     }
 
     /// <summary>Without an image nobody stands there; without a number he has no card.</summary>
