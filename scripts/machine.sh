@@ -39,7 +39,9 @@ machine_has_dotnet() {
 }
 
 # in_turn COMMAND... : builds of one checkout write the same files, so one waits for the other.
+# The compiler runs too shortly to be compiled again, and is compiled sooner without what protects a program from others.
 in_turn() {
+  set -- env DOTNET_TC_CallCountThreshold=1000 DOTNET_EnableWriteXorExecute=0 "$@"
   command -v flock >/dev/null || { "$@"; return; }
   mkdir -p build
   flock -n build/turn true || { say "Something else is being built here: waiting for it." 2>/dev/tty; } 2>/dev/null || true

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client;
+using Engine;
 
 namespace Play;
 
@@ -8,6 +9,7 @@ internal sealed partial class Tour
 {
     private const int FirstPlaceOfOthers = 20;
     private const double Tame = 0.7;
+    private const float Fast = 3;                                          // as recordings are played, until the map has its own time
 
     private static readonly Vector3 _middleOfFigure = new(0, 0.4f, 0);
 
@@ -51,6 +53,7 @@ internal sealed partial class Tour
     {
         while (IsInBattle)
         {
+            Clock.Scale = Fast;
             if (Guide.Seen("UIBattleHome/cmdPanel") is { } panel)
             {
                 var command = wish != EBattleCmdType.Capture ? wish

@@ -108,11 +108,11 @@ internal sealed partial class Fight
         return new(isIdle ? BattleCmd.DEFENSE : BattleCmd.ATTACK, Battles.AnyTarget);
     }
 
-    /// <summary>Whether a helper leaves a pet to a player who is to catch it.</summary>
+    /// <summary>Whether a helper leaves a pet to a player who is to catch it. Whoever has fallen needs him to win.</summary>
     private bool Leaves(Fighter helper, Fighter other) =>
         helper is { IsBelow: true, Player: null } && other is { IsBelow: false, IsWild: true }
-        && _players.Exists(player => PreyOf(player) == other
-            || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, other.Kind!.ID));
+        && _players.Exists(player => Own(player, isCharacter: true) != null && (PreyOf(player) == other
+            || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, other.Kind!.ID)));
 
     /// <summary>Whether anybody on his side lacks much of what a skill gives.</summary>
     private bool IsWanted(Fighter helper, Magic magic) => magic.Helps

@@ -160,10 +160,14 @@ public sealed partial class AnswerTests : IDisposable
     }
 
     /// <summary>Whoever presses the edge of a button means it, and nothing that lies over it.</summary>
-    private void FindCovered(Type screen) => _faults.UnionWith((Windows.GetUI(screen)?.ctrl.Node.AllDown<IPointerClick>(hidden: false) ?? [])
-        .Cast<Component>().Where(widget => widget is ButtonBase or Toggle && widget.Node.Up<ScrollView>() == null
-            && Hand.Reaches(widget.Node) && _edges.Any(edge => !Hand.Reaches(widget.Node, edge)))
-        .Select(widget => PlaceOf(screen, widget)).Except(_covered).Select(place => $"{place} is covered in part"));
+    private void FindCovered(Type screen)
+    {
+        var widgets = Windows.GetUI(screen)?.ctrl.Node.AllDown<IPointerClick>(hidden: false) ?? [];
+        _faults.UnionWith(widgets.Cast<Component>()
+            .Where(widget => widget is ButtonBase or Toggle && widget.Node.Up<ScrollView>() == null
+                && Hand.Reaches(widget.Node) && _edges.Any(edge => !Hand.Reaches(widget.Node, edge)))
+            .Select(widget => PlaceOf(screen, widget)).Except(_covered).Select(place => $"{place} is covered in part"));
+    }
 
     private static string PlaceOf(Type screen, Component widget) => $"{screen.Name}: {widget.Node.Parent?.Name}/{widget.Node.Name}";
 

@@ -40,9 +40,10 @@ public sealed class SpoilsTests
     }
 
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(1, false)]
-    public void HelpersLeaveToAPlayerWhatHeIsToCatch(long isAuto, bool isLeft)
+    [InlineData(0, true, true)]
+    [InlineData(1, true, false)]
+    [InlineData(0, false, false)]
+    public void HelpersLeaveToAPlayerWhatHeIsToCatch(long isAuto, bool isUp, bool isLeft)
     {
         const int turns = 4;
         (_ann.Role.isAuto, _ann.Role.autoCmd) = (isAuto, (long)BattleCmd.DEFENSE);
@@ -51,6 +52,8 @@ public sealed class SpoilsTests
         _ann.Partners[1] = new() { partnerId = 1, isBattle = true };
         _world.Wild.Start(_ann, [_world.Tables.GetMonsterByID(Rabbit)!]);
         var rabbits = _ann.Fight!.Fighters.Where(f => f.IsWild).ToList();
+        if (!isUp)
+            _ann.Fight.Fighters.Single(f => f.Player == _ann).Attr.hp = 0;
         for (var turn = 0; turn < turns && _ann.Fight != null; turn++)
         {
             FightTests.Say(_ann, BattleCmd.DEFENSE, 0);

@@ -65,7 +65,11 @@ public class UIPetSaveScreen() : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>
     {
         var filled = Enumerable.Range(0, Tabs.Length).Where(slot => SlotOf(pet, slot) != null).ToList();
         for (var i = 0; i < Tabs.Length; i++)
+        {
             m_Ctrl.btnTabs[i].SetActiveEx(!filled.Contains(i));
+            m_Ctrl.btnTabs[i].Node.SetGrey(IsTooYoung(pet));
+        }
+
         if (index < 0 && filled.Count > 0)
             index = filled[0];
         for (var i = 0; i < Tabs.Length; i++)
@@ -137,6 +141,8 @@ public class UIPetSaveScreen() : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>
         m_Ctrl.del.SetActiveEx(isFilled);
     }
 
+    private static bool IsTooYoung(PetInfo pet) => pet.level < LeastLevel || pet.trans < LeastRebirths;
+
     private static SavedPet? SlotOf(PetInfo pet, int slot) =>
         slot >= 0 && pet.saveInfo.OrEmpty().ElementAtOrDefault(slot) is { level: > 0 } saved ? saved : null;
 
@@ -146,7 +152,7 @@ public class UIPetSaveScreen() : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>
     private void Save(UIPetSaveScreenParameter shown, int slot)
     {
         var (pet, price) = (shown.pet, Common.m_Configs.GetConfig().petSaveCost);
-        if (pet.level < LeastLevel || pet.trans < LeastRebirths)
+        if (IsTooYoung(pet))
         {
             Tip(TextId.PetSaveNeedsLevel, LeastRebirths, LeastLevel);
             return;
