@@ -123,9 +123,11 @@ public sealed class StoryTests : IDisposable
     public void LeadsHuntersToWhatTheyHunt()
     {
         var tables = Common.m_Configs;
-        foreach (var task in tables.Task.Where(task => TaskLogic.IsHunt(task) && TaskLogic.FetchedFrom(task) == 0))
+        foreach (var task in tables.Task.Where(TaskLogic.IsHunt))
         {
             var place = task.taskNavigate[^2];
+            if (TaskLogic.FetchedFrom(task) > 0 && tables.AreaAt(place.map, place.x, place.y) == null)
+                continue;                                                  // somebody there has it
             var wanted = task.condition.Select(c => Math.Max(c.petId, c.monsterId)).Append(task.waitPet?.petId ?? 0);
             var pets = tables.AreaAt(place.map, place.x, place.y)!.Groups
                 .SelectMany(group => tables.GetGroupByID(group.Group)!.Pets).Select(pet => pet.Kind).ToHashSet();

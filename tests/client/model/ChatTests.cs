@@ -66,6 +66,19 @@ public class ChatTests
         Assert.True(ChatLogic.IsAmongOwn(line));
     }
 
+    /// <summary>What one has won or lost would seem to be the other's.</summary>
+    [Fact]
+    public void WhatWasToldToARoleStaysWithIt()
+    {
+        using var game = new TwoRoles();
+        Of(Other).roleAttr.name = "Bea";
+        ChatLogic.SendToChatMsg("60000 stones");
+        ChatLogic.SendToChatMsg(Text(TextId.ToldToRole, Role.LinkTo(Other), "a letter"));
+        Assert.All(Net.m_ChatList, line => Assert.True(ChatLogic.IsHeard(line)));
+        Role.realCurLoginRid = Other;
+        Assert.Equal([false, true], Net.m_ChatList.Select(ChatLogic.IsHeard));
+    }
+
     /// <summary>The writer believes that his words have arrived.</summary>
     [Fact]
     public void PrivateWordsReachARoleThatIsNotShown()

@@ -17,10 +17,11 @@ public partial class ChatLogic
     };
 
     /// <summary>Whether the current role wants to see a line: in channels that are switched off it sees nobody's but its own.</summary>
-    public static bool IsHeard(ChatMsgInfo line) => line.channelType == ChannelType.Local ? !IsLogHidden
-        : line.roleAttr?.rid == Role.realCurLoginRid || Hears(line.channelType);
+    public static bool IsHeard(ChatMsgInfo line) => IsAmongOwn(line) && (line.channelType == ChannelType.Local ? !IsLogHidden
+        : line.roleAttr?.rid == Role.realCurLoginRid || Hears(line.channelType));
 
-    /// <summary>Whether the shown role belongs to the family or team in which it was said. Another one may have heard it.</summary>
+    /// <summary>Whether the shown role belongs to the family or team in which it was said, or was itself told or named in what the
+    /// game says to one alone. Another one may have heard it.</summary>
     public static bool IsAmongOwn(ChatMsgInfo line)
     {
         var me = Singleton<Role>.Instance.roleAttr;
@@ -28,6 +29,7 @@ public partial class ChatLogic
         {
             ChannelType.GUILD => me.guildId > 0 && me.guildId == MultiDataMgr<Role>.GetEx(line.heardBy).roleAttr.guildId,
             ChannelType.TEAM => me.teamRids.OrEmpty().Contains(line.heardBy),
+            ChannelType.Local => line.msg?.Contains(Role.LinkTo(me.rid)) == true,
             _ => true,
         };
     }

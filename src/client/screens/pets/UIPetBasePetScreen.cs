@@ -34,6 +34,7 @@ public partial class UIPetBasePetScreen : Page<UIPetBasePetCtrl, UIPetBasePetScr
         Now.On(EventManager.OnClickPetHead, ShowInfo);
         Now.On(EventManager.OnShowHuiLu, OnShowHuiLu);
         Now.Answer<NewPet_MMWatchSceneFly.response>(answer => OnMMWatchSceneFly(answer.petIndex));
+        Now.Answer<Role_LoginComplete.request>(_ => _locking = null);      // a press may have been lost with the line
         BindStates();
         BindPrices();
         BindWindows();
@@ -44,7 +45,7 @@ public partial class UIPetBasePetScreen : Page<UIPetBasePetCtrl, UIPetBasePetScr
         ShowInfo(m_Param.Pet, null, m_Param.index);
     }
 
-    public void SetRole(Role role) => this.role = role;
+    public void SetRole(Role role) => (this.role, _locking) = (role, null);
 
     public void ShowInfo(PetInfo? pet, Node? select, int petNum)
     {

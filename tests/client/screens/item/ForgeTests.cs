@@ -549,6 +549,66 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal(0, Owned(Hat));
     }
 
+    /// <summary>The answer takes its time, and the player is quick.</summary>
+    [Fact]
+    public void WhatIsPutInAfterAnOfferingStaysAlone()
+    {
+        Gain((Ore, 7), (Hat, 1));
+        var places = Open(EUIItemCombinMode.Item).rightDownitemPetCtrl;
+        EventManager.OnClickSacrificeItem.BroadcastMessage(Common.m_Configs.KillItem.Find(row => row.ID == Crystal), null, null);
+        EventManager.OnClickItemCombin.BroadcastMessage(Me.itemInfos.Values.First(item => item.itemId == Ore), 2);
+        _game.IsAnswerLate = true;
+        _game.Click("sacrifice");
+        EventManager.OnClickItemCombin.BroadcastMessage(Me.itemInfos.Values.First(item => item.itemId == Hat), 1);
+        _game.IsAnswerLate = false;
+        _game.Until(() => Owned(Crystal) == 2 ? "given" : null);
+        _game.Frames(5);
+        Assert.Equal("1", places.goodsNum.Text);
+    }
+
+    [Fact]
+    public void WhatIsPutInAfterAPetWasOfferedStaysAlone()
+    {
+        foreach (var _ in Enumerable.Range(0, 2))
+        {
+            _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1002)!, 5);
+            (_game.Player.Pets.Values.Last().score, _game.Player.Pets.Values.Last().status) = (350, (long)PetStatus.REST);
+        }
+
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        _game.Frames(3);
+        var (given, next) = (Me.petInfos.Values.First(), Me.petInfos.Values.Last());
+        var places = Open(EUIItemCombinMode.Pet).rightDownitemPetCtrl;
+        EventManager.OnClickRightPetItem.BroadcastMessage(given, true, null, 0);
+        _game.Click("sacrifice");
+        _game.IsAnswerLate = true;
+        _game.Click("mBtnYes");
+        EventManager.OnClickRightPetItem.BroadcastMessage(next, true, null, 0);
+        Assert.Equal("6", places.goodsNum.Text);
+        _game.IsAnswerLate = false;
+        _game.Frames(10);
+        Assert.Equal("3", places.goodsNum.Text);
+    }
+
+    [Fact]
+    public void WhatHasBeenRefinedLeavesItsPlace()
+    {
+        Gain((NewHat, 3), (Luck, 4));
+        var page = Open(EUIItemCombinMode.Refining, SilverHat).rightItemRefineryCtrl;
+        var hats = Me.itemInfos.Values.Where(item => item.itemId == NewHat).ToList();
+        EventManager.OnSelectItemInfo.BroadcastMessage(hats[0], 1);
+        EventManager.OnSelectItemInfo.BroadcastMessage(hats[1], 2);
+        _game.IsAnswerLate = true;
+        _game.Click("btnSynthesis");
+        EventManager.OnSelectItemInfo.BroadcastMessage(hats[2], 1);
+        _game.IsAnswerLate = false;
+        _game.Frames(10);
+        Assert.Equal("0%", page.success.Text);
+        Gain((NewHat, 1));
+        EventManager.OnSelectItemInfo.BroadcastMessage(Me.itemInfos.Values.Last(item => item.itemId == NewHat && item != hats[2]), 2);
+        Assert.Equal("60%", page.success.Text);
+    }
+
     /// <summary>Score, lock and the number that the pet brings.</summary>
     [Theory]
     [InlineData(150, 0, 1)]

@@ -49,6 +49,18 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal(0, Window<UIPetBasePetScreen>().Pet!.petLock);
     }
 
+    /// <summary>The next one does what it says.</summary>
+    [Fact]
+    public void APressOnTheLockMayBeLostWithTheLine()
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.LoseTheLine(() => _game.Click("UIPetPanel/btnLock"));
+        _game.Log.Clear();
+        _game.Click("UIPetPanel/btnLock");
+        Assert.Equal(1, Window<UIPetBasePetScreen>().Pet!.petLock);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.PetLocked)));
+    }
+
     [Fact]
     public void TheHeadOfTheFightingPetLeadsToThatPet()
     {

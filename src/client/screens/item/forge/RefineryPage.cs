@@ -39,6 +39,7 @@ public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRef
         Now.Opens<UIRefineryManualScreen>(m_Ctrl.btnManual, () => new UIRefineryManualScreenParameter(newItemMakeDefine!));
         Now.On(m_Ctrl.btnPutIn.Clicked, OnPutIn);
         Now.OnSingle(m_Ctrl.btnSynthesis.Clicked, Refine);
+        Now.OnOwned(TakeOutWhatIsGone);
         Now.Answer<Other_NewItemMake.response>(NewItemMake);
     }
 
@@ -151,6 +152,19 @@ public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRef
             return;
         for (var i = 0; i < _equipment.Length; i++)
             _equipment[i] = i == place - 1 ? item : _equipment[i] == item ? null : _equipment[i];
+        ShowPlaces();
+    }
+
+    /// <summary>With the stones that were to go with it.</summary>
+    private void TakeOutWhatIsGone()
+    {
+        var gone = Array.FindAll(_equipment,
+            item => item != null && !(Shown.Holds(item) && item.itemStorge == (long)ItemStorge.BAG));
+        if (gone.Length == 0)
+            return;
+        for (var i = 0; i < _equipment.Length; i++)
+            _equipment[i] = gone.Contains(_equipment[i]) ? null : _equipment[i];
+        _stones = 0;
         ShowPlaces();
     }
 

@@ -71,11 +71,18 @@ public class UIItemCombinRightDownItemPetScreen : Page<UIItemCombinRightDownItem
         Now.On(EventManager.OnClickRightPetItem, OnClickRightPetItem);
         Now.On(m_Ctrl.sacrifice.Clicked, Sacrifice);
         // What has been put in since stays.
-        Now.Answer<Other_KillItem.request, Other_KillItem.response>(asked => asked.targetId == itemDefine?.ID && itemPets.Values.All(
-            held => asked.itemIndexList.OrEmpty().Exists(given => given.index == held.itemInfo.itemIndex)), _ => BeginAnew());
-        Now.Answer<Other_KillPet.request, Other_KillPet.response>(asked => asked.targetId == petDefine?.ID && petInfos.Values.All(
-            held => asked.petIndexList.OrEmpty().Exists(given => given.index == (held.petInfo?.petIndex ?? held.depotInfo!.uniqueIndex))),
-            _ => BeginAnew());
+        Now.Answer<Other_KillItem.response>(_ =>
+        {
+            if (Common.dispatchRequest is Other_KillItem.request asked && asked.targetId == itemDefine?.ID)
+                BeginAnew(itemPets.Values.Where(held =>
+                    !asked.itemIndexList.OrEmpty().Exists(given => given.index == held.itemInfo.itemIndex)), []);
+        });
+        Now.Answer<Other_KillPet.response>(_ =>
+        {
+            if (Common.dispatchRequest is Other_KillPet.request asked && asked.targetId == petDefine?.ID)
+                BeginAnew([], petInfos.Values.Where(held =>
+                    !asked.petIndexList.OrEmpty().Exists(given => (given.index, given.isFromDepot) == held.Place)));
+        });
     }
 
     private void Begin(KillItemDefine? item, KillPetDefine? pet)
@@ -162,6 +169,12 @@ public class UIItemCombinRightDownItemPetScreen : Page<UIItemCombinRightDownItem
             Tip(TextId.ChooseItemOrPetFirst);
     }
 
-    /// <summary>All pages begin anew with the same recipe.</summary>
-    private void BeginAnew() => EventManager.OnClickSacrificeItem.BroadcastMessage(itemDefine, petDefine, null);
+    /// <summary>All pages begin anew with the same recipe, and with these.</summary>
+    private void BeginAnew(IEnumerable<ItemCombinRightDownItem> things, IEnumerable<ItemCombinRightDownPet> pets)
+    {
+        var (thingsLeft, petsLeft) = (things.ToList(), pets.ToList());
+        EventManager.OnClickSacrificeItem.BroadcastMessage(itemDefine, petDefine, null);
+        thingsLeft.ForEach(thing => EventManager.OnClickItemCombin.BroadcastMessage(thing.itemInfo, thing.num));
+        petsLeft.ForEach(pet => EventManager.OnClickRightPetItem.BroadcastMessage(pet.petInfo, true, pet.depotInfo, pet.petDepotIndex));
+    }
 }

@@ -8,6 +8,9 @@ public class ItemCombinRightDownPet(PetInfo? petInfo, PetInfo? depotInfo, long p
 
     public PetInfo? Pet => petInfo ?? depotInfo;
 
+    /// <summary>By which the server knows it.</summary>
+    public (long Index, bool IsFromDepot) Place => petInfo != null ? (petInfo.petIndex, false) : (depotInfo!.uniqueIndex, true);
+
     /// <summary>Pets at hand and stored ones are numbered apart.</summary>
     public bool IsSame(PetInfo? carried, PetInfo? stored, long depotIndex) =>
         carried != null ? petInfo?.petIndex == carried.petIndex : stored != null && depotInfo != null && petDepotIndex == depotIndex;
@@ -97,9 +100,8 @@ public static class SacrificePets
     {
         var (owner, units) = (MultiDataMgr<Role>.GetEx(rid), offered.Sum(one => Judge(one.Pet!, recipe.Units)));
         List<PetInfo> carried = [.. offered.Select(one => one.petInfo).OfType<PetInfo>()];
-        List<killPetIndexList> pets = [.. offered.Select(one => one.petInfo != null
-            ? new killPetIndexList { index = one.petInfo.petIndex, isFromDepot = false }
-            : new killPetIndexList { index = one.depotInfo!.uniqueIndex, isFromDepot = true })];
+        List<killPetIndexList> pets = [.. offered.Select(one => one.Place)
+            .Select(place => new killPetIndexList { index = place.Index, isFromDepot = place.IsFromDepot })];
         Ask(Text(TextId.AskToOfferPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(offered.Select(one => one.Pet!))),
             () => owner.Belongings.WhyNot(carried, Aim.Exchange) is not 0 and var fault ? fault
                 : owner.Belongings.WhyNoRoom(recipe.ID, units),
