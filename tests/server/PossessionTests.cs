@@ -139,10 +139,11 @@ public sealed partial class PossessionTests
     public void NoLineHidesWhatOthersSay()
     {
         var shown = $"<link=\"e30=\"><color=#69B0FF>【{BothScripts.Join("飯糰", "饭团")}】</color></link>";
-        string? Heard(string line)
+        string? Heard(string line) => HeardIn(ChannelType.WORLD, line);
+        string? HeardIn(ChannelType channel, string line)
         {
             _bob.Packets.Clear();
-            Say(_ann, new Chat_SendMsg.request { type = (long)ChannelType.WORLD, msg = line });
+            Say(_ann, new Chat_SendMsg.request { type = (long)channel, toRid = _bob.Role.rid, msg = line });
             return RuleTests.Heard<Chat_PushMsg.request>(_bob).SingleOrDefault()?.msg;
         }
 
@@ -150,6 +151,8 @@ public sealed partial class PossessionTests
         Assert.Equal(["早 安", things, null, null],
             new[] { $"早{new string('\n', 400)}安", things, new string('早', 1990), string.Concat(Enumerable.Repeat("<sprite=1>", 100)) }
                 .Select(Heard));
+        var told = new string('早', 300);
+        Assert.Equal([null, told], new[] { ChannelType.WORLD, ChannelType.PRIVATE }.Select(channel => HeardIn(channel, told)));
     }
 
     /// <summary>However often it has changed meanwhile.</summary>

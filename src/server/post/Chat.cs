@@ -71,7 +71,8 @@ internal sealed class Chat(World world) : Topic(world)
         var (me, text) = (player.Role, Spelling.InOneLine(q.msg ?? ""));
         if (!Spelling.IsSeen(text))
             return [Tell(TextId.EnterTextFirst)];
-        if (Spelling.Room(text) > MostSigns
+        // What is said to one alone is as long as a letter.
+        if (Spelling.Room(text) > (q.type == (long)ChannelType.PRIVATE ? Letters.MostSigns : MostSigns)
             || text.Length + q.hyperLinkData.OrEmpty().Sum(link => 1 + (link.dataInfo?.Length ?? 0)) > LongestLine)
             return [Tell(TextId.LineTooLong)];
         if (player.Lines.Count(Now) > MostLines)

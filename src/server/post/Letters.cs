@@ -6,7 +6,8 @@ namespace Server;
 public sealed class Letters(World world) : Topic(world)
 {
     internal const long SecondsKept = 30 * Days.SecondsOfDay;
-    private const int Recent = 60, LongestLetter = 2000, MostSigns = 900;
+    internal const int MostSigns = 900;
+    private const int Recent = 60, LongestLetter = 2000;
     private const int MostLetters = 500, MostWritten = 100_000, LettersInAnswer = 15_000;
 
     [Kept("Letters")] public readonly Dictionary<string, List<Letter>> All = [];
