@@ -226,7 +226,7 @@ public class ItemTests
                 requireInfosVip = [new() { vip = 2, limitCount = 1, petId = 30, petNum = 1 }],
             });
         List<string> said = [];
-        EventManager.OnGetChatMsg.AddEventListener(line => said.Add(line.msg));
+        EventManager.OnGetChatMsg.AddEventListener(line => said.Add(LanguageUtil.InOwnScript(line.msg)));
         Give(Shown, new ItemInfo { itemIndex = 1, itemId = 1, overlay = 2 });
 
         Assert.Equal(0, Net.CheckCondition(7, 0));
