@@ -15,7 +15,6 @@ public static partial class Spelling
 
     private const int ShortestFamilyName = 2, LongestFamilyName = 12, LongestDeclaration = 50;
 
-    /// <summary>As much room as a line break takes.</summary>
     private const int SignsInRow = 20;
 
     private const int MostBreaks = 4;
@@ -61,10 +60,14 @@ public static partial class Spelling
 
     public static bool IsSeen(string text) => Seen(text).Length > 0;
 
-    /// <summary>How many signs a text shows, with marks for links and colours, or takes the room of. A picture counts for two.</summary>
+    /// <summary>How many signs a text shows, with marks for links and colours, or takes the room of. A picture counts for two, and what a
+    /// line break leaves free of its row counts as well.</summary>
     public static int Room(string text) => new[] { false, true }.Max(isSimplified =>
-        Marks().Replace(BothScripts.Pick(text, () => isSimplified),
-            mark => mark.Value.StartsWith("<sprite", StringComparison.Ordinal) ? "□□" : "").Sum(sign => sign == '\n' ? SignsInRow : 1));
+    {
+        var lines = Marks().Replace(BothScripts.Pick(text, () => isSimplified),
+            mark => mark.Value.StartsWith("<sprite", StringComparison.Ordinal) ? "□□" : "").Split('\n');
+        return lines.SkipLast(1).Sum(line => SignsInRow * Math.Max(1, (line.Length + SignsInRow - 1) / SignsInRow)) + lines[^1].Length;
+    });
 
     /// <summary>As it is said in one line: many blanks would push away what others say. Names of things keep both their scripts.</summary>
     public static string InOneLine(string text) => Gaps().Replace(text, " ");

@@ -70,6 +70,18 @@ public sealed class CorrespondenceTests
             .DistinctBy(mail => mail.emailIndex).Select(mail => (TextId)mail.systemMsgInfo.languageId)];
     }
 
+    /// <summary>Full rows take no more room for being broken, but empty ones would push away all that is written below.</summary>
+    [Theory]
+    [InlineData(30, 20, true)]
+    [InlineData(40, 12, true)]
+    [InlineData(60, 1, false)]
+    public void LettersMayHaveAsManyLinesAsFillThem(int lines, int signs, bool arrives)
+    {
+        var letter = string.Join('\n', Enumerable.Repeat(new string('安', signs), lines));
+        Write(_ann, _bob, letter);
+        Assert.Equal(arrives ? [letter] : [], Lines(_bob, _ann));
+    }
+
     [Fact]
     public void PeopleHaveTheFaceOfTheirFigure() => Assert.All(
         new[] { People.FirstTraveller + People.PerMap * World.StartMap, Families.FirstKin + 5, Market.FirstMerchant }
