@@ -1042,6 +1042,22 @@ public sealed class GrowthTests : IDisposable
         Assert.False(_game.Find($"{window}/{button}").Get<UIGrey>() is { isHui: true });
     }
 
+    /// <summary>The only pet at hand is chosen to begin with, but not once more.</summary>
+    [Fact]
+    public void APetChosenInTheDepotStaysChosenWhateverTheRoleGains()
+    {
+        Own(1003);
+        Depots.Place(Me.Depot.Pets, PetMaker.Make(_game.World.Tables.GetMonsterByID(1002)!, 40), 1);
+        _game.Open<UIShouJiMyTiJiaoScreen>(new UIShouJiMyTiJiaoScreenParameter(1));
+        _game.Frames(10);
+        _game.Click("UIShouJiMyTiJiao/reuseBichu/cellClone0/btn");
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 1));
+        _game.Frames(10);
+        _game.Click("UIShouJiMyTiJiao/btn");
+        _game.Frames(10);
+        Assert.Equal(1002, Me.Album[1].petId);
+    }
+
     [Fact]
     public void APetThatEatsStonesGivesItselfUpForTheRebirthOfAnother()
     {
