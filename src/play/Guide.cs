@@ -1,22 +1,27 @@
+using System.Diagnostics;
 using System.Numerics;
 using Client;
 using Engine;
 
 namespace Play;
 
-/// <summary>Plays as a person does: looks for what can be seen, clicks it, types, and waits for what comes of it.</summary>
-internal sealed class Guide(WindowBackend window, double end)
+/// <summary>Plays as a person does: looks for what can be seen, clicks it, types, and waits for what comes of it. A quick machine
+/// draws a minute in seconds, but the server takes its own time: what is awaited may take as long by either clock.</summary>
+internal sealed class Guide(WindowBackend window, double longest)
 {
     private const double Patience = 60;
 
     private readonly Hand _hand = window.Hand = new();
+    private readonly Stopwatch _watch = Stopwatch.StartNew();
 
     public FrameWatch Frames { get; } = new();
 
     public void Until(string awaited, Func<bool> done, double seconds = Patience)
     {
-        if (!Wait(seconds, done))
-            throw new TimeoutException($"{awaited} did not come within {seconds} seconds");
+        var limit = _watch.Elapsed.TotalSeconds + seconds;
+        while (!Wait(seconds, done))
+            if (_watch.Elapsed.TotalSeconds > limit)
+                throw new TimeoutException($"{awaited} did not come within {seconds} seconds");
     }
 
     public void Wait(double seconds) => Wait(seconds, () => false);
@@ -26,7 +31,7 @@ internal sealed class Guide(WindowBackend window, double end)
     {
         for (var limit = window.Now + seconds; !done();)
         {
-            if (window.Now > end)
+            if (_watch.Elapsed.TotalSeconds > longest)
                 throw new TimeoutException("the time of the tour is over");
             if (window.Now > limit)
                 return false;

@@ -10,7 +10,7 @@ internal sealed partial class Tour(WindowBackend window, string folder)
     private const string Account = "tour", Password = "one two three";
 
     private readonly double _begin = window.Now;
-    private readonly Guide _guide = new(window, window.Now + Longest);
+    private readonly Guide _guide = new(window, Longest);
 
     private IEnumerable<(string Name, Action Play)> Stations =>
     [
