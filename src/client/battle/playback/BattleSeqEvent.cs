@@ -98,7 +98,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
             return;
         }
 
-        if (Clock.Time < m_waitNextSeqTime)
+        if (Clock.Now < m_waitNextSeqTime)
             return;
         (m_PlayFlag, IsPlayOver) = (false, false);
         Interjections.BeginStep();
@@ -209,7 +209,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     {
         m_PlayFlag = true;
         m_CurAttackSeqInfo = null;
-        m_waitNextSeqTime = Clock.Time + Pause;
+        m_waitNextSeqTime = Clock.Now + Pause;
         Log.Info("NextSeq func");
         EventManager.RefreshBattleField.BroadcastMessage(null!);
     }
