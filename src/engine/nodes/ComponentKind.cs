@@ -44,7 +44,7 @@ internal sealed record CopiedField(FieldInfo Field, bool Plain)
     private static readonly ConcurrentDictionary<Type, bool> _isPlain = [];
 
     /// <summary>Values of these types are handed on as they are, without a look inside.</summary>
-    public static bool IsPlain(Type type) => _isPlain.TryGetValue(type, out var known) ? known : _isPlain[type] = LooksPlain(type);
+    public static bool IsPlain(Type type) => _isPlain.GetOrAdd(type, LooksPlain);
 
     private static bool LooksPlain(Type type) =>
         type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(Type)
