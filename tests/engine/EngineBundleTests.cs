@@ -78,6 +78,7 @@ public class EngineBundleTests
         }
         finally
         {
+            App.Quit();
             Device.BundleMaker = null;
         }
     }
