@@ -42,6 +42,18 @@ public sealed class ReturnTests
         Assert.True(Singleton<Role>.Instance is { forbidWalk: false, roleAttr.status: (long)RoleStatus.NORMAL });
     }
 
+    /// <summary>It has forgotten that the role was to look for battles.</summary>
+    [Fact]
+    public void WhoeverLooksForNoBattlesAnyMoreIsOfferedToLook()
+    {
+        using var game = new Rig { World = { Wild = { IsOn = false } } };
+        foreach (var message in Wild.Seeking(game.Player, true))
+            game.Player.Send(message);
+        game.Until(() => game.Find("UIHome/btnBumpEnemy2"));
+        game.LoseTheLine(() => game.Player.Role.autoEncountFlag = false);
+        Assert.NotNull(game.Until(() => game.Find("UIHome/btnBumpEnemy")));
+    }
+
     /// <summary>The player has turned to another role and back meanwhile.</summary>
     [Fact]
     public void NothingIsNewToARoleThatIsShownWhileItComesInAgain()
