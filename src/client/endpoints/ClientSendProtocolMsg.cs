@@ -45,5 +45,23 @@ public static partial class ClientSendProtocolMsg
 
     private static void AskServer(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: true, rid: rid);
 
+    /// <summary>What names its subject only by a place, or as the present one: these may put something else there, and whoever presses
+    /// before they are answered means what he still sees.</summary>
+    private static void AskAfter(string[] changes, SprotoTypeBase req, long rid)
+    {
+        if (IsAsSeen(changes, req, rid))
+            AskServer(req, rid);
+    }
+
+    /// <summary>The second press of a double click is no new deed, and nothing has to be said about it.</summary>
+    private static bool IsAsSeen(string[] changes, SprotoTypeBase req, long rid)
+    {
+        if (Pointer.Clicked == null || !Array.Exists(changes, change => Common.m_ThreadPoolMgr.IsAwaited(rid, change))
+            || Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).Open.MayBeDone(req, out _))
+            return true;
+        Tip(TextId.HandlingData);
+        return false;
+    }
+
     private static void Tell(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: false, rid: rid);
 }
