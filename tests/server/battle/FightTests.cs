@@ -67,7 +67,8 @@ public sealed class FightTests : IDisposable
         var (_, rid) = _world.Accounts.CreateRole(_world.Accounts.Find("ann")!, new() { name = "小安", imageId = 100000 });
         var me = _world.Players[rid];
         me.Online = true;
-        Assert.Equal((BattleCmd.ATTACK, ""), Begins());
+        Assert.Equal((BattleCmd.MAGIC, $"{spark}"), Begins());
+        Assert.Equal((BattleCmd.ATTACK, ""), Begins((BattleCmd.ATTACK, 0)));
         Assert.Equal((BattleCmd.MAGIC, $"{spark}"), Begins((BattleCmd.ATTACK, 0), (BattleCmd.MAGIC, spark), (BattleCmd.MAGIC, healing)));
         Assert.Equal((BattleCmd.ATTACK, ""), Begins((BattleCmd.ATTACK, 0), (BattleCmd.DEFENSE, 0)));
         _world.Receive(me, new Role_SwitchRoleMange.request
