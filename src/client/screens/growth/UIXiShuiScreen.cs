@@ -170,14 +170,11 @@ public class UIXiShuiRightScreen : Sub<UIXiShuiRightCtrl>
         });
         Now.On(m_Ctrl.btnBaoCun.Clicked, () =>
         {
-            if (info == null)
-            {
-                Tip(TextId.NoResultYet);
+            if (!IsFine(info == null ? TextId.NoResultYet : MarrowPrice.WhyWait(role.roleAttr.rid)))
                 return;
-            }
 
             var (index, number, rid) = (petInfo.petIndex, _all.Count, role.roleAttr.rid);
-            MarrowRecord.AskToKeep(info, petInfo, _all, () => ClientSendProtocolMsg.SendpetRandAttrSet(index, number, rid, true));
+            MarrowRecord.AskToKeep(info!, petInfo, _all, () => ClientSendProtocolMsg.SendpetRandAttrSet(index, number, rid, true));
         });
     }
 

@@ -118,6 +118,8 @@ public class UIXiSuiSaveItemCtrl : MarrowItemCtrl;
 /// <summary>A result, and what it costs to keep it after all.</summary>
 public class UIXiSuiSaveScreen() : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave)
 {
+    private readonly Scope _price = new();
+
     protected override void Open()
     {
         if (m_Param is not { } shown)
@@ -125,7 +127,9 @@ public class UIXiSuiSaveScreen() : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenPara
         MarrowRecord.Write(m_Ctrl.txts, shown.petRand);
         m_Ctrl.trans.SetActiveEx(MarrowPrice.HasThings(shown.petAttr));
         m_Ctrl.trans2.SetActiveEx(MarrowPrice.HasMoney(shown.petAttr));
-        MarrowPrice.Show(Now, shown.petAttr, shown.petInfo, shown.role, m_Ctrl.txtHuobi, m_Ctrl.trans2, m_Ctrl.itemCtrl, m_Ctrl.trans);
+        Now.Own(_price.End);
+        Now.Answer<Pet_PetInfo.request>(_ => ShowPrice());
+        ShowPrice();
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (!MarrowPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
@@ -136,5 +140,13 @@ public class UIXiSuiSaveScreen() : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenPara
                 CloseSelf();
             });
         });
+
+        // It goes by the pet's score.
+        void ShowPrice()
+        {
+            _price.End();
+            MarrowPrice.Show(_price, shown.petAttr, shown.petInfo, shown.role, m_Ctrl.txtHuobi, m_Ctrl.trans2, m_Ctrl.itemCtrl,
+                m_Ctrl.trans);
+        }
     }
 }
