@@ -166,6 +166,31 @@ public class NetworkTests
     }
 
     [Fact]
+    public void ACrowdThatOnlyShowsItsPasswordPushesNobodyElseOut()
+    {
+        const int most = 3;
+        using var client = new Online();
+        client.World.Limits.Strangers = most;
+        client.World.Accounts.Register("crowd", "secret");
+        var hello = string.Join('|', new[] { "1", "crowd", "secret", "game1", "" }
+            .Select(word => Convert.ToBase64String(Encoding.UTF8.GetBytes(word))));
+        List<TcpClient> crowd = [];
+        using var player = new Peer(client.Server.GamePort, Role.account, Role.password, rid: 0, meanwhile: () =>
+        {
+            for (var i = 0; i < 2 * most; i++)
+            {
+                crowd.Add(new("127.0.0.1", client.Server.GamePort));
+                crowd[^1].GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(hello)));
+            }
+
+            // Sent away, perhaps after an answer.
+            using var first = new System.IO.StreamReader(crowd[0].GetStream());
+            first.ReadToEnd();
+        });
+        crowd.ForEach(one => one.Dispose());
+    }
+
+    [Fact]
     public void WhoeverSaysNothingIsNotAwaited()
     {
         using var server = new Server.LoopbackServer(Worlds.New(), patience: 0.2);
