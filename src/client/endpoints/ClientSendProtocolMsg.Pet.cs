@@ -4,7 +4,8 @@ public static partial class ClientSendProtocolMsg
 {
     public static void SendCatchPetByBook(long petId, long rid) => AskServer(new NewPet_CatchPetByBook.request { petId = petId }, rid);
 
-    private static readonly string[] _movesOfSkills = [nameof(NewPet_ChangePetSkillPos)], _movesOfPhotos = [nameof(PetCollect_ChangePetPhotoPos)];
+    private static readonly string[] _movesOfSkills = [nameof(NewPet_ChangePetSkillPos)],
+        _changesOfSkills = [.. _movesOfSkills, nameof(Pet_ForgetPetSkill)], _movesOfPhotos = [nameof(PetCollect_ChangePetPhotoPos)];
 
     public static void SendForgetPetSkill(long petIndex, long skillPos, long rid)
     {
@@ -92,7 +93,7 @@ public static partial class ClientSendProtocolMsg
         AskServer(new NewPet_DelPetNewZf.request { petIndex = petIndex, uniqueIndex = uniqueIndex }, rid);
 
     public static void SendChangePetSkillPos(long toPos, long skillIndex, long petIndex, long rid) =>
-        AskAfter(_movesOfSkills, new NewPet_ChangePetSkillPos.request { toPos = toPos, skillIndex = skillIndex, petIndex = petIndex },
+        AskAfter(_changesOfSkills, new NewPet_ChangePetSkillPos.request { toPos = toPos, skillIndex = skillIndex, petIndex = petIndex },
             rid);
 
     public static void SendUnlockPetSkillPos(long petIndex, long rid) =>
