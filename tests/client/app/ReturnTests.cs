@@ -822,7 +822,7 @@ public sealed class ReturnTests
         Assert.Equal(2, RuleTests.Heard<Battle_BattleCmdBegin.request>(rivals[0])[0].turn);
     }
 
-    /// <summary>The others see him run away, and their turn begins as soon as they have all commanded.</summary>
+    /// <summary>His role strikes by itself, and the turn begins as soon as the others have commanded.</summary>
     [Fact]
     public void NobodyWaitsForAMateWhoseProgramHasDied()
     {
@@ -836,7 +836,7 @@ public sealed class ReturnTests
         mates[1].Leave();
         world.Pass(2);
         var turn = Assert.Single(RuleTests.Heard<Battle_BattleCmdSeq.request>(mates[0]));
-        Assert.Equal(((long)BattleCmd.ESCAPE, true), (turn.battleSeq![0].skillInfo!.skillType, turn.battleSeq[0].skillInfo!.escapeFlag));
+        Assert.Equal((long)BattleCmd.ATTACK, turn.battleSeq!.Find(step => step.attackNos!.Contains(1))?.skillInfo!.skillType);
     }
 
     [Fact]

@@ -5,8 +5,11 @@ namespace Client;
 public sealed class BeforeLoss(Role role)
 {
     private readonly List<(long Id, long Number, long Until)> _items = [.. ItemsOf(role)];
-    private readonly Dictionary<(long Place, long Number), (string Name, long Level, long Exp, HashSet<(long Id, long Level)> Skills)> _pets =
-        role.petInfos.Values.ToDictionary(KeyOf, pet => (pet.name, pet.level, pet.exp, SkillsOf(pet).ToHashSet()));
+    private readonly Dictionary<(long Place, long Number), (string Name, long Level, long Exp)> _pets =
+        role.petInfos.Values.ToDictionary(KeyOf, pet => (pet.name, pet.level, pet.exp));
+
+    private readonly Dictionary<(long Place, long Number), HashSet<(long Id, long Level)>> _skills =
+        role.petInfos.Values.ToDictionary(KeyOf, pet => SkillsOf(pet).ToHashSet());
 
     private readonly RoleAttr _then = new(role.roleAttr.encode());
 
@@ -57,8 +60,8 @@ public sealed class BeforeLoss(Role role)
     /// <summary>What pets that were there before can do now.</summary>
     public IEnumerable<(long Pet, long Skill, long Level)> NewSkills =>
         from pet in role.petInfos.Values
-        where _pets.ContainsKey(KeyOf(pet))
-        from skill in SkillsOf(pet).Except(_pets[KeyOf(pet)].Skills)
+        where _skills.ContainsKey(KeyOf(pet))
+        from skill in SkillsOf(pet).Except(_skills[KeyOf(pet)])
         select (pet.petIndex, skill.Id, skill.Level);
 
     /// <summary>Kinds of mounts that the role has learnt to ride.</summary>
