@@ -216,17 +216,35 @@ public class NetworkTests
     [Fact]
     public void LimitsCanBeSetBesideTheProgram()
     {
-        const int strangers = 199;
-        var file = Path.Combine(AppContext.BaseDirectory, Server.Limits.Settings);
-        File.WriteAllText(file, $"Strangers={strangers}\n");
+        var (file, told) = (Path.Combine(AppContext.BaseDirectory, Server.Limits.Settings), Console.Error);
+        using var words = new StringWriter();
+        // An editor on Windows puts a mark at the beginning.
+        File.WriteAllText(file, """
+            Strangers = 199
+            # for a small machine
+            OwnSeconds=NaN
+            OwnShare=0,05
+            LongestRequest = many
+            IdleConnections=-1
+            AccountPerDay=5
+              LongestWait	=	2.5
+            """, Encoding.UTF8);
         try
         {
-            Assert.Equal((strangers, 50), (new Server.Limits().Strangers, new Server.Limits().AccountsPerDay));
+            Console.SetError(words);
+            var limits = new Server.Limits();
+            Assert.Equal((199, 2.5), (limits.Strangers, limits.LongestWait));
+            Assert.Equal((0.03, 0.03, 32_768, 10), (limits.OwnSeconds, limits.OwnShare, limits.LongestRequest, limits.IdleConnections));
         }
         finally
         {
+            Console.SetError(told);
             File.Delete(file);
         }
+
+        string[] wrong = ["OwnSeconds", "OwnShare", "LongestRequest", "IdleConnections", "AccountPerDay"];
+        Assert.Equal(wrong, words.ToString().Split('\n').Where(line => line.StartsWith(Server.Limits.Settings, StringComparison.Ordinal))
+            .Select(line => wrong.Single(line.Contains)));
     }
 
     [Fact]
