@@ -8,7 +8,7 @@ public sealed class Friends(World world) : Topic(world)
 {
     /// <summary>There is one for each playable figure, but not all can be chosen.</summary>
     private const long MailHeads = 12, HeadsToChoose = 10;
-    private const int MostFriends = 200, MostStrangers = 50;
+    private const int MostFriends = 200, MostStrangers = 50, MostBlocked = 500;
 
     [Kept] public readonly Dictionary<long, Post> Posts = [];
 
@@ -306,7 +306,8 @@ public sealed class Friends(World world) : Topic(world)
         const long block = 1;
         var (me, him) = (UidOf(player), UidOf(q.buid));
         var blocked = PostOf(me).Blocked;
-        var isOK = him != 0 && him != me || Refuse(player, TextId.ChooseRoleFirst);
+        var isOK = (him != 0 && him != me || Refuse(player, TextId.ChooseRoleFirst))
+            && (q.acion != block || blocked.Count < MostBlocked || blocked.Contains(him) || Refuse(player, TextId.BlacklistIsFull));
         if (isOK)
         {
             blocked.Remove(him);
