@@ -48,9 +48,15 @@ internal sealed partial class Roles(World world) : Topic(world)
             // Whoever wants to command has to see the battle.
             if (role is { isAuto: 0, fastBattleFlg: true })
                 changed.TellSelf(new() { fastBattleFlg = role.fastBattleFlg = false });
+            if (role.isAuto == 1 && changed is { GoesOnAsTold: true, LastOrder: { } last })
+            {
+                role.autoCmd = (long)last.Command;
+                (role.autoCmdArg, role.autoCmdArgEx) = (last.Arg, last.ArgEx);
+            }
         }
         else if (q.action == ofRole)
         {
+            changed.GoesOnAsTold = false;
             role.autoCmd = q.changeCmdType;
             role.autoCmdArg = id;
             role.autoCmdArgEx = level;

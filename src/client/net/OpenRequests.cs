@@ -13,6 +13,9 @@ public sealed class OpenRequests
 
     [ThreadStatic] private static Func<bool>? _isWanted;
 
+    /// <summary>What has been pressed, while its answer is taken.</summary>
+    [ThreadStatic] private static (SprotoTypeBase? Message, Node? Button) _deed;
+
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Request> _open = [], _lost = [];
 
@@ -22,6 +25,8 @@ public sealed class OpenRequests
     /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
     private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At, bool IsPressed = false)
     {
+        /// <summary>For whatever only asks what the press has brought: the list anew, say.</summary>
+        public SprotoTypeBase? Deed { get; init; }
         public Node? Button { get; init; }
 
         /// <summary>The next that is answered, for what isn't.</summary>
@@ -60,9 +65,10 @@ public sealed class OpenRequests
         lock (_gate)
         {
             var same = IsQuestion ? [] : _open.Values.Concat(_told)
-                .Where(open => open.Message is Role_RoleLogin.request || !IsOrder(request) && IsSame(open.Message, request)).ToList();
+                .Where(open => open.Message is Role_RoleLogin.request
+                    || !IsOrder(request) && (IsSame(open.Message, request) || open.Deed is { } deed && IsSame(deed, request))).ToList();
             isSlow = same.Exists(open => open.Message is Role_RoleLogin.request || open.At + slow < Clock.Now);
-            return isSlow || same.Count > 0 && request is not Item_ItemUse.request;
+            return isSlow || same.Count > 0 && !IsPiece(request);
         }
     }
 
@@ -72,9 +78,12 @@ public sealed class OpenRequests
     private static bool IsOrder(SprotoTypeBase request) =>
         request is Battle_BattleRoleCmd.request or Role_RoleDirChange.request || Pointer.Clicked?.Get<Toggle>() != null;
 
+    /// <summary>Not where something has been chosen for it before.</summary>
+    private static bool IsPiece(SprotoTypeBase request) => request is Item_ItemUse.request { itemNum: 1, data: null };
+
     /// <summary>The one that has been clicked for what is to be done once.</summary>
     private static Node? ButtonFor(SprotoTypeBase request) =>
-        IsQuestion || IsOrder(request) || request is Item_ItemUse.request ? null : Pointer.Clicked;
+        IsQuestion || IsOrder(request) || IsPiece(request) ? null : Pointer.Clicked;
 
     private static bool IsSame(SprotoTypeBase one, SprotoTypeBase other) =>
         one.GetType() == other.GetType() && one.encode().AsSpan().SequenceEqual(other.encode());
@@ -123,7 +132,8 @@ public sealed class OpenRequests
         {
             _open[session] = new(request, _isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin)
             {
-                Button = ButtonFor(request),
+                Deed = _deed.Message,
+                Button = ButtonFor(request) ?? _deed.Button,
             };
             for (var i = 0; i < _told.Count; i++)
                 _told[i] = _told[i] with { Next = _told[i].Next ?? session };
@@ -164,7 +174,15 @@ public sealed class OpenRequests
         if (request.Button is { } button)
             done.Add(button);
         done.ForEach(Pointer.Finish);
-        Ask(request.IsWanted, () => take(request.Message, request.At));
+        _deed = request.Button == null ? default : (request.Deed ?? request.Message, request.Button);
+        try
+        {
+            Ask(request.IsWanted, () => take(request.Message, request.At));
+        }
+        finally
+        {
+            _deed = default;
+        }
     }
 
     internal void EndAll()

@@ -184,6 +184,9 @@ internal sealed partial class Fight(World world, long map, long kind)
             || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
             return;
         fighter.Order = new((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
+        if (!isPet && (fighter.Order.Command == BattleCmd.ATTACK || fighter.Order.Command == BattleCmd.MAGIC
+            && MagicOf(Parse(fighter.Order.Arg), Parse(fighter.Order.ArgEx)) is { Helps: false }))
+            player.LastOrder = fighter.Order;
         TellWhoIsReady([fighter]);
         if (Commanded.All(f => f.Order != null))
             PlayTurn();

@@ -99,6 +99,20 @@ public sealed class ReturnTests
         Assert.Contains(told, line => line.Contains("30", StringComparison.Ordinal));
         Assert.Contains(told, line => line.Contains(game.World.Tables.Monster[1].nameTn, StringComparison.Ordinal));
 
+        // What has been learnt shows in no sum.
+        const long skill = 31, mount = 2;
+        told.Clear();
+        game.LoseTheLine(() =>
+        {
+            Pets.Learn(player, player.Pets.Values.First(), skill, 1);
+            player.Role.rideRule = [.. player.Role.rideRule.OrEmpty(), mount];
+            player.Packets.Clear();
+        });
+        game.Frames(60);
+        Assert.Single(told, line => line.Contains(DataManager.Instance.GetSkillName(skill, 1), StringComparison.Ordinal));
+        var ride = DataManager.Instance.GetRideShowName(game.World.Tables.Ride.Find(row => row.rule == mount)!.ID);
+        Assert.Single(told, line => line.Contains(Text(TextId.GainedMount, ride)));
+
         // What is left of it is less than before.
         game.World.Levels.Learn(player, game.World.Levels.NextLevel(player.Role.level) - player.Role.exp - 1, []);
         game.Frames(60);

@@ -141,11 +141,13 @@ public partial class WindowTests
         {
             Open(stage, screen);
             var buttons = stage.Until(screen).ctrl.Node.AllDown<ButtonBase>()
-                .Select(button => (button.Node.Parent, Text: button.Node.AllDown<Label>().FirstOrDefault()?.Text, From: button.Node.Box!.Corners.LowerLeft))
+                .Select(button => (button.Node.Parent, Text: button.Node.AllDown<Label>().FirstOrDefault()?.Text,
+                    From: button.Node.Box!.Corners.LowerLeft))
                 .ToList();
             foreach (var yes in buttons.Where(button => agreeing.Contains(button.Text)))
             {
-                foreach (var no in buttons.Where(no => no.Parent == yes.Parent && refusing.Contains(no.Text) && Math.Abs(no.From.Y - yes.From.Y) < Touch))
+                foreach (var no in buttons.Where(no =>
+                    no.Parent == yes.Parent && refusing.Contains(no.Text) && Math.Abs(no.From.Y - yes.From.Y) < Touch))
                 {
                     pairs++;
                     if (no.From.X < yes.From.X)

@@ -92,7 +92,8 @@ public abstract class ReheatScreen<C, P>(string template) : Screen<C, P>(templat
         var (pet, index, role) = (m_Param!.pet, m_Param.petIndex, m_Param.role);
         var rid = role.roleAttr.rid;
         Ask(() => string.Join('\n', Text(TextId.AskToReheat, Singleton<PetLogic>.Instance.GetPetName(pet)),
-            Text(TextId.ReheatsInARow, select), UIHuiLuScreen.CostOf(pet, select, keepsAura: false)), () => IsFine(IsDressed(pet) ? TextId.TakePetLookOffFirst : UIHuiLuScreen.WhyNot(pet, role))
+            Text(TextId.ReheatsInARow, select), UIHuiLuScreen.CostOf(pet, select, keepsAura: false)),
+            () => IsFine(IsDressed(pet) ? TextId.TakePetLookOffFirst : UIHuiLuScreen.WhyNot(pet, role))
             && UIHuiLuScreen.CanPay(pet, select, keepsAura: false, rid),
             () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null));
     }

@@ -155,7 +155,8 @@ public class UIHuiLuLeftScreen : Page<UIHuiLuLeftCtrl, UIHuiLuLeftScreenParamete
         List<PetInfo> given = [.. leftPetScreens.Select(cell => cell.Given).OfType<PetInfo>()];
         var isComplete = given.Count == leftPetScreens.Count;
         var taken = given.Count == 0 ? "" : "\n" + Text(TextId.TakesPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(given));
-        Ask(() => Text(TextId.AskToReheatGrowth) + "\n" + UIHuiLuScreen.CostOf(pet, select, keepsAura) + taken, () => IsFine(pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
+        Ask(() => Text(TextId.AskToReheatGrowth) + "\n" + UIHuiLuScreen.CostOf(pet, select, keepsAura) + taken,
+            () => IsFine(pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
             : UIHuiLuScreen.WhyNot(pet, role) is not 0 and var fault ? fault
             : !isComplete ? TextId.SubmitPetFirst : role.Belongings.WhyNot(given, Aim.Exchange))
                 && UIHuiLuScreen.CanPay(pet, select, keepsAura, rid),

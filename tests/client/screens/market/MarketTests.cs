@@ -303,8 +303,8 @@ public sealed class MarketTests : IDisposable
         Assert.Equal("2", market.bourseStallCtrl.bourseAddedCtrl.txtAverage.Text);
         _game.Click("bourseAddedCtrl/btnSell");
         var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
-        Assert.Equal(Text(TextId.AskToSell, DataManager.Instance.GetItemNameById(Oak), 1, StringUtil.CurrecyToString(ECurrecyType.Diamond, "")!,
-            10), question.mTxtContent.Text);
+        var unit = StringUtil.CurrecyToString(ECurrecyType.Diamond, "")!;
+        Assert.Equal(Text(TextId.AskToSell, DataManager.Instance.GetItemNameById(Oak), 1, unit, 10), question.mTxtContent.Text);
     }
 
     [Fact]
