@@ -5,7 +5,7 @@ public static partial class ClientSendProtocolMsg
     public static void SendCatchPetByBook(long petId, long rid) => AskServer(new NewPet_CatchPetByBook.request { petId = petId }, rid);
 
     private static readonly string[] _movesOfSkills = [nameof(NewPet_ChangePetSkillPos)];
-    private static readonly string[] _changesOfSkills = [nameof(NewPet_ChangePetSkillPos), nameof(Pet_ForgetPetSkill)];
+    private static readonly string[] _changesOfSkills = [.. _movesOfSkills, nameof(Pet_ForgetPetSkill)];
     private static readonly string[] _movesOfPhotos = [nameof(PetCollect_ChangePetPhotoPos)];
 
     public static void SendForgetPetSkill(long petIndex, long skillPos, long rid)

@@ -14,7 +14,6 @@ public class UIFamilyGiftScreen() : Screen<UIFamilyGiftCtrl>(UIConst.UIFamilyGif
 {
     public long manorId, itemId;
 
-
     private static List<ManorSetDefine> manorSetDefines => Common.m_Configs.ManorSet;
     private static Dictionary<long, long> GiftDays => Singleton<GuildInfo>.Instance.GiftDays;
     private long Today => Shown.roleAttr.active?.day ?? 0;
