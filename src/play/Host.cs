@@ -48,8 +48,9 @@ internal sealed class Host : IDisposable
             _isClosing = true;
         if (Server != null && _road != null)
             Guests.Await(_file);
-        Server?.Dispose();
+        Server?.Stop();
         _archive?.Dispose();                                               // with all that the server has promised
+        Server?.Dispose();                                                 // the next one begins with what is written
     }
 
     private bool Open()
