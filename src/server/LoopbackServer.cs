@@ -103,7 +103,9 @@ public sealed class LoopbackServer : IDisposable
         {
             try
             {
-                _ = Guard(await door.AcceptSocketAsync(_stop.Token).ConfigureAwait(false), serve);
+                var socket = await door.AcceptSocketAsync(_stop.Token).ConfigureAwait(false);
+                // Beside this: whoever has already sent his password would have it looked at here, and the next ones wait.
+                _ = Task.Run(() => Guard(socket, serve));
             }
             catch (Exception e) when (e is SocketException or OperationCanceledException or InvalidOperationException)
             {

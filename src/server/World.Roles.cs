@@ -49,7 +49,7 @@ public sealed partial class World
         Players.Remove(rid);
         player.Role.isAfk = false;
         player.Leave();
-        Battles.Leave(player);                                             // it may have gone before, and fight on
+        player.Fight?.Abandon(player);                                     // beside others it would fight on
         // What its client still sends comes from nobody.
         player.Wire?.Invoke(null, true);
         player.Wire = null;

@@ -74,8 +74,11 @@ public static class Private
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                if (!_taken.Contains(e.HResult) || Environment.TickCount64 > end)
+                if (!IsTaken(e) || Environment.TickCount64 > end)
                     return null;
             }
     }
+
+    /// <summary>Whether a file couldn't be opened because another program has it for itself.</summary>
+    public static bool IsTaken(Exception e) => _taken.Contains(e.HResult);
 }

@@ -29,7 +29,9 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
 
     private itemUpInfo? _luck;
     private int _success, _loss;                                           // percent
-    private (ItemInfo? Item, long Level) _tried;
+
+    /// <summary>Pieces whose steps haven't been answered yet, and the level that they had.</summary>
+    private readonly Dictionary<long, (ItemInfo Item, long Level)> _tried = [];
     private bool _isTrying;
 
     /// <summary>Of the piece shown, or 0.</summary>
@@ -61,7 +63,8 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
         Now.AnswerOrRefusal<Item_itemUpAndRand.response>(answer =>
         {
             ShowItem(itemIndex);
-            if (answer.isOK && _tried is ({ } item, var before))
+            if (Common.dispatchRequest is Item_itemUpAndRand.request asked && _tried.Remove(asked.itemIndex, out var tried)
+                && (answer.isOK, tried) is (true, var (item, before)))
                 GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(
                     new UIItemQianghuaJieGuoParameter(answer.success, before, item.itemUpLevel, item.itemId), true);
         });
@@ -219,8 +222,8 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
             return;
         if (_material is var (needed, number) && !CanGive(ShownRid, needed, number, TextId.MaterialsLacking))
             return;
-        var item = Shown.itemInfos.GetValueOrDefault(itemIndex);
-        _tried = (item, item?.itemUpLevel ?? 0);
+        if (Shown.itemInfos.TryGetValue(itemIndex, out var item))
+            _tried[itemIndex] = (item, item.itemUpLevel);
         ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0", ShownRid);
         AskAgain();
         _isTrying = true;
