@@ -233,7 +233,7 @@ public sealed class Archive : IDisposable
             }
             catch (Exception e)
             {
-                troubles.Add($"{place.Name} of {place.Kind} {place.Role} is not kept: {e}");
+                troubles.Add($"{place} is not kept: {e}");
                 unkept.Add(place.Role);
                 continue;
             }

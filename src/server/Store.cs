@@ -58,7 +58,7 @@ internal sealed class Store : IDisposable
             if (PlaceIn(rows, 0) is { } place)
                 kept.Add((place, TextIn(rows, 3)));
             else
-                lost?.Invoke($"a row of {rows.GetValue(0)} {rows.GetValue(1)} {rows.GetValue(2)}");
+                lost?.Invoke($"a row of {rows.GetValue(0)} {rows.GetValue(1)}");
         }
 
         return kept;

@@ -23,6 +23,9 @@ internal sealed class KeptAttribute(string? name = null) : Attribute
 internal readonly record struct Place(string Kind, long Role, string Name)
 {
     public const string Account = "account", OfRole = "role", OfWorld = "world";
+
+    /// <summary>For the log, which players send along with their questions: whoever knows a guest's account can play it.</summary>
+    public override string ToString() => Kind == Account ? "an account" : $"{Name} of {Kind} {Role}";
 }
 
 public sealed partial class World
@@ -194,7 +197,7 @@ public sealed partial class World
         var account = (Account?)Remains.Read(text, typeof(Account), at =>
         {
             isWhole = false;
-            lost($"account {place.Name}{at}");
+            lost($"{place}{at}");
         });
         if (account == null || !isWhole && account is { Hash.Length: 0, Phone.Length: 0, Roles.Count: 0 })
             return null;

@@ -164,6 +164,18 @@ public sealed class ArchiveTests : IDisposable
         Assert.Single(Directory.GetFiles(_folder["server"], "*.damaged"));
     }
 
+    /// <summary>Players send it along with their questions, and the name of a guest's account is all that it takes to play it.</summary>
+    [Fact]
+    public void TheLogNamesNoAccountThatIsDamaged()
+    {
+        KeepTwo();
+        using var store = new Store(File);
+        store.Write([(new(Place.Account, 0, "ann"), "7")]);
+        var told = new List<string>();
+        Worlds.New().Read(store.Read(), told.Add);
+        Assert.DoesNotContain("ann", Assert.Single(told));
+    }
+
     [Fact]
     public void AFaultInOneRoleKeepsNoOtherFromBeingStored()
     {
