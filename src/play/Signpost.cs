@@ -13,6 +13,9 @@ internal sealed class Signpost(string world) : IDisposable
     private readonly string _folder = Path.GetDirectoryName(world)!;
     private FileStream? _claim;
 
+    /// <summary>Whether another game has run the server. Then a fault of the disk doesn't make this one begin a second.</summary>
+    private bool _isTaken;
+
     private string Ports => Path.Combine(_folder, "ports");
 
     /// <summary>Whether this game is to run the server. No other one is from then on, until this has ended in whatever way.</summary>
@@ -26,7 +29,8 @@ internal sealed class Signpost(string world) : IDisposable
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // Where the folder takes no files, nothing of a world is kept, and each game has its own.
-            return !Private.IsTaken(e);
+            _isTaken |= Private.IsTaken(e);
+            return !_isTaken;
         }
 
         Show(null);
