@@ -71,4 +71,22 @@ public sealed class HostTests : IDisposable
         starting.Dispose();
         Assert.True(System.Threading.SpinWait.SpinUntil(() => game.Server?.HttpPort == Known, 20_000));
     }
+
+    /// <summary>Both would write the same world.</summary>
+    [Fact]
+    public void AFaultOfTheDiskMakesNoSecondServer()
+    {
+        var world = _folder["ann/server/world.db"];
+        using var guest = new Signpost(world);
+        using (var host = new Signpost(world))
+        {
+            Assert.True(host.Claim());
+            Assert.False(guest.Claim());
+        }
+
+        System.IO.File.Delete(_folder["ann/server/host"]);
+        System.IO.Directory.CreateDirectory(_folder["ann/server/host"]);   // can't be opened, though nobody holds it
+        Assert.False(guest.Claim());
+        Assert.True(new Signpost(world).Claim());
+    }
 }
