@@ -9,6 +9,9 @@ public static class Terms
     /// <summary>What the market takes for anything at least.</summary>
     public const int LeastPrice = 10;
 
+    /// <summary>And for each of so many pieces.</summary>
+    public static long LeastPiece(long number) => (LeastPrice + number - 1) / number;
+
     /// <summary>In the order in which the market offers and taxes them.</summary>
     public static readonly ECurrecyType[] OfMarket = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine, ECurrecyType.Stone];
     public static readonly ECurrecyType[] OfCheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];

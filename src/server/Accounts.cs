@@ -98,7 +98,7 @@ public sealed partial class Accounts(World world)
     public const string Node = "game1";
 
     /// <summary>Above the numbers of roles and below those of people of the sample world.</summary>
-    private const long FirstUid = 80_000_001;
+    internal const long FirstUid = 80_000_001;
 
     /// <summary>Stands before the number of a phone where somebody else has taken that as the name of his account.</summary>
     private const string OfPhone = "phone:";
@@ -264,10 +264,11 @@ public sealed partial class Accounts(World world)
         var player = world.Create(wanted);
         account.Made = Math.Max(account.Made, account.Roles.Count) + 1;
         player.IsMadeAnew = account.Made > PlacesOf(account);
-        // Whoever lets a beginner fight by himself would watch him strike for rounds where his first skill is enough.
+        // Whoever lets a beginner fight by himself from the start would watch him strike for rounds where his first skill is enough.
         var (role, spark) = (player.Role, player.Role.skills![0]);
         role.autoCmd = (long)BattleCmd.MAGIC;
         (role.autoCmdArg, role.autoCmdArgEx) = ($"{spark.skillId}", $"{spark.skillLevel}");
+        player.GoesOnAsTold = true;
         account.Roles.Add(player.Role.rid);
         Ledger.Follow(account, player);
         return (1, player.Role.rid);

@@ -11,6 +11,9 @@ internal sealed partial class Roles(World world) : Topic(world)
     /// <summary>Until the client of a role that comes in shows the map.</summary>
     internal const int SecondsToArrive = 8;
 
+    /// <summary>In milliseconds: a little less than from one heartbeat to the next.</summary>
+    private const long Beat = 4000;
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, Role_SwitchRoleGetInfo.request q)
     {
@@ -45,9 +48,15 @@ internal sealed partial class Roles(World world) : Topic(world)
             // Whoever wants to command has to see the battle.
             if (role is { isAuto: 0, fastBattleFlg: true })
                 changed.TellSelf(new() { fastBattleFlg = role.fastBattleFlg = false });
+            if (role.isAuto == 1 && changed is { GoesOnAsTold: true, LastOrder: { } last })
+            {
+                role.autoCmd = (long)last.Command;
+                (role.autoCmdArg, role.autoCmdArgEx) = (last.Arg, last.ArgEx);
+            }
         }
         else if (q.action == ofRole)
         {
+            changed.GoesOnAsTold = false;
             role.autoCmd = q.changeCmdType;
             role.autoCmdArg = id;
             role.autoCmdArgEx = level;
@@ -252,10 +261,17 @@ internal sealed partial class Roles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q)
     {
-        // What was told after the last one may have crossed this one.
-        player.Untold.RemoveRange(0, player.ToldBefore);
-        player.ToldBefore = player.Untold.Count;
-        player.Replies.Confirm();
+        // Between them the client only asks whether what it told before has been taken.
+        var isInTime = q.clientTime - player.BeatAt is <= 0 or >= Beat;
+        if (isInTime)
+        {
+            player.BeatAt = q.clientTime;
+            // What was told after the last one may have crossed this one.
+            player.Untold.RemoveRange(0, player.ToldBefore);
+            player.ToldBefore = player.Untold.Count;
+            player.Replies.Confirm();
+        }
+
         yield return new System_Heart.response
         {
             clientTime = q.clientTime,
@@ -263,7 +279,13 @@ internal sealed partial class Roles(World world) : Topic(world)
             MD5Version = Tables.GetConfig().MD5Version,
         };
         // The first heartbeat comes before the map is shown, and a battle then would find nobody there.
-        if (Now - player.LastLogin >= SecondsToArrive)
+        if (isInTime && Now - player.LastLogin >= SecondsToArrive)
             World.Wild.Attend(player);
     }
+}
+
+public sealed partial class Player
+{
+    /// <summary>By the client's clock.</summary>
+    internal long BeatAt;
 }

@@ -30,7 +30,7 @@ public sealed partial class World
             .Concat(Friends.UidOf(player) is var reader ? Letters.To(reader).SelectMany(letter => In(letter, reader)) : [])
             .Concat(Market.Goods.Where(good => !good.IsSold && good.Seller == player.Role.rid).Select(Offered));
 
-    private IEnumerable<Possession> OwnedBy(Player player)
+    internal IEnumerable<Possession> OwnedBy(Player player)
     {
         var rid = player.Role.rid;
         return In(player.Items.Values, player.Pets.Values, Lies.Carried, rid,

@@ -161,6 +161,8 @@ public sealed class EngineInterfaceTests
     [InlineData("another number", 0.1, 2)]
     [InlineData("nothing", 0.1, 2)]
     [InlineData("the ground", 0.1, 1)]
+    [InlineData("what was asked for", 0.1, 1)]
+    [InlineData("what was asked for", 0.5, 2)]
     public void TheSecondHalfOfADoubleClickCountsOnlyForWhatWasThere(string brought, double seconds, int heard)
     {
         using var sheet = new Sheet();
@@ -178,6 +180,8 @@ public sealed class EngineInterfaceTests
             button.Node.Active = brought != "the ground";
             words.Text = brought switch { "other words" => "Sell 1", "another number" => "Buy 2", _ => words.Text };
             row.Text = brought == "another row" ? "Bob" : row.Text;
+            if (brought == "what was asked for")
+                Pointer.Finish(button.Node);
         });
         for (var i = 0; i < 2; i++)
         {

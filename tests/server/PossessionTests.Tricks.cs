@@ -24,7 +24,7 @@ public sealed partial class PossessionTests
     /// <summary>Whoever is alone in a battle has the end of it at once, and hears of it when he is back.</summary>
     [Theory]
     [InlineData(1, false, TextId.BattleLostStones)]
-    [InlineData(9000, true, TextId.BattleWon)]
+    [InlineData(9000, true, TextId.BattleWonAway)]
     public void ACutLineSavesNothing(long strength, bool isWon, TextId told)
     {
         _ann.Role.hp = _ann.Role.hpMax = _ann.Role.physicalAttack = strength;
@@ -39,23 +39,95 @@ public sealed partial class PossessionTests
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)told);
     }
 
-    [Theory]
-    [InlineData(true, TextId.DuelLostWithLine)]
-    [InlineData(false, TextId.BattleGoesOnWithoutYou)]
-    public void WhoeverIsCutOffFromOthersHearsWhatBecameOfTheBattle(bool isDuel, TextId told)
+    [Fact]
+    public void WhoeverIsCutOffInADuelHasLostIt()
     {
-        if (isDuel)
-            _world.Battles.StartDuel(_ann, _bob);
-        else
-        {
-            _world.Teams.Form([_ann, _bob]);
-            _world.Wild.Start(_ann, [Common.m_Configs.GetMonsterByID(1001)!]);
-        }
-
+        _world.Battles.StartDuel(_ann, _bob);
         _ann.Leave();
+        Assert.Equal(((long)RoleStatus.NORMAL, null), (_ann.Role.status, _ann.Fight));
         Assert.NotNull(_bob.Fight);
-        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
-        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)told);
+        ComeBack(_ann);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.DuelLostWithLine);
+    }
+
+    /// <summary>Whether he leads, is back in time, or is the last of them to go.</summary>
+    [Theory]
+    [InlineData(true, false, false)]
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    public void ALostLineCostsNobodyHisShare(bool isLeader, bool isBack, bool goBoth)
+    {
+        var (cut, other) = isLeader ? (_ann, _bob) : (_bob, _ann);
+        var fight = FightTogether();
+        cut.Leave();
+        Assert.Equal((fight, (long)RoleStatus.BATTLE), (cut.Fight, cut.Role.status));
+        Order(other);
+        Assert.True(fight.IsPlaying);
+        if (isBack)
+            ComeBack(cut);
+        if (goBoth)
+            other.Leave();
+        Say(other, new Battle_BattlePlayOver.request());
+        for (var second = 0; second < 10; second++)
+            _world.Pass(1);
+
+        Assert.All([cut, other], player => Assert.Equal((null, 1, true), (player.Fight, player.Victories, player.Role.stone > 0)));
+        ComeBack(cut);
+        Assert.Equal(!isBack,
+            RuleTests.Heard<Other_SystemTip.request>(cut).Exists(tip => tip.lanID == (long)TextId.BattleWonAway));
+    }
+
+    [Fact]
+    public void WhoeverComesBackIntoABattleCommandsInItAgain()
+    {
+        var fight = FightTogether();
+        _ann.Leave();
+        ComeBack(_ann);
+        Order(_bob);
+        Assert.False(fight.IsPlaying);
+        var begin = RuleTests.Heard<Battle_BattleCmdBegin.request>(_ann).Last();
+        Assert.Equal((true, 1), (begin.canRoleSend, begin.turn));
+        Order(_ann);
+        Assert.True(fight.IsPlaying);
+    }
+
+    /// <summary>It has shown all that the others wait for.</summary>
+    [Fact]
+    public void NobodyWaitsForWhoeverIsCutOffWhileATurnIsShown()
+    {
+        _ann.Role.fastBattleFlg = true;
+        var fight = FightTogether();
+        Order(_bob);
+        Assert.True(fight.IsPlaying);
+        _bob.Leave();
+        _world.Pass(2);
+        Assert.True(fight.IsOver);
+    }
+
+    private Fight FightTogether()
+    {
+        foreach (var role in new[] { _ann.Role, _bob.Role })
+            role.hp = role.hpMax = role.physicalAttack = 9000;
+        _world.Teams.Form([_ann, _bob]);
+        _world.Wild.Start(_ann, [Common.m_Configs.GetMonsterByID(1001)!]);
+        return _ann.Fight!;
+    }
+
+    private void Order(Player player) => Say(player, new Battle_BattleRoleCmd.request
+    {
+        roleType = (long)RoleType.ROLE,
+        cmdType = (long)BattleCmd.ATTACK,
+        cmdTarget = Battles.AnyTarget,
+    });
+
+    /// <summary>As the client does: whoever fights asks for his battle.</summary>
+    private void ComeBack(Player player)
+    {
+        player.Packets.Clear();
+        Say(player, new Role_RoleLogin.request { loginRid = player.Role.rid });
+        if (player.Role.status == (long)RoleStatus.BATTLE)
+            Say(player, new Battle_BattleAllInfo.request());
     }
 
     /// <summary>Their lines break one after the other when his window closes.</summary>
@@ -70,7 +142,7 @@ public sealed partial class PossessionTests
         Assert.Equal(((long)RoleStatus.BATTLE, _bob.Fight), (_ann.Role.status, _ann.Fight));
         _bob.Leave();
         Assert.All(own, role => Assert.Equal(((long)RoleStatus.NORMAL, null), (role.Role.status, role.Fight)));
-        Assert.All(own, role => Assert.Contains(role.Untold, news => news.Tip?.lanID == (long)TextId.BattleWon));
+        Assert.All(own, role => Assert.Contains(role.Untold, news => news.Tip?.lanID == (long)TextId.BattleWonAway));
     }
 
     /// <summary>While he looks at a third one.</summary>

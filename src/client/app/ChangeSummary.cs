@@ -25,12 +25,13 @@ internal sealed class ChangeSummary
     }
 
     /// <summary>Where the rows are too few, what a level opens comes first, as it is told only once, and things and levels come before
-    /// money. What has been handed in is known.</summary>
+    /// money, and money before what it makes of the role. What has been handed in is known.</summary>
     private static int Rank(TextId kind) => kind switch
     {
         TextId.FeatureOpened or TextId.CaveOpened => 0,
         TextId.GainedItems or TextId.GainedLevel or TextId.PetGainedLevel => 1,
-        TextId.LostItems => 3,
+        TextId.AttackRaised or TextId.DefenceRaised or TextId.AgilityRaised or TextId.LargestLifeRaised or TextId.LargestManaRaised => 3,
+        TextId.LostItems => 4,
         _ => 2,
     };
 

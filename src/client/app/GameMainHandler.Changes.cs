@@ -116,6 +116,14 @@ public partial class GameMainHandler
         ItemInfoResponse([.. items[true]], [.. items[false]], rid);
         TellOfPets(before.NewPets, before.LostPets);
         TellOfChanges([.. before.Lessons], rid);
+        foreach (var (pet, skill, level) in before.NewSkills)
+            ShowTip(Learnt(pet, skill, level, rid));
+        foreach (var mount in before.NewMounts)
+        {
+            if (Common.m_Configs.Ride.Find(row => row.rule == mount) is { } row)
+                ShowTip(Text(TextId.GainedMount, DataManager.Instance.GetRideShowName(row.ID)));
+        }
+
         role.m_BeforeRole = before.Then();
         NotifyMessage(role);
     }

@@ -105,8 +105,7 @@ public partial class GameMainHandler
         33 when n.type is >= 1 and <= 4 => Text(TextId.LifeGrowthIsHighest + n.type - 1, PetAt(n.petIndex)),
         34 => Text(TextId.EggNotHatched),
         35 => Text(TextId.Hatched, Singleton<PetLogic>.Instance.GetPetNameById(n.petId)),
-        36 => Text(TextId.LearntSkill, PetAt(n.petIndex), DataManager.Instance.GetSkillName(n.skillId, n.skillLevel),
-            Common.m_Configs.GetSkillByID(n.skillId)?.skillIcon ?? ""),
+        36 => Learnt(n.petIndex, n.skillId, n.skillLevel, Common.dispatchRid),
         37 => Text(TextId.FusionTakesMinutes, PetAt(n.petIndex), n.time),
         38 => Text(TextId.EntriesLeftToday, Map(n.map), n.count),
         40 => Text(TextId.ReceivedItems, DataManager.Instance.GetItemNameById(n.itemId), n.itemNum),
@@ -140,6 +139,10 @@ public partial class GameMainHandler
         (_, 1) => Text((TextId)n.point, n.str1 ?? "", n.str2 ?? "", n.str3 ?? ""),
         _ => Text((TextId)n.point, n.rid, n.itemId, n.itemNum),
     };
+
+    private static string Learnt(long pet, long skill, long level, long rid) => Text(TextId.LearntSkill,
+        Singleton<PetLogic>.Instance.GetPetName(pet, rid), DataManager.Instance.GetSkillName(skill, level),
+        Common.m_Configs.GetSkillByID(skill)?.skillIcon ?? "");
 
     private static string PetAt(long petIndex) => Singleton<PetLogic>.Instance.GetPetName(petIndex, Common.dispatchRid);
     private static string Item(long itemId) => Singleton<ItemLogic>.Instance.GetItemName(itemId);

@@ -45,5 +45,5 @@ public static partial class ClientSendProtocolMsg
     public static void SendBattleAllInfo(long rid, long ownRid) => Tell(new Battle_BattleAllInfo.request { Rid = rid }, ownRid);
     public static void SendMustExistBattle(long rid) => Tell(new Battle_MustExistBattle.request(), rid);
     public static void SendBattleCreatePvP(long rid, long ownRid) => Tell(new Battle_BattleCreatePvP.request { targetRid = rid }, ownRid);
-    public static void SendBattleWatch(long rid, long ownRid) => TellOnce(new Battle_BattleWatch.request { targetRid = rid }, ownRid);
+    public static void SendBattleWatch(long rid, long ownRid) => Tell(new Battle_BattleWatch.request { targetRid = rid }, ownRid);
 }

@@ -42,7 +42,8 @@ public static partial class ClientSendProtocolMsg
         AskServer(new Item_InslayGem.request { itemIndex = itemIndex, gemItemIndex = gemItemIndex }, _rid);
 
     public static void SendItemRemoveGem(long itemIndex, long gemPos, long _rid) =>
-        AskServer(new Item_RemoveGem.request { itemIndex = itemIndex, gemPos = gemPos }, _rid);
+        AskAfter([nameof(Item_RemoveGem)], new Item_RemoveGem.request { itemIndex = itemIndex, gemPos = gemPos }, _rid);
+
     public static void SendItemCompose(long id, long rid) => AskServer(new Item_Compose.request { ID = id }, rid);
     public static void SendItemLock(long itemIndex, long rid) => AskServer(new Item_ItemLock.request { itemIndex = itemIndex }, rid);
 

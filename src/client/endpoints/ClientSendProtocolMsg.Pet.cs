@@ -4,8 +4,16 @@ public static partial class ClientSendProtocolMsg
 {
     public static void SendCatchPetByBook(long petId, long rid) => AskServer(new NewPet_CatchPetByBook.request { petId = petId }, rid);
 
-    public static void SendForgetPetSkill(long petIndex, long skillPos, long rid) =>
-        Tell(new Pet_ForgetPetSkill.request { petIndex = petIndex, skillId = skillPos }, rid);
+    private static readonly string[] _movesOfSkills = [nameof(NewPet_ChangePetSkillPos)];
+    private static readonly string[] _changesOfSkills = [.. _movesOfSkills, nameof(Pet_ForgetPetSkill)];
+    private static readonly string[] _movesOfPhotos = [nameof(PetCollect_ChangePetPhotoPos)];
+
+    public static void SendForgetPetSkill(long petIndex, long skillPos, long rid)
+    {
+        var q = new Pet_ForgetPetSkill.request { petIndex = petIndex, skillId = skillPos };
+        if (IsAsSeen(_movesOfSkills, q, rid))
+            Tell(q, rid);
+    }
 
     public static void SendPetChangeStatus(long status, long petIndex, long rid) =>
         Tell(new Pet_PetChangeStatus.request { status = status, petIndex = petIndex }, rid);
@@ -86,7 +94,8 @@ public static partial class ClientSendProtocolMsg
         AskServer(new NewPet_DelPetNewZf.request { petIndex = petIndex, uniqueIndex = uniqueIndex }, rid);
 
     public static void SendChangePetSkillPos(long toPos, long skillIndex, long petIndex, long rid) =>
-        AskServer(new NewPet_ChangePetSkillPos.request { toPos = toPos, skillIndex = skillIndex, petIndex = petIndex }, rid);
+        AskAfter(_changesOfSkills, new NewPet_ChangePetSkillPos.request { toPos = toPos, skillIndex = skillIndex, petIndex = petIndex },
+            rid);
 
     public static void SendUnlockPetSkillPos(long petIndex, long rid) =>
         AskServer(new NewPet_UnlockPetSkillPos.request { petIndex = petIndex }, rid);
@@ -117,8 +126,9 @@ public static partial class ClientSendProtocolMsg
     public static void SendUploadPetPhotoFromCollect(long petId, long rid) =>
         AskServer(new PetCollect_UploadPetPhotoFromCollect.request { petId = petId }, rid);
     public static void SendChangePetPhotoPos(long rePos, long toPos, long rid) =>
-        AskServer(new PetCollect_ChangePetPhotoPos.request { rePos = rePos, toPos = toPos }, rid);
-    public static void SendDeletePetPhoto(long pos, long rid) => AskServer(new PetCollect_DeletePetPhoto.request { pos = pos }, rid);
+        AskAfter(_movesOfPhotos, new PetCollect_ChangePetPhotoPos.request { rePos = rePos, toPos = toPos }, rid);
+    public static void SendDeletePetPhoto(long pos, long rid) =>
+        AskAfter(_movesOfPhotos, new PetCollect_DeletePetPhoto.request { pos = pos }, rid);
     public static void SendGetPetCollectReward(long type, long scId, long rid) =>
         AskServer(new PetCollect_GetPetCollectReward.request { type = type, scId = scId }, rid);
     public static void SendGetPetCollectRewardList(long type, long rid) =>

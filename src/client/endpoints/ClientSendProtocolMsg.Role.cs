@@ -17,9 +17,9 @@ public static partial class ClientSendProtocolMsg
     }
 
     public static void SendRoleRandTask(long type, long extra, long rid) =>
-        AskServer(new Role_RandTask.request { type = type, extra = extra }, rid);
+        AskAfter([nameof(Role_RandTask)], new Role_RandTask.request { type = type, extra = extra }, rid);
     public static void SendRoleEveryDayReward(long day, long extra, long rid) =>
-        TellOnce(new Role_EveryDayReward.request { day = day, extra = extra }, rid);
+        Tell(new Role_EveryDayReward.request { day = day, extra = extra }, rid);
     public static void SendRoleActive(long type, long rid) => AskServer(new Role_Active.request { type = type }, rid);
     public static void SendRoleTeamJoin(bool flag, long rid) => Tell(new Role_RoleModifyFlag.request { teamJoinFlag = flag }, rid);
 

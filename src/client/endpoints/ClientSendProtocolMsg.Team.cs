@@ -9,14 +9,14 @@ public static partial class ClientSendProtocolMsg
     public static void SendTeamCreate(long rid)
     {
         if (Of(rid).teamStatus == (long)TeamStatus.NONE)
-            TellOnce(new Team_TeamCreate.request(), rid);
+            Tell(new Team_TeamCreate.request(), rid);
     }
 
-    public static void SendTeamLeave(long rid) => TellOnce(new Team_TeamLeave.request(), rid);
-    public static void SendTeamDismiss(long rid) => TellOnce(new Team_TeamDismiss.request(), rid);
-    public static void SendTeamKick(long rid, long ownRid) => TellOnce(new Team_TeamKick.request { kickRid = rid }, ownRid);
+    public static void SendTeamLeave(long rid) => Tell(new Team_TeamLeave.request(), rid);
+    public static void SendTeamDismiss(long rid) => Tell(new Team_TeamDismiss.request(), rid);
+    public static void SendTeamKick(long rid, long ownRid) => Tell(new Team_TeamKick.request { kickRid = rid }, ownRid);
     public static void SendTeamTransferLeader(long rid, long ownRid) =>
-        TellOnce(new Team_TransferLeader.request { newLeaderRid = rid }, ownRid);
+        Tell(new Team_TransferLeader.request { newLeaderRid = rid }, ownRid);
 
     public static void SendReturnTeam(long rid)
     {

@@ -25,11 +25,11 @@ public static partial class ClientSendProtocolMsg
     public static void SendProtocolMsg(SprotoTypeBase req, bool session, long rid, SocketDriver? socketDriver = null, bool send = false)
     {
         socketDriver ??= Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);
-        if (Pointer.Clicked != null)
+        var isPressed = Pointer.Clicked != null;
+        if (isPressed)
         {
             // Whoever presses something shouldn't have to guess why nothing comes of it, and pay for it twice.
-            var isSlow = false;
-            var mayBeDone = session && socketDriver.Open.MayBeDone(req, out isSlow);
+            var mayBeDone = socketDriver.Open.MayBeDone(req, out var isSlow);
             if (isSlow || Common.m_ThreadPoolMgr.IsLost(rid))
                 ShowWait(Text(TextId.ServerUnreachable));
             if (mayBeDone)
@@ -39,16 +39,29 @@ public static partial class ClientSendProtocolMsg
         socketDriver.SendMessage(socketDriver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
         if (session)
             NetHepler.RegisterSproto(Protocol.Instance[req.MessageTag].Name);
+        if (isPressed && !(session && OpenRequests.IsAnswered(req)) && socketDriver.Open.Tell(req))
+            OpenRequests.Ask(() => false, () => SendSystemHeart(rid));
     }
 
     private static void AskServer(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: true, rid: rid);
 
-    private static void Tell(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: false, rid: rid);
-
-    /// <summary>What the server would refuse the second time, with words that deny the first.</summary>
-    private static void TellOnce(SprotoTypeBase req, long rid)
+    /// <summary>What names its subject only by a place, or as the present one: these may put something else there, and whoever presses
+    /// before they are answered means what he still sees.</summary>
+    private static void AskAfter(string[] changes, SprotoTypeBase req, long rid)
     {
-        if (Pointer.Clicked == null || !Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).Open.IsToldTwice(req))
-            Tell(req, rid);
+        if (IsAsSeen(changes, req, rid))
+            AskServer(req, rid);
     }
+
+    /// <summary>The second press of a double click is no new deed, and nothing has to be said about it.</summary>
+    private static bool IsAsSeen(string[] changes, SprotoTypeBase req, long rid)
+    {
+        if (Pointer.Clicked == null || !Array.Exists(changes, change => Common.m_ThreadPoolMgr.IsAwaited(rid, change))
+            || Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).Open.MayBeDone(req, out _))
+            return true;
+        Tip(TextId.HandlingData);
+        return false;
+    }
+
+    private static void Tell(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: false, rid: rid);
 }

@@ -13,12 +13,25 @@ public sealed class OpenRequests
 
     [ThreadStatic] private static Func<bool>? _isWanted;
 
+    /// <summary>What has been pressed, while its answer is taken.</summary>
+    [ThreadStatic] private static (SprotoTypeBase? Message, Node? Button) _deed;
+
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Request> _open = [], _lost = [];
-    private Request _told;
+
+    /// <summary>What nobody answers. It has been taken as soon as something is answered that was asked after it.</summary>
+    private readonly List<Request> _told = [];
 
     /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
-    private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At, bool IsPressed = false);
+    private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At, bool IsPressed = false)
+    {
+        /// <summary>For whatever only asks what the press has brought: the list anew, say.</summary>
+        public SprotoTypeBase? Deed { get; init; }
+        public Node? Button { get; init; }
+
+        /// <summary>The next that is answered, for what isn't.</summary>
+        public long? Next { get; init; }
+    }
 
     /// <summary>Runs what asks for something to show, not for something to be done: it may be asked twice. Whatever else is asked
     /// because of the answers is a question, too.</summary>
@@ -40,36 +53,37 @@ public sealed class OpenRequests
     public bool Has(string name)
     {
         lock (_gate)
-            return _open.Values.Any(request => NameOf(request.Message) == name);
+            return _open.Values.Concat(_told).Any(request => NameOf(request.Message) == name);
     }
 
-    /// <summary>Whether something that is to be done may be done already, as the very same hasn't been answered yet: who presses
-    /// twice means it once. Only things are used piece by piece. It is slow when the server takes its time, or has yet to repeat
-    /// what was lost with the line.</summary>
+    /// <summary>Whether something that is to be done may be done already, as the server hasn't told yet what became of the very same:
+    /// who presses twice means it once. Only things are used piece by piece. It is slow when the server takes its time, or has yet to
+    /// repeat what was lost with the line.</summary>
     public bool MayBeDone(SprotoTypeBase request, out bool isSlow)
     {
         const double slow = 1;
         lock (_gate)
         {
-            var same = _isWanted != null ? []
-                : _open.Values.Where(open => open.Message is Role_RoleLogin.request || IsSame(open.Message, request)).ToList();
+            var same = IsQuestion ? [] : _open.Values.Concat(_told)
+                .Where(open => open.Message is Role_RoleLogin.request
+                    || !IsOrder(request) && (IsSame(open.Message, request) || open.Deed is { } deed && IsSame(deed, request))).ToList();
             isSlow = same.Exists(open => open.Message is Role_RoleLogin.request || open.At + slow < Clock.Now);
-            return isSlow || same.Count > 0 && request is not Item_ItemUse.request;
+            return isSlow || same.Count > 0 && !IsPiece(request);
         }
     }
 
-    /// <summary>The same for what nobody answers: whether it was told a moment ago.</summary>
-    public bool IsToldTwice(SprotoTypeBase request)
-    {
-        const double hurry = 0.5;
-        lock (_gate)
-        {
-            var isTold = _told.Message is { } last && _told.At + hurry > Clock.Now && IsSame(last, request);
-            if (!isTold)
-                _told = new(request, null, Clock.Now);
-            return isTold;
-        }
-    }
+    private static bool IsQuestion => _isWanted != null;
+
+    /// <summary>The last one counts, however often the player changes his mind.</summary>
+    private static bool IsOrder(SprotoTypeBase request) =>
+        request is Battle_BattleRoleCmd.request or Role_RoleDirChange.request || Pointer.Clicked?.Get<Toggle>() != null;
+
+    /// <summary>Not where something has been chosen for it before.</summary>
+    private static bool IsPiece(SprotoTypeBase request) => request is Item_ItemUse.request { itemNum: 1, data: null };
+
+    /// <summary>The one that has been clicked for what is to be done once.</summary>
+    private static Node? ButtonFor(SprotoTypeBase request) =>
+        IsQuestion || IsOrder(request) || IsPiece(request) ? null : Pointer.Clicked;
 
     private static bool IsSame(SprotoTypeBase one, SprotoTypeBase other) =>
         one.GetType() == other.GetType() && one.encode().AsSpan().SequenceEqual(other.encode());
@@ -108,12 +122,32 @@ public sealed class OpenRequests
     }
 
     /// <summary>Some requests carry a number though nobody ever answers them.</summary>
+    internal static bool IsAnswered(SprotoTypeBase request) => Protocol.Instance[request.MessageTag].NewResponse != null;
+
     internal void Add(long session, SprotoTypeBase request)
     {
-        if (Protocol.Instance[request.MessageTag].NewResponse == null)
+        if (!IsAnswered(request))
             return;
         lock (_gate)
-            _open[session] = new(request, _isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin);
+        {
+            _open[session] = new(request, _isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin)
+            {
+                Deed = _deed.Message,
+                Button = ButtonFor(request) ?? _deed.Button,
+            };
+            for (var i = 0; i < _told.Count; i++)
+                _told[i] = _told[i] with { Next = _told[i].Next ?? session };
+        }
+    }
+
+    /// <summary>For what has been pressed, and nobody answers. True if something must be asked that tells when it has been taken.</summary>
+    internal bool Tell(SprotoTypeBase request)
+    {
+        if (IsQuestion || IsOrder(request))
+            return false;
+        lock (_gate)
+            _told.Add(new(request, null, Clock.Now) { Button = ButtonFor(request) });
+        return true;
     }
 
     /// <summary>Hands the answer on, with what was asked. The server repeats its last answers after a lost line; those that were
@@ -121,17 +155,34 @@ public sealed class OpenRequests
     internal void End(long? session, Action<SprotoTypeBase?, double> take)
     {
         Request request = default;
+        List<Node> done = [];
         lock (_gate)
         {
-            if (session is { } number && !_open.Remove(number, out request))
+            if (session is { } number)
             {
-                if (!_lost.TryGetValue(number, out request) || request.IsWanted != null)
-                    return;
-                _lost.Remove(number);
+                done.AddRange(_told.Where(told => told.Next <= number).Select(told => told.Button).OfType<Node>());
+                _told.RemoveAll(told => told.Next <= number);
+                if (!_open.Remove(number, out request))
+                {
+                    if (!_lost.TryGetValue(number, out request) || request.IsWanted != null)
+                        return;
+                    _lost.Remove(number);
+                }
             }
         }
 
-        Ask(request.IsWanted, () => take(request.Message, request.At));
+        if (request.Button is { } button)
+            done.Add(button);
+        done.ForEach(Pointer.Finish);
+        _deed = request.Button == null ? default : (request.Deed ?? request.Message, request.Button);
+        try
+        {
+            Ask(request.IsWanted, () => take(request.Message, request.At));
+        }
+        finally
+        {
+            _deed = default;
+        }
     }
 
     internal void EndAll()
@@ -141,6 +192,7 @@ public sealed class OpenRequests
             foreach (var (session, request) in _open)
                 _lost[session] = request;
             _open.Clear();
+            _told.Clear();
         }
     }
 

@@ -36,6 +36,7 @@ public sealed class TestBackend : Backend
     public void Tap(params Key[] keys) => Hand.Tap(keys);
     public void Type(string text) => Hand.Type(text);
     public void Click(Node node) => Hand.Click(node);
+    public void ClickAgain(Node node) => Hand.ClickAgain(node);
 
     public override void Poll(InputState into) => Hand.Poll(into);
 

@@ -33,6 +33,12 @@ public sealed class Hand
     public void Click(Node node)
     {
         _finger++;
+        ClickAgain(node);
+    }
+
+    /// <summary>The same finger once more, as in haste.</summary>
+    public void ClickAgain(Node node)
+    {
         Press(Cameras.Middle(node));
         Release();
     }

@@ -24,6 +24,9 @@ public static partial class Pointer
 
     private static Met? _last;
 
+    /// <summary>By whose last click something has been done, and when.</summary>
+    private static (Node? On, int Finger, double At) _finished;
+
     /// <summary>Where something else has come to lie, and when.</summary>
     private static readonly Dictionary<Node, double> _replacements = [];
 
@@ -45,6 +48,7 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         _last = null;
+        _finished = default;
         ClickedAt = double.NegativeInfinity;
         _replacements.Clear();
         _hover.Position = default;
@@ -145,7 +149,7 @@ public static partial class Pointer
     {
         hand.First = hand.Under;
         hand.Since = Runtime.Current.Now;
-        hand.IsLate = IsLate(hand) || IsUnseen(hand.Under, hand.Since);
+        hand.IsLate = IsLate(hand) || IsUnseen(hand.Under, hand.Since) || IsFinished(hand, Handler<IPointerClick>(hand.Under));
         if (hand.IsLate)
             return;
         TextField.PressedOn(hand.Under);
@@ -156,17 +160,28 @@ public static partial class Pointer
     }
 
     /// <summary>Others have put something else in the place of what a node showed. Whoever clicks there just now still means what was
-    /// there before. After a click of his own he expects it.</summary>
-    public static void Replace(Node on)
+    /// there before. After a click of his own he expects it, unless it was asked for before that click.</summary>
+    public static void Replace(Node on, double asked = double.MaxValue)
     {
         var now = Runtime.Current.Now;
-        if (_last is { } last && now - last.At < OwnDoing)
+        if (_last is { } last && now - last.At < OwnDoing && last.At <= asked)
             return;
         foreach (var (node, at) in _replacements)
             if (!node.Alive() || now - at > OwnDoing)
                 _replacements.Remove(node);
         _replacements[on] = now;
     }
+
+    /// <summary>What the last click on a node has asked for is done. Nobody has seen yet what another one would do there, and whoever
+    /// presses again just now still means the first.</summary>
+    public static void Finish(Node on)
+    {
+        if (_last is { } last && last.On == on)
+            _finished = (on, last.Event.Finger, Runtime.Current.Now);
+    }
+
+    private static bool IsFinished(Contact hand, Node? on) => on != null && on == _finished.On && hand.Event.Finger == _finished.Finger
+        && hand.Since - _finished.At < UntilSeen;
 
     private static bool IsUnseen(Node? on, double pressed)
     {
@@ -239,7 +254,8 @@ public static partial class Pointer
             hand.Under = top;
         if (clicks && !hand.IsLate && !e.Dragging)
             _last = new(e, Runtime.Current.Now, hand.Clicked, LookOf(hand.Clicked));
-        if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked && !IsUnseen(hand.Clicked, hand.Since))
+        if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked && !IsUnseen(hand.Clicked, hand.Since)
+            && !IsFinished(hand, hand.Clicked))
             Click(hand.Clicked, e);
         if (hand.Dragged.Alive())
             Send<IPointerDrag>(hand.Dragged, h => h.DragEnd(e));

@@ -41,6 +41,11 @@ public sealed partial class Battles
         return reward;
     }
 
+    /// <summary>For a winner whose line was lost.</summary>
+    internal Other_SystemTip.request TellOf(BattleReward reward) =>
+        Tell(TextId.BattleWonAway, $"{reward.battleExp![0].exp}", $"{reward.battleStone![0].number}",
+            string.Concat(reward.battleItems.OrEmpty().Select(item => $"、{Tables.GetItemByID(item.itemId)?.Name} × {item.itemNum}")));
+
     /// <summary>What feeds a pet still brings it on when levels have become long.</summary>
     private long Meals(long level)
     {

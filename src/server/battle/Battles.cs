@@ -277,32 +277,29 @@ public sealed partial class Battles(World world) : Topic(world)
         fight.Start();
     }
 
-    /// <summary>A lost line spares nobody the end of a battle. Beside other roles of its player a role fights on by its rules; with the
-    /// last of them they leave it to others, or fight it out at once if there are none.</summary>
+    /// <summary>A lost line spares nobody the end of a battle, nor does it cost him his share: the role fights on by its rules beside the
+    /// others, and at once to the end where nobody is left who sees it. Duels are lost with the line.</summary>
     internal void Leave(Player player)
     {
         const int longest = 3600;
         if (player.Fight is not { } fight)
             return;
-        var own = fight.Players.Where(role => role == player || !fight.IsDuel && World.Friends.UidOf(role) == World.Friends.UidOf(player))
-            .ToList();
-        if (own.Exists(role => role.Online))
+        if (fight.IsDuel)
         {
-            fight.CommandByItself(player);
+            var isLeftToOthers = fight.Players.Any(other => other != player && fight.IsBelow(other) == fight.IsBelow(player));
+            player.TellLater(Tell(isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine));
+            fight.Abandon(player);
             return;
         }
 
-        if (!fight.IsDuel && own.Count == fight.Players.Count)
+        fight.GoOnWithout(player);
+        if (fight.Players.Any(other => other.Online))
+            return;
+        for (var second = 0; second < longest && !fight.IsOver; second++)
+            fight.Pass(1);
+        foreach (var role in fight.Players.Where(role => role.Fight == fight).ToList())
         {
-            own.ForEach(fight.CommandByItself);
-            for (var second = 0; second < longest && !fight.IsOver; second++)
-                fight.Pass(1);
-        }
-
-        foreach (var role in own.Where(role => role.Fight == fight))
-        {
-            var isLeftToOthers = fight.Players.Any(other => !own.Contains(other) && fight.IsBelow(other) == fight.IsBelow(role));
-            role.TellLater(Tell(isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine));
+            role.TellLater(Tell(TextId.BattleCutShort));
             fight.Abandon(role);
         }
     }

@@ -132,3 +132,12 @@ internal sealed partial class Fight
     private Order? Thing(Player player, Func<Magic, bool> does, long place) =>
         world.Bag.Remedy(player, does) is { } item ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;
 }
+
+public sealed partial class Player
+{
+    /// <summary>How the player last let the role harm others.</summary>
+    internal Order? LastOrder;
+
+    /// <summary>He has chosen no standing command yet: a role that begins to fight by itself does what it was told last.</summary>
+    [Kept] internal bool GoesOnAsTold;
+}

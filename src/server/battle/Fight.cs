@@ -184,6 +184,9 @@ internal sealed partial class Fight(World world, long map, long kind)
             || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
             return;
         fighter.Order = new((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
+        if (!isPet && (fighter.Order.Command == BattleCmd.ATTACK || fighter.Order.Command == BattleCmd.MAGIC
+            && MagicOf(Parse(fighter.Order.Arg), Parse(fighter.Order.ArgEx)) is { Helps: false }))
+            player.LastOrder = fighter.Order;
         TellWhoIsReady([fighter]);
         if (Commanded.All(f => f.Order != null))
             PlayTurn();
@@ -249,10 +252,27 @@ internal sealed partial class Fight(World world, long map, long kind)
             Tell(Topic.Tell(TextId.LeftTheDuel, player.Role.name ?? ""));
         if (_players.Count == 0 && !IsExhibition)
             Finish();
-        else if (IsPlaying && _players.Exists(IsShown))
-            EndTurnOnceSeen();
+        else if (IsPlaying)
+            ShowToTheRest();
         else if (!IsPlaying && (Commanded.All(f => f.Order != null) || Standing(below: true) == 0 || Standing(below: false) == 0))
             _wait = Math.Min(_wait, AutoPause);
+    }
+
+    /// <summary>The line of a player is lost: his role goes on by itself, and nobody waits until he has seen a turn.</summary>
+    public void GoOnWithout(Player player)
+    {
+        GoOnAlone(player);
+        if (IsPlaying)
+            ShowToTheRest();
+    }
+
+    /// <summary>One less sees the turn that is being shown.</summary>
+    private void ShowToTheRest()
+    {
+        if (_players.Exists(IsShown))
+            EndTurnOnceSeen();
+        else
+            _wait = Math.Min(_wait, WaitUnseen);
     }
 
     /// <summary>Something went wrong, and everybody returns to the map.</summary>
@@ -396,9 +416,11 @@ internal sealed partial class Fight(World world, long map, long kind)
 
         foreach (var fled in _players.Where(p => _fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
             LetGo(fled);
-        _wait = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen
-            : 2 + ShownPerStep * steps.Count;
+        _wait = _players.Exists(IsShown) ? LongestPlay : WaitUnseen;
     }
+
+    /// <summary>How long a turn takes that none of those sees who fight.</summary>
+    private double WaitUnseen => _players.Count > 0 && _watchers.Count == 0 ? Unseen : 2 + ShownPerStep * _steps.Count;
 
     private void Show(List<Battle_BattleCmdSeq.request.BattleSequence> steps)
     {
@@ -501,8 +523,8 @@ internal sealed partial class Fight(World world, long map, long kind)
                 player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost));
             else if (defeat != null)
                 player.Send(defeat);
-            else if (!player.Online)
-                player.TellLater(Topic.Tell(TextId.BattleWon));
+            else if (!player.Online && reward != null)
+                player.TellLater(world.Battles.TellOf(reward));
         }
 
         if (isWon && _players.Count > 0)

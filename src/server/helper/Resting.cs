@@ -71,8 +71,10 @@ internal sealed class Resting(World world) : Topic(world)
             return;
         var role = player.Role;
         if (role.eatMeatFlag)
-            TakeWhile(player, food => food.RestoresLife, () => IsBelow(role.hp, role.hpMax, HungryBelow)
-                || Battles.PetOf(player) is { } pet && IsBelow(pet.hp, pet.hpMax, HungryBelow));
+            Restore(player, food => food.RestoresLife, food => food.Life(role.physicalAttack) is var life
+                && Battles.PetOf(player) is { } pet
+                    ? Math.Max(Pieces(role.hp, role.hpMax, HungryBelow, life), Pieces(pet.hp, pet.hpMax, HungryBelow, life))
+                    : Pieces(role.hp, role.hpMax, HungryBelow, life));
         if (role.wgNomalSetting is not { } settings)
             return;
         var fighter = NextFighter(player, settings) ?? ByNumber(player, settings.fightPetIndex);
@@ -92,9 +94,12 @@ internal sealed class Resting(World world) : Topic(world)
         if (settings.autoRoleSkillHealFlg)
             Heal(player, settings);
         if (settings.autoItemMpFlg)
-            TakeWhile(player, food => food.RestoresMana, () => IsBelow(role.mp, role.mpMax, settings.autoItemMpPer));
-        if (settings.autoUseMpItemBagFullFlg)
-            TakeWhile(player, food => food.RestoresMana, () => player.Belongings.FreePlaces <= settings.autoUseMpItemBagFullNum);
+            Drink(settings.autoItemMpPer);
+        if (settings.autoUseMpItemBagFullFlg && player.Belongings.FreePlaces <= settings.autoUseMpItemBagFullNum)
+            Drink(upTo: 100);
+
+        void Drink(long upTo) => Restore(player, drink => drink.RestoresMana,
+            drink => Pieces(role.mp, role.mpMax, upTo, drink.Mana(role.mpMax)));
     }
 
     private static PetInfo? ByNumber(Player player, long number) =>
@@ -188,11 +193,16 @@ internal sealed class Resting(World world) : Topic(world)
         }
     }
 
-    private void TakeWhile(Player player, Func<Magic, bool> does, Func<bool> isNeeded)
+    /// <summary>All that is needed of a pile at one go, or the player would read of each piece.</summary>
+    private void Restore(Player player, Func<Magic, bool> does, Func<Magic, long> needed)
     {
-        while (isNeeded() && World.Bag.Remedy(player, does) is { } item)
-            World.Bag.Consume(player, item, 1);
+        while (World.Bag.Remedy(player, does) is { } item && needed(Magic.Of(Tables, item)!) is > 0 and var pieces)
+            World.Bag.Consume(player, item, Math.Min(pieces, item.overlay));
     }
+
+    /// <summary>How many of this worth bring it up to a share.</summary>
+    private static long Pieces(long now, long most, long share, long worth) =>
+        worth > 0 && most * Math.Min(100, share) - now * 100 is > 0 and var lack ? (lack + worth * 100 - 1) / (worth * 100) : 0;
 
     private static bool IsBelow(long now, long most, long share) => now * 100 < most * Math.Min(100, share);
 

@@ -153,6 +153,7 @@ internal sealed partial class Tasks
         var role = player.Role;
         role.finishTasks = [.. role.finishTasks.OrEmpty(), group];
         player.TellSelf(new() { finishTasks = role.finishTasks });
+        TakeBack(player, group);
         foreach (var gift in Tables.GetTaskExplanByID(group)?.reward ?? [])
             Reward(player,
                 new()

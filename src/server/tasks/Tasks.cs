@@ -103,7 +103,23 @@ internal sealed partial class Tasks(World world) : Topic(world)
         player.Tasks.Remove(held.taskId);
         held.taskStatus = (long)TaskStatus.GIVEUP;
         player.Send(new Task_TaskInfo.request { taskInfo = new() { [held.taskId] = held } });
+        TakeBack(player, group);
         SendOffers(player);
+    }
+
+    /// <summary>Things that are only there for a line don't outlast it. Whoever begins it anew is given the same again, but keeps what
+    /// other lines have brought for it.</summary>
+    private void TakeBack(Player player, long group)
+    {
+        var isOver = player.Role.finishTasks?.Contains(group) == true;
+        var steps = Tables.Task.Where(task => GroupOf(task.ID) == group).ToList();
+        var given = steps.SelectMany(step => step.reward).Select(reward => (long)reward.itemId)
+            .Concat(steps.Select(step => (long)(Tables.GetNpcScriptByID(step.startScript)?.script?.itemId ?? 0))).ToList();
+        var useless = steps.SelectMany(step => step.condition).Select(needs => (long)needs.itemId)
+            .Where(item => Tables.GetItemByID(item)?.type == (int)ItemType.TASK && (isOver || given.Contains(item))
+                && !IsAwaited(player, item, except: group)).ToHashSet();
+        foreach (var owned in World.OwnedBy(player).Where(owned => owned.Item is { } item && useless.Contains(item.itemId)).ToList())
+            owned.Remove();
     }
 
     private TaskInfo Begin(Player player, TaskDefine task) =>
@@ -145,8 +161,10 @@ internal sealed partial class Tasks(World world) : Topic(world)
 
     /// <summary>What is only there for a task can't be thrown away: once that is done, another one would lie about for ever.</summary>
     internal bool HasUseFor(Player player, long item) => Tables.GetItemByID(item)?.type != (int)ItemType.TASK
-        || !player.Items.Values.Any(held => held.itemId == item)
-        && Tables.Task.Exists(task => task.condition.Exists(needs => needs.itemId == item)
+        || !player.Items.Values.Any(held => held.itemId == item) && IsAwaited(player, item);
+
+    private bool IsAwaited(Player player, long item, long except = 0) =>
+        Tables.Task.Exists(task => task.condition.Exists(needs => needs.itemId == item) && GroupOf(task.ID) != except
             && player.Role.finishTasks?.Contains(GroupOf(task.ID)) != true);
 
     private static bool IsTaken(TaskInfo task) => task.taskStatus != (long)TaskStatus.WAIT;

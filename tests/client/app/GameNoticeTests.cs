@@ -102,6 +102,26 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Equal(isTold, Shown.Contains(Text(TextId.RestoredMana, 10L)));
     }
 
+    /// <summary>Each card also makes the role stronger, in many ways.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(9)]
+    public void WhoeverBuysACardSeesTheDiamondsThatComeWithIt(long card)
+    {
+        using var game = new Rig();
+        var seen = new HashSet<string>();
+        Assert.True(game.World.Payments.Simulate(game.Player, card));
+        for (var i = 0; i < 30; i++)
+        {
+            game.Frames(1);
+            seen.UnionWith(GameUIManager.Instance.uiRoot.AllDown<UIRollTipMsgBoxCtrl>(hidden: false)
+                .SelectMany(tip => tip.Node.AllDown<Label>(hidden: false)).Select(label => label.Text));
+        }
+
+        var diamonds = Common.m_Configs.GetTradeReChargeByID(card)!.reward.Sum(part => part.currencyValue);
+        Assert.Contains(seen, row => row.Contains(Text(TextId.GainedDiamonds, diamonds)));
+    }
+
     [Fact]
     public void ADefeatNamesItsLossOnce()
     {

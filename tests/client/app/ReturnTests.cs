@@ -42,6 +42,18 @@ public sealed class ReturnTests
         Assert.True(Singleton<Role>.Instance is { forbidWalk: false, roleAttr.status: (long)RoleStatus.NORMAL });
     }
 
+    /// <summary>It has forgotten that the role was to look for battles.</summary>
+    [Fact]
+    public void WhoeverLooksForNoBattlesAnyMoreIsOfferedToLook()
+    {
+        using var game = new Rig { World = { Wild = { IsOn = false } } };
+        foreach (var message in Wild.Seeking(game.Player, true))
+            game.Player.Send(message);
+        game.Until(() => game.Find("UIHome/btnBumpEnemy2"));
+        game.LoseTheLine(() => game.Player.Role.autoEncountFlag = false);
+        Assert.NotNull(game.Until(() => game.Find("UIHome/btnBumpEnemy")));
+    }
+
     /// <summary>The player has turned to another role and back meanwhile.</summary>
     [Fact]
     public void NothingIsNewToARoleThatIsShownWhileItComesInAgain()
@@ -86,6 +98,20 @@ public sealed class ReturnTests
         Assert.Equal(3, told.Count);
         Assert.Contains(told, line => line.Contains("30", StringComparison.Ordinal));
         Assert.Contains(told, line => line.Contains(game.World.Tables.Monster[1].nameTn, StringComparison.Ordinal));
+
+        // What has been learnt shows in no sum.
+        const long skill = 31, mount = 2;
+        told.Clear();
+        game.LoseTheLine(() =>
+        {
+            Pets.Learn(player, player.Pets.Values.First(), skill, 1);
+            player.Role.rideRule = [.. player.Role.rideRule.OrEmpty(), mount];
+            player.Packets.Clear();
+        });
+        game.Frames(60);
+        Assert.Single(told, line => line.Contains(DataManager.Instance.GetSkillName(skill, 1), StringComparison.Ordinal));
+        var ride = DataManager.Instance.GetRideShowName(game.World.Tables.Ride.Find(row => row.rule == mount)!.ID);
+        Assert.Single(told, line => line.Contains(Text(TextId.GainedMount, ride)));
 
         // What is left of it is less than before.
         game.World.Levels.Learn(player, game.World.Levels.NextLevel(player.Role.level) - player.Role.exp - 1, []);
@@ -796,7 +822,7 @@ public sealed class ReturnTests
         Assert.Equal(2, RuleTests.Heard<Battle_BattleCmdBegin.request>(rivals[0])[0].turn);
     }
 
-    /// <summary>The others see him run away, and their turn begins as soon as they have all commanded.</summary>
+    /// <summary>His role strikes by itself, and the turn begins as soon as the others have commanded.</summary>
     [Fact]
     public void NobodyWaitsForAMateWhoseProgramHasDied()
     {
@@ -810,7 +836,7 @@ public sealed class ReturnTests
         mates[1].Leave();
         world.Pass(2);
         var turn = Assert.Single(RuleTests.Heard<Battle_BattleCmdSeq.request>(mates[0]));
-        Assert.Equal(((long)BattleCmd.ESCAPE, true), (turn.battleSeq![0].skillInfo!.skillType, turn.battleSeq[0].skillInfo!.escapeFlag));
+        Assert.Equal((long)BattleCmd.ATTACK, turn.battleSeq!.Find(step => step.attackNos!.Contains(1))?.skillInfo!.skillType);
     }
 
     [Fact]

@@ -361,6 +361,22 @@ public sealed class BattleTests : IDisposable
         Assert.True(home.IsChoosing);
     }
 
+    /// <summary>Also if the battle ends behind it.</summary>
+    [Fact]
+    public void ThePanelOfAutomaticBattlesLeadsToTheirRules()
+    {
+        _game.Player.Role.isAuto = 1;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, isAuto = 1 } });
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        _game.Click("UIBattleHome/btnStanding");
+        var rules = _game.Until(GameUIManager.Instance.GetUI<UIModifierScreen>);
+        _game.Until(() => rules.role);
+        _game.Player.Fight!.BreakOff();
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        _game.Click("UIModifier/btnClose");
+        _game.Find("UIFunctions/btnBag");
+    }
+
     [Fact]
     public void WhoeverComesBackFindsTheFallenLying()
     {

@@ -130,6 +130,37 @@ public partial class WindowTests
         }
     }
 
+    /// <summary>Whoever is used to it from one question may press without reading in the next.</summary>
+    [Fact]
+    public void TheButtonOnTheLeftAgrees()
+    {
+        using var stage = new Stage();
+        string[] agreeing = ["確定", "同意", "接受", "全部接受", "完成", "領取", "看牌"], refusing = ["取消", "拒絕", "婉拒", "全部婉拒", "不要"];
+        var (pairs, faults) = (0, new List<string>());
+        foreach (var screen in WindowSheet.Screens)
+        {
+            Open(stage, screen);
+            var buttons = stage.Until(screen).ctrl.Node.AllDown<ButtonBase>()
+                .Select(button => (button.Node.Parent, Text: button.Node.AllDown<Label>().FirstOrDefault()?.Text,
+                    From: button.Node.Box!.Corners.LowerLeft))
+                .ToList();
+            foreach (var yes in buttons.Where(button => agreeing.Contains(button.Text)))
+            {
+                foreach (var no in buttons.Where(no =>
+                    no.Parent == yes.Parent && refusing.Contains(no.Text) && Math.Abs(no.From.Y - yes.From.Y) < Touch))
+                {
+                    pairs++;
+                    if (no.From.X < yes.From.X)
+                        faults.Add($"{screen.Name}: {no.Text}, {yes.Text}");
+                }
+            }
+
+            stage.Windows.CloseAllUI();
+        }
+
+        Assert.True(pairs > 20 && faults.Count == 0, $"{pairs} pairs\n" + string.Join('\n', faults));
+    }
+
     /// <summary>What is seen of a text, in units of the canvas.</summary>
     private static Rect InkOf(Label label)
     {

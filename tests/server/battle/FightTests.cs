@@ -58,6 +58,52 @@ public sealed class FightTests : IDisposable
         Assert.True(_me.Role is { level: > 1, stone: > 0, hpMax: > 100 });
     }
 
+    /// <summary>Unless its player has chosen something else for that.</summary>
+    [Fact]
+    public void ARoleThatBeginsToFightByItselfGoesOnAsItWasTold()
+    {
+        const long spark = 2, healing = 31, ice = 15;
+        _world.Accounts.Register("ann", "secret");
+        var (_, rid) = _world.Accounts.CreateRole(_world.Accounts.Find("ann")!, new() { name = "小安", imageId = 100000 });
+        var me = _world.Players[rid];
+        me.Online = true;
+        Assert.Equal((BattleCmd.MAGIC, $"{spark}"), Begins());
+        Assert.Equal((BattleCmd.ATTACK, ""), Begins((BattleCmd.ATTACK, 0)));
+        Assert.Equal((BattleCmd.MAGIC, $"{spark}"), Begins((BattleCmd.ATTACK, 0), (BattleCmd.MAGIC, spark), (BattleCmd.MAGIC, healing)));
+        Assert.Equal((BattleCmd.ATTACK, ""), Begins((BattleCmd.ATTACK, 0), (BattleCmd.DEFENSE, 0)));
+        _world.Receive(me, new Role_SwitchRoleMange.request
+        {
+            action = 2,
+            changeCmdType = (long)BattleCmd.MAGIC,
+            changeSkillId = ice,
+            changeSkillLevel = 1,
+        }, null);
+        Assert.Equal((BattleCmd.MAGIC, $"{ice}"), Begins((BattleCmd.ATTACK, 0)));
+
+        (BattleCmd, string) Begins(params (BattleCmd Command, long Skill)[] told)
+        {
+            me.Role.hp = me.Role.hpMax = 50_000;
+            foreach (var (command, skill) in told)
+            {
+                _world.Wild.Start(me, [_world.Tables.Monster[1]]);
+                _world.Receive(me, new Battle_BattleRoleCmd.request
+                {
+                    roleType = (long)RoleType.ROLE,
+                    cmdType = (long)command,
+                    cmdArg = skill > 0 ? $"{skill}" : "",
+                    cmdArgEx = skill > 0 ? "1" : "",
+                    cmdTarget = Battles.AnyTarget,
+                }, null);
+                me.Fight!.BreakOff();
+            }
+
+            _world.Receive(me, new Role_SwitchRoleMange.request { action = 1 }, null);
+            var begun = ((BattleCmd)me.Role.autoCmd, me.Role.autoCmdArg ?? "");
+            _world.Receive(me, new Role_SwitchRoleMange.request { action = 1 }, null);
+            return begun;
+        }
+    }
+
     [Fact]
     public void LetsTheBeatenGoOn()
     {

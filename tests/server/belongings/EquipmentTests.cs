@@ -64,6 +64,40 @@ public sealed class EquipmentTests : IDisposable
     }
 
     [Fact]
+    public void ATapOnAClosedHoleOpensItWithTheToolForIt()
+    {
+        const long tool = 3105;
+        var piece = Gain(Armour);
+        var open = piece.inslayNum;
+        Show(piece, EUIItemMode.Useable);
+        TapLast();
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TicketAndItsSource, DataManager.Instance.GetItemNameById(tool), 1,
+            DataManager.Instance.GetSource(tool))));
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+
+        _game.World.Bag.Give(_game.Player, tool, 30);
+        for (var i = 0; i < 30 && piece.inslayNum == open; i++)
+        {
+            TapLast();
+            _game.Click("UIConfirmMsgBox/mBtn");
+            _game.Frames(5);
+        }
+
+        Assert.Equal(open + 1, piece.inslayNum);
+        Assert.Equal(open + 1, Holes().Count(hole => hole.imgAdd.GetActiveEx()));
+
+        List<UIItemEquipGemCtrl> Holes() => ((UIItemEquipCtrl)_game.Until(GameUIManager.Instance.GetUI<UIItemEquipScreen>).ctrl).leftCtrl
+            .Node.AllDown<UIItemEquipGemCtrl>(hidden: false);
+
+        void TapLast()
+        {
+            _game.Frames(3);
+            _game.Window.Click(Holes()[^1].togGem.Node);
+            _game.Frames(3);
+        }
+    }
+
+    [Fact]
     public void ALevelThatIsReachedMeanwhileIsNoLongerMissing()
     {
         Show(Gain(Armour), EUIItemMode.Useable);

@@ -8,6 +8,9 @@ public sealed class BeforeLoss(Role role)
     private readonly Dictionary<(long Place, long Number), (string Name, long Level, long Exp)> _pets =
         role.petInfos.Values.ToDictionary(KeyOf, pet => (pet.name, pet.level, pet.exp));
 
+    private readonly Dictionary<(long Place, long Number), HashSet<(long Id, long Level)>> _skills =
+        role.petInfos.Values.ToDictionary(KeyOf, pet => SkillsOf(pet).ToHashSet());
+
     private readonly RoleAttr _then = new(role.roleAttr.encode());
 
     /// <summary>As if the levels gained since had been empty then: what is more now was learned.</summary>
@@ -53,6 +56,19 @@ public sealed class BeforeLoss(Role role)
             }
         }
     }
+
+    /// <summary>What pets that were there before can do now.</summary>
+    public IEnumerable<(long Pet, long Skill, long Level)> NewSkills =>
+        from pet in role.petInfos.Values
+        where _skills.ContainsKey(KeyOf(pet))
+        from skill in SkillsOf(pet).Except(_skills[KeyOf(pet)])
+        select (pet.petIndex, skill.Id, skill.Level);
+
+    /// <summary>Kinds of mounts that the role has learnt to ride.</summary>
+    public IEnumerable<long> NewMounts => role.roleAttr.rideRule.OrEmpty().Except(_then.rideRule.OrEmpty());
+
+    private static IEnumerable<(long Id, long Level)> SkillsOf(PetInfo pet) =>
+        pet.skills.OrEmpty().Select(skill => (skill.skillId, skill.skillLevel));
 
     /// <summary>Some of it may have turned into levels.</summary>
     private static long Learned((long Level, long Exp) before, (long Level, long Exp) now)

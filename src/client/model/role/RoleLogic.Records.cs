@@ -30,6 +30,8 @@ public partial class RoleLogic
         EventManager.OnRoleInfo.BroadcastMessage(rid);
         if (record.HasIsAuto)
             EventManager.RefreshRoleBattleAuto.BroadcastMessage(rid);
+        if (isOwn && record.HasAutoEncountFlag)
+            EventManager.OnRoleLoopBattleFlg.BroadcastMessage(record.autoEncountFlag, rid);
         return new() { isMainRole = isOwn, rid = record.rid };
     }
 

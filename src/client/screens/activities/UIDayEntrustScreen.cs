@@ -171,9 +171,11 @@ public class UIDayEntrustScreen : Page<UIDayEntrustCtrl>
     public void OnClickExit()
     {
         var price = Common.m_Configs.GetConfig().randTaskCost;
-        AskToPay(Text(TextId.AskToFinishEntrusts, price, RandTaskGetMaxNum() - Shown.roleAttr.randTaskTimes),
-            ECurrecyType.Diamond, price, ShownRid, () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid),
+        AskToPay(() => Text(TextId.AskToFinishEntrusts, price, Left()), () => (ECurrecyType.Diamond, price), ShownRid,
+            () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid), () => Left() > 0 ? 0 : TextId.AllEntrustsDone,
             poor: TextId.MoneyLacking);
+
+        long Left() => RandTaskGetMaxNum() - Shown.roleAttr.randTaskTimes;
     }
 }
 

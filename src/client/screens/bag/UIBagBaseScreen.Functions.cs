@@ -235,10 +235,12 @@ public partial class UIBagBaseScreen
                 Ask(Text(TextId.AskToUseOnItem, tool, piece), () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index),
                     EBoxStyle.Yes);
             else if (funcId == OpenHole)
-                Ask(Text(TextId.AskToOpenSocket, tool, piece, $"{row.maxInslay[(int)chosen.inslayNum]}%"),
-                    () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index), EBoxStyle.Yes);
+                Ask(() => Text(TextId.AskToOpenSocket, tool, piece, $"{ChanceOfNext()}%"),
+                    () => IsFine(WhyNot(owner.itemInfos.GetValueOrDefault(index))), () => use(index), EBoxStyle.Yes);
             else
                 use(index);
+
+            int ChanceOfNext() => row.maxInslay.ElementAtOrDefault((int)(owner.itemInfos.GetValueOrDefault(index) ?? chosen).inslayNum);
         }
     }
 

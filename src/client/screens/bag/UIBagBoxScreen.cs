@@ -149,13 +149,10 @@ public partial class UIBagBoxScreen : Page<UIBagBoxCtrl>
     private void BuyPlaces()
     {
         var buyer = Shown.roleAttr;
-        if (Common.m_Configs.GetConfig().MorePlaces(buyer.bagNum) is not { } step)
-        {
-            Tip(TextId.LimitReached);
-            return;
-        }
+        AskToPay(() => Text(TextId.AskToUnlockBag, Next()?.num ?? 0, Price()), () => (ECurrecyType.Diamond, Price()), buyer.rid,
+            () => ClientSendProtocolMsg.SendItemUnlockBag(buyer.rid), () => Next() == null ? TextId.LimitReached : 0, EBoxStyle.Yes);
 
-        AskToPay(Text(TextId.AskToUnlockBag, step.num, step.price), ECurrecyType.Diamond, step.price, buyer.rid,
-            () => ClientSendProtocolMsg.SendItemUnlockBag(buyer.rid), style: EBoxStyle.Yes);
+        unlockPlaceBag? Next() => Common.m_Configs.GetConfig().MorePlaces(buyer.bagNum);
+        long Price() => Next()?.price ?? 0;
     }
 }

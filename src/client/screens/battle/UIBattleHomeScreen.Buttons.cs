@@ -9,6 +9,7 @@ public partial class UIBattleHomeScreen
             () => ClientSendProtocolMsg.SendSwitchRoleMange(Rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, Rid));
         Now.On(m_Ctrl.btnLoop.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Seeker));
         Now.On(m_Ctrl.btnPetSkill.Clicked, () => OpenPetSkills(Rid));
+        Now.Opens<UIModifierScreen>(m_Ctrl.btnStanding);
         Now.On(m_Ctrl.btnTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIBattleTeamScreen>());
         Now.On(m_Ctrl.btnSwitchRole.Clicked, SwitchRoleWindows.OpenUsual);
         Now.On(m_Ctrl.btnLeave.Clicked,

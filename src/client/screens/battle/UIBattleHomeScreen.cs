@@ -11,7 +11,7 @@ public class UIBattleHomeCtrl : UICtrlBase
     public List<BattleQuickSkillCtrl> quick = [];
     public Label txtTurn, txtTime, txtAuto, txtStandingRole, txtStandingPet, txtField, txtSpeed;
     public Image imgField, familyImg;
-    public ButtonBase btnAuto, btnLoop, btnPetSkill, btnTeam, btnSwitchRole, btnLeave;
+    public ButtonBase btnAuto, btnLoop, btnPetSkill, btnTeam, btnSwitchRole, btnLeave, btnStanding;
     public ButtonBase btnEndWatch, btnPause, btnPlay, btnSpeed, ClanWars;
 }
 

@@ -13,11 +13,14 @@ public static class MarrowPrice
     public static bool CanPay(PetAttrRandDefine row, PetInfo pet, Role role)
     {
         var (parts, rid) = (row.PetAttrRandRequire, role.roleAttr.rid);
-        return IsFine(pet.petLock != 0 ? TextId.PetIsLocked : 0)
+        return IsFine(pet.petLock != 0 ? TextId.PetIsLocked : WhyWait(rid))
             && parts.Where(part => part.itemId >= 1).All(part => CanGive(rid, part.itemId, part.itemNum, TextId.NeededThingsLacking))
             && Affords(rid,
                 [.. parts.SelectMany(part => part.SumsFor(pet.score).Select(sum => ((ECurrecyType)part.currencyType, (long)sum)))]);
     }
+
+    /// <summary>Results are known by their number, and a new one may push the oldest out.</summary>
+    public static TextId WhyWait(long rid) => Prompts.WhyWait(rid, nameof(NewPet_petRandAttrCale), nameof(NewPet_petRandAttrSet));
 
     /// <summary>The counts follow the role's bag.</summary>
     public static void Show(Scope scope, PetAttrRandDefine row, PetInfo pet, Role role, Label sum, Node money,

@@ -36,16 +36,16 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
 
     /// <summary>What the pet has now doesn't come back unless it is remembered: who would make it weaker or take its aura is asked
     /// first.</summary>
-    public void AskToKeep(Action yes)
+    public void AskToKeep(Func<TextId> whyNot, Action yes)
     {
         var fall = new PetValues(Pet).IsRemembered ? TextId.ScoreFalls : TextId.ScoreFallsForGood;
         List<string> losses = [IsWeaker ? Text(fall, Pet.score, ScoreThen) : "",
             Found.aruaId == Pet.petUseAruaId ? "" : Singleton<PetLogic>.Instance.GetLossOfAura(Pet)];
         losses.RemoveAll(loss => loss.Length == 0);
-        if (losses.Count == 0)
+        if (losses.Count > 0)
+            Ask(string.Join('\n', [.. losses, Text(TextId.AskToKeepResult)]), whyNot, yes);
+        else if (IsFine(whyNot()))
             yes();
-        else
-            Ask(string.Join('\n', [.. losses, Text(TextId.AskToKeepResult)]), yes);
     }
 
     private static string Compared(long found, long more) => more == 0 ? $"{found}"
@@ -91,18 +91,22 @@ public abstract class ReheatScreen<C, P>(string template) : Screen<C, P>(templat
     {
         var (pet, index, role) = (m_Param!.pet, m_Param.petIndex, m_Param.role);
         var rid = role.roleAttr.rid;
-        var question = string.Join('\n', Text(TextId.AskToReheat, Singleton<PetLogic>.Instance.GetPetName(pet)),
-            Text(TextId.ReheatsInARow, select), UIHuiLuScreen.CostOf(pet, select, keepsAura: false, _results.All.Count > 0));
-        Ask(question, () => IsFine(IsDressed(pet) ? TextId.TakePetLookOffFirst : UIHuiLuScreen.WhyNot(pet, role))
+        Ask(() => string.Join('\n', Text(TextId.AskToReheat, Singleton<PetLogic>.Instance.GetPetName(pet)),
+            Text(TextId.ReheatsInARow, select), UIHuiLuScreen.CostOf(pet, select, keepsAura: false)),
+            () => IsFine(IsDressed(pet) ? TextId.TakePetLookOffFirst : UIHuiLuScreen.WhyNot(pet, role))
             && UIHuiLuScreen.CanPay(pet, select, keepsAura: false, rid),
             () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null));
     }
 
-    public void OnClickMeltedItem(int index) => _results.All[index - 1].AskToKeep(() =>
+    public void OnClickMeltedItem(int index)
     {
-        ClientSendProtocolMsg.SendNewPetReHeating(m_Param!.petIndex, selectIndex, 2, index, 0, m_Param.role.roleAttr.rid, false, null);
-        CloseSelf();
-    });
+        var (result, role) = (_results.All[index - 1], m_Param!.role);
+        result.AskToKeep(() => _results.All.Contains(result) ? UIHuiLuScreen.WhyWait(role) : TextId.NothingThere, () =>
+        {
+            ClientSendProtocolMsg.SendNewPetReHeating(m_Param!.petIndex, selectIndex, 2, index, 0, role.roleAttr.rid, false, null);
+            CloseSelf();
+        });
+    }
 
     public void PetReHeatingResponse(Pet_newPetReHeating.response response)
     {
@@ -110,6 +114,7 @@ public abstract class ReheatScreen<C, P>(string template) : Screen<C, P>(templat
             return;
         selectIndex = (int)response.times;
         Show(response.reHeatingSave.OrEmpty());
+        _results.ComeAnew();
     }
 
     private void Show(List<PetInitReHeatInfo> found)

@@ -154,11 +154,9 @@ public class UIHuiLuLeftScreen : Page<UIHuiLuLeftCtrl, UIHuiLuLeftScreenParamete
         var (pet, role, rid, keepsAura) = (Pet, m_Param!.role, Rid, btnTog);
         List<PetInfo> given = [.. leftPetScreens.Select(cell => cell.Given).OfType<PetInfo>()];
         var isComplete = given.Count == leftPetScreens.Count;
-        var question = Text(TextId.AskToReheatGrowth) + "\n"
-            + UIHuiLuScreen.CostOf(pet, select, keepsAura, pet.reHeatingSave is { Count: > 0 });
-        if (given.Count > 0)
-            question += "\n" + Text(TextId.TakesPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(given));
-        Ask(question, () => IsFine(pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
+        var taken = given.Count == 0 ? "" : "\n" + Text(TextId.TakesPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(given));
+        Ask(() => Text(TextId.AskToReheatGrowth) + "\n" + UIHuiLuScreen.CostOf(pet, select, keepsAura) + taken,
+            () => IsFine(pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
             : UIHuiLuScreen.WhyNot(pet, role) is not 0 and var fault ? fault
             : !isComplete ? TextId.SubmitPetFirst : role.Belongings.WhyNot(given, Aim.Exchange))
                 && UIHuiLuScreen.CanPay(pet, select, keepsAura, rid),

@@ -16,6 +16,7 @@ public class UIHuiLuRightScreen : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParam
     private const int LineHeight = 22;
 
     private int huiluNum, selectIndex;
+    private List<PetInitReHeatInfo> _found = [];
 
     private PetInfo Pet => m_Param!.Pet;
 
@@ -76,12 +77,12 @@ public class UIHuiLuRightScreen : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParam
         if (!UIHuiLuScreen.IsAbout(answer, Pet))
             return;
         if (answer.action == 1)
-            Show(answer.reHeatingSave.OrEmpty(), (int)answer.times);
+            Show(answer.reHeatingSave.OrEmpty(), (int)answer.times).ComeAnew();
         else
             ShowResults(false);
     }
 
-    private void Show(List<PetInitReHeatInfo> found, int times)
+    private Rows<HuiLuResult> Show(List<PetInitReHeatInfo> found, int times)
     {
         selectIndex = times;
         NameResults();
@@ -90,8 +91,11 @@ public class UIHuiLuRightScreen : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParam
         m_Ctrl.trans1.SetActiveEx(!isLong);
         m_Ctrl.trans2.SetActiveEx(isLong);
         var results = new Rows<HuiLuResult>(Now, isLong ? m_Ctrl.reuse2 : m_Ctrl.reuse1, typeof(UIHuiLuRightItem), result => result.Index);
-        results.Picked += (result, row) => new ReheatResult(result.Found, Pet).AskToKeep(() => OnHuiLuIndex(row + 1));
+        _found = found;
+        results.Picked += (result, row) => new ReheatResult(result.Found, Pet).AskToKeep(
+            () => _found == found ? UIHuiLuScreen.WhyWait(m_Param!.role) : TextId.NothingThere, () => OnHuiLuIndex(row + 1));
         results.Show([.. found.Select((one, i) => new HuiLuResult(Pet, one, i))]);
+        return results;
     }
 
     private void OnHuiLuIndex(int index) =>

@@ -43,10 +43,14 @@ public class UIHuiLuScreen() : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UICon
     internal static TextId WhyNot(PetInfo pet, Role role) =>
         role.petInfos.GetValueOrDefault(pet.petIndex) != pet ? TextId.NoSuchPet
         : role.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.NoReheatInBattle
-        : pet.petLock == 1 ? TextId.PetIsLocked : 0;
+        : pet.petLock == 1 ? TextId.PetIsLocked : WhyWait(role);
+
+    /// <summary>With the answer come other results: whoever heated again before it would never see them, and whoever kept one would get
+    /// another than the one he chose.</summary>
+    internal static TextId WhyWait(Role role) => Prompts.WhyWait(role.roleAttr.rid, nameof(Pet_newPetReHeating));
 
     /// <summary>What the question names before a batch: all that it takes, and what may be lost by it.</summary>
-    internal static string CostOf(PetInfo pet, int times, bool keepsAura, bool hasResults)
+    internal static string CostOf(PetInfo pet, int times, bool keepsAura)
     {
         List<string> parts = [], lines = [];
         foreach (var (row, each) in PriceOf(pet)?.For(times, keepsAura) ?? [])
@@ -63,7 +67,7 @@ public class UIHuiLuScreen() : Screen<UIHuiLuCtrl, UIHuiLuScreenParameter>(UICon
             lines.Add(Text(TextId.ReheatBringsNoGrowth));
         if (pet.petUseAruaId > 0 && !keepsAura)
             lines.Add(Text(TextId.ReheatMayTakeAura));
-        if (hasResults)
+        if (pet.reHeatingSave is { Count: > 0 })
             lines.Add(Text(TextId.ReheatReplacesResults));
         return string.Join('\n', lines);
     }

@@ -20,12 +20,14 @@ public class UIXiShuiScreen() : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UI
         var isDrawn = false;
         Now.Answer<NewPet_petRandAttrCale.response>(answer =>
         {
+            if (answer.petIndex != shown.petInfo.petIndex)
+                return;
             isDrawn = true;
             ClientSendProtocolMsg.SendpetRandAttrGetRecord(answer.petIndex, shown.role.roleAttr.rid);
         });
         Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
         {
-            if (!isDrawn || answer.petAttrRandRecord is not { Count: > 0 } records)
+            if (!isDrawn || answer.petIndex != shown.petInfo.petIndex || answer.petAttrRandRecord is not { Count: > 0 } records)
                 return;
             isDrawn = false;
             left.OnpetRandAttrGetRecord(records[^1]);
@@ -170,14 +172,11 @@ public class UIXiShuiRightScreen : Sub<UIXiShuiRightCtrl>
         });
         Now.On(m_Ctrl.btnBaoCun.Clicked, () =>
         {
-            if (info == null)
-            {
-                Tip(TextId.NoResultYet);
+            if (!IsFine(info == null ? TextId.NoResultYet : MarrowPrice.WhyWait(role.roleAttr.rid)))
                 return;
-            }
 
             var (index, number, rid) = (petInfo.petIndex, _all.Count, role.roleAttr.rid);
-            MarrowRecord.AskToKeep(info, petInfo, _all, () => ClientSendProtocolMsg.SendpetRandAttrSet(index, number, rid, true));
+            MarrowRecord.AskToKeep(info!, petInfo, _all, () => ClientSendProtocolMsg.SendpetRandAttrSet(index, number, rid, true));
         });
     }
 

@@ -19,7 +19,8 @@ public class UIXiSuiRZScreen() : Screen<UIXiSuiRZCtrl, UIXiSuiRZScreenParameter>
         var records = new Rows<MarrowRecord>(Now, m_Ctrl.reuseLayout, typeof(UIXiSuiRZItemScreen), record => record.Number);
         records.Show([]);
         m_Ctrl.btnSave.Interactable = false;
-        Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
+        Now.Answer<NewPet_petRandAttrGetRecord.request, NewPet_petRandAttrGetRecord.response>(
+            asked => asked.petIndex == shown.petInfo.petIndex, answer =>
         {
             records.Show([.. answer.petAttrRandRecord.OrEmpty().Select((found, i) => new MarrowRecord(i + 1, found, shown.petInfo))]);
             m_Ctrl.none.SetActiveEx(records.All.Count == 0);
@@ -118,6 +119,8 @@ public class UIXiSuiSaveItemCtrl : MarrowItemCtrl;
 /// <summary>A result, and what it costs to keep it after all.</summary>
 public class UIXiSuiSaveScreen() : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave)
 {
+    private readonly Scope _price = new();
+
     protected override void Open()
     {
         if (m_Param is not { } shown)
@@ -125,7 +128,9 @@ public class UIXiSuiSaveScreen() : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenPara
         MarrowRecord.Write(m_Ctrl.txts, shown.petRand);
         m_Ctrl.trans.SetActiveEx(MarrowPrice.HasThings(shown.petAttr));
         m_Ctrl.trans2.SetActiveEx(MarrowPrice.HasMoney(shown.petAttr));
-        MarrowPrice.Show(Now, shown.petAttr, shown.petInfo, shown.role, m_Ctrl.txtHuobi, m_Ctrl.trans2, m_Ctrl.itemCtrl, m_Ctrl.trans);
+        Now.Own(_price.End);
+        Now.Answer<Pet_PetInfo.request>(_ => ShowPrice());
+        ShowPrice();
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (!MarrowPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
@@ -136,5 +141,13 @@ public class UIXiSuiSaveScreen() : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenPara
                 CloseSelf();
             });
         });
+
+        // It goes by the pet's score.
+        void ShowPrice()
+        {
+            _price.End();
+            MarrowPrice.Show(_price, shown.petAttr, shown.petInfo, shown.role, m_Ctrl.txtHuobi, m_Ctrl.trans2, m_Ctrl.itemCtrl,
+                m_Ctrl.trans);
+        }
     }
 }

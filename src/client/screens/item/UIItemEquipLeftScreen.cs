@@ -84,7 +84,7 @@ public class UIItemEquipLeftScreen : ItemPanel<UIItemEquipLeftCtrl>
             hole.Use<UIItemEquipGemScreen>(new UIItemEquipGemScreenParam(mode, i, gems.ElementAtOrDefault(i)));
             var takesGem = isHeld && mode == EUIItemGemMode.UnLock;
             hole.imgAdd.SetActiveEx(takesGem);
-            hole.togGem.Interactable = takesGem || mode == EUIItemGemMode.Setup;
+            hole.togGem.Interactable = isHeld || mode == EUIItemGemMode.Setup;
             hole.SetActiveEx(true);
             Holes.Add(hole);
         }

@@ -20,11 +20,19 @@ public class UIItemEquipScreen() : Screen<UIItemEquipCtrl, UIItemDetailsParam>(U
         m_Ctrl.leftCtrl.Use<UIItemEquipLeftScreen>().UpdateScreen(shown);
         Now.On(EventManager.OnClickGem, OnClickGem);
         Now.On(EventManager.OnSelectGem, OnSelectItem);
-        Now.On(EventManager.OnRefreshItemGem, arg =>
+        var open = shown.itemInfo?.inslayNum;
+        Now.On(EventManager.OnRefreshItemGem, arg => ShowAnew(arg.rid));
+        Now.On(EventManager.OnItemInfo, rid =>
         {
-            if (arg.rid == shown.role.roleAttr.rid)
-                GameUIManager.Instance.OpenUI<UIItemEquipScreen>(shown, true);
+            if (shown.itemInfo?.inslayNum != open)
+                ShowAnew(rid);
         });
+
+        void ShowAnew(long rid)
+        {
+            if (rid == shown.role.roleAttr.rid)
+                GameUIManager.Instance.OpenUI<UIItemEquipScreen>(shown, true);
+        }
     }
 
     private void OnClickGem(UIItemEquipGemScreen cell, bool isOn, int hole)
@@ -37,6 +45,13 @@ public class UIItemEquipScreen() : Screen<UIItemEquipCtrl, UIItemDetailsParam>(U
             holes.FindAll(h => h.screenBase != cell).ForEach(h => h.togGem.IsOn = false);
 
         var (isHeld, gem) = (shown.role.Holds(shown.itemInfo), shown.itemInfo?.inslaySave.OrEmpty().ElementAtOrDefault(hole));
+        if (isOn && isHeld && hole >= shown.itemInfo!.inslayNum)
+        {
+            holes[hole].togGem.IsOn = false;
+            AskToDrill(shown.role, shown.itemInfo);
+            return;
+        }
+
         m_Ctrl.rightRightCtrl.SetActiveEx(false);
         m_Ctrl.rightCtrl.SetActiveEx(isOn && gem == null && isHeld);
         if (!isOn)
@@ -46,6 +61,21 @@ public class UIItemEquipScreen() : Screen<UIItemEquipCtrl, UIItemDetailsParam>(U
         else if (isHeld)
             m_Ctrl.rightCtrl.Use<UIItemEquipRightScreen>(new UIItemEquipRightScreenParam(shown.itemId, shown.index, shown.role))
                 .UpdateScreen();
+    }
+
+    /// <summary>The same as using the tool from the bag. Whoever has none reads where to get one.</summary>
+    private static void AskToDrill(Role owner, ItemInfo piece)
+    {
+        const int openHole = 1068;
+        var (rid, index) = (owner.roleAttr.rid, piece.itemIndex);
+        if (Common.m_Configs.Item.Find(row => row.scripts.Contains(openHole)) is not { } tool
+            || Common.m_Configs.GetItemByID(piece.itemId)?.maxInslay.ElementAtOrDefault((int)piece.inslayNum) is not { } chance)
+            return;
+        Ask(Text(TextId.AskToOpenSocket, DataManager.Instance.GetItemNameById(tool.ID), Singleton<ItemLogic>.Instance.GetFullName(piece),
+                $"{chance}%"),
+            () => IsFine(owner.Belongings.WhyNotDrill(owner.itemInfos.GetValueOrDefault(index))) && CanGive(rid, tool.ID, 1),
+            () => ClientSendProtocolMsg.SendItemUse(owner.Belongings.PilesOf(tool.ID, Aim.Use).First().itemIndex, 1, openHole, rid,
+                [$"{index}"], false), EBoxStyle.Yes);
     }
 
     private void OnSelectItem(long itemId, long index, ItemInfo gem)

@@ -29,7 +29,9 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
 
     private itemUpInfo? _luck;
     private int _success, _loss;                                           // percent
-    private (ItemInfo? Item, long Level) _tried;
+
+    /// <summary>Pieces whose steps haven't been answered yet, and the level that they had.</summary>
+    private readonly Dictionary<long, (ItemInfo Item, long Level)> _tried = [];
     private bool _isTrying;
 
     /// <summary>Of the piece shown, or 0.</summary>
@@ -40,6 +42,7 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
         itemIndex = -1;
         xinYun = false;
         _wish = null;
+        _tried.Clear();
         Now.Own(_materials.End);
         m_Ctrl.ItemCtrl.SetActiveEx(false);
         ShowNothing();
@@ -61,7 +64,8 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
         Now.AnswerOrRefusal<Item_itemUpAndRand.response>(answer =>
         {
             ShowItem(itemIndex);
-            if (answer.isOK && _tried is ({ } item, var before))
+            if (Common.dispatchRequest is Item_itemUpAndRand.request asked && _tried.Remove(asked.itemIndex, out var tried)
+                && (answer.isOK, tried) is (true, var (item, before)))
                 GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(
                     new UIItemQianghuaJieGuoParameter(answer.success, before, item.itemUpLevel, item.itemId), true);
         });
@@ -215,12 +219,14 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
     {
         if (itemIndex < 1 || m_Ctrl.imgAdd.Active || _isTrying)
             return;
+        if (_tried.ContainsKey(itemIndex) && !IsFine(WhyWait(ShownRid, nameof(Item_itemUpAndRand))))
+            return;
         if (!Affords(ShownRid, [.. onHuoBi.Select(sum => (sum.Key, sum.Value))]))
             return;
         if (_material is var (needed, number) && !CanGive(ShownRid, needed, number, TextId.MaterialsLacking))
             return;
-        var item = Shown.itemInfos.GetValueOrDefault(itemIndex);
-        _tried = (item, item?.itemUpLevel ?? 0);
+        if (Shown.itemInfos.TryGetValue(itemIndex, out var item))
+            _tried[itemIndex] = (item, item.itemUpLevel);
         ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0", ShownRid);
         AskAgain();
         _isTrying = true;

@@ -50,6 +50,7 @@ public class UIMailEnclosureScreen() : Screen<UIMailEnclosureCtrl, UIMailEnclosu
     private ItemInfo? itemInfo;
     private PetInfo? petInfo;
     private int num, MaxNum;
+    private bool _isSent;
 
     protected override void Loaded() => Life.Atlas("uispr_mailenclosure");
 
@@ -84,10 +85,21 @@ public class UIMailEnclosureScreen() : Screen<UIMailEnclosureCtrl, UIMailEnclosu
         Now.AsksNumber(m_Ctrl.btnInput, () => num, SetNum);
         Now.On(m_Ctrl.btnPut.Clicked, OnPut);
         Now.On(m_Ctrl.btn.Clicked, OnSend);
-        Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(_ => CloseSelf());
+        _isSent = false;
+        Now.AnswerOrRefusal<NewEmail_SendNewEmailMsgIsOk.request>(OnSent);
         LetterPage.CloseOnceParted(Now, m_Param?.rid ?? 0, CloseSelf);
         FollowBag();
         Now.OnOwned(FollowBag);
+    }
+
+    /// <summary>Letters that were written before are confirmed, too.</summary>
+    private void OnSent(NewEmail_SendNewEmailMsgIsOk.request answer)
+    {
+        if (!_isSent || answer is { isOK: true, NewEmailfMsgInfo.hasThing: false })
+            return;
+        _isSent = false;
+        if (answer.isOK)
+            CloseSelf();
     }
 
     /// <summary>What has gone from the bag is in the parcel no more.</summary>
@@ -190,6 +202,7 @@ public class UIMailEnclosureScreen() : Screen<UIMailEnclosureCtrl, UIMailEnclosu
         var question = Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString(money, price, 24) ?? "", parcel.name);
         AskToPay(question, money, price, ShownRid, () =>
         {
+            _isSent = true;
             parcel.Sent?.Invoke(m_Ctrl.inputField.Text);
             ClientSendProtocolMsg.SendNewEmailMsg(to, m_Ctrl.inputField.Text,
                 enclosurePuts.Where(put => put.itemInfo != null)

@@ -114,7 +114,8 @@ public abstract class BourseOfferScreen<C> : Page<C>
         string Warning() => Usual is not { } usual || usual == 0 && !IsLikeOthers ? ""
             : usual == 0 ? Text(TextId.NeverSoldFor, money)
             : price * 2 < usual * number ? Text(TextId.SoldForMore, money, usual)
-            : price > usual * number * 2 && IsLikeOthers ? Text(TextId.SoldForLess, money, usual)
+            : price > usual * number * 2 && IsLikeOthers && price > Terms.LeastPiece(number) * number
+                ? Text(TextId.SoldForLess, money, usual)
             : "";
     }
 

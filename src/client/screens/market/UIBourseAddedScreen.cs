@@ -183,7 +183,7 @@ public class UIBourseAddedScreen : BourseOfferScreen<UIBourseAddedCtrl>
             sell = itemInfo is { checktValue: > 0 } cheque
                 ? Math.Max(Terms.LeastPrice, cheque.SumIn((ECurrecyType)Curreny))
                 : usual == 0 || !IsLikeOthers ? Terms.LeastPrice
-                : Math.Max(Whole(usual), (long)Math.Ceiling(Terms.LeastPrice / (double)Math.Max(1, sellNum)));
+                : Math.Max(Whole(usual), Terms.LeastPiece(Math.Max(1, sellNum)));
         SetPrice(sell);
     }
 

@@ -13,6 +13,7 @@ public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst
     private static readonly string[] _changes = [nameof(RoleTrade_GetTradeSaveItemPet), nameof(RoleTrade_GetTradeSaveList)];
 
     private Rows<SavedThing> _items, _pets;
+    private (long Kind, long Place) _taken;
 
     protected override void Open()
     {
@@ -21,6 +22,11 @@ public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst
         _pets = List(m_Ctrl.reusePet);
         Show([], []);
         Now.Answer<RoleTrade_GetTradeSaveList.response>(saved => Show(saved.itemSaveList.OrEmpty(), saved.petSaveList.OrEmpty()));
+        Now.Answer<RoleTrade_GetTradeSaveItemPet.response>(_ =>
+        {
+            if (Common.dispatchRequest is RoleTrade_GetTradeSaveItemPet.request asked)
+                _taken = (asked.type, asked.index);
+        });
         // After something has been taken out, and when a trade ends above this window.
         Now.OnShown(EventManager.OnTradeDepotFlgChange, _ => ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid));
         ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
@@ -49,20 +55,22 @@ public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst
         return rows;
     }
 
-    /// <summary>Where one has been taken out, the next of its kind is chosen, which has moved up to its place.</summary>
+    /// <summary>Where one has been taken out, the next ones move up, and the chosen one with them. Nobody has chosen what lies in its
+    /// place then.</summary>
     private void Show(List<ItemInfo> items, List<PetInfo> pets)
     {
         m_Ctrl.btn.Node.SetGrey(items.Count + pets.Count == 0);
-        Refill(_items, items.Count, MaxItem, i => new(i + 1, items.ElementAtOrDefault(i), null));
-        Refill(_pets, pets.Count, MaxPet, i => new(i + 1, null, pets.ElementAtOrDefault(i)));
+        Refill(_items, Item, MaxItem, i => new(i + 1, items.ElementAtOrDefault(i), null));
+        Refill(_pets, Pet, MaxPet, i => new(i + 1, null, pets.ElementAtOrDefault(i)));
+        _taken = default;
 
-        static void Refill(Rows<SavedThing> rows, int number, int most, Func<int, SavedThing> place)
+        void Refill(Rows<SavedThing> rows, int kind, int most, Func<int, SavedThing> place)
         {
             List<SavedThing> places = [.. Enumerable.Range(0, most).Select(place)];
-            var chosen = rows.Chosen.FirstOrDefault();
+            var (chosen, taken) = (rows.Chosen.FirstOrDefault()?.Place, _taken.Kind == kind ? _taken.Place : long.MaxValue);
             rows.Forget();
-            if (chosen != null && number > 0)
-                rows.Choose(places[Math.Min(chosen.Place, number) - 1]);
+            if (chosen is { } at && at != taken && places[at > taken ? at - 2 : at - 1] is { IsEmpty: false } same)
+                rows.Choose(same);
             rows.Show(places, stay: true);
         }
     }
@@ -79,7 +87,10 @@ public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst
     }
 }
 
-public sealed record SavedThing(int Place, ItemInfo? Item, PetInfo? Pet);
+public sealed record SavedThing(int Place, ItemInfo? Item, PetInfo? Pet)
+{
+    public bool IsEmpty => (Item, Pet) is (null, null);
+}
 
 public class UITradingWarehouseItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image frame, icon, gou; public Label txt; }
 
@@ -89,7 +100,7 @@ public class UITradingWarehouseItemItemScreen : Cell<UITradingWarehouseItemItemC
 
     protected override void Fill()
     {
-        var isEmpty = Row is { Item: null, Pet: null };
+        var isEmpty = Row.IsEmpty;
         m_Ctrl.icon.SetActiveEx(!isEmpty);
         m_Ctrl.txt.SetActiveEx(!isEmpty);
         m_Ctrl.frame.Sprite = Common.m_Configs.GetItemByID(Row.Item?.itemId ?? 0) is { } thing

@@ -37,10 +37,10 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
         DataManager.Instance.GetCurrency((ECurrecyType)need.currencyType, need.currencyValue, rid) ? ColorConst.Enough : ColorConst.Short;
 
     /// <summary>Names the pets that go, and how likely it is to succeed.</summary>
-    internal static void AskToGive(List<PetInfo> pets, ExchangeItemDefine recipe, Role role, Action yes, int chance,
+    internal static void AskToGive(List<PetInfo> pets, ExchangeItemDefine recipe, Role role, Action yes, Func<int> chance,
         IEnumerable<requireInfo>? boosters = null) =>
-        Ask(UITool.OwnedBefore(recipe.targetId, role) + Text(TextId.AskToGivePetsFor, DataManager.Instance.GetItemNameById(recipe.targetId),
-            Singleton<PetLogic>.Instance.GetNamesAndLevels(pets), chance),
+        Ask(() => UITool.OwnedBefore(recipe.targetId, role) + Text(TextId.AskToGivePetsFor,
+            DataManager.Instance.GetItemNameById(recipe.targetId), Singleton<PetLogic>.Instance.GetNamesAndLevels(pets), chance()),
             () => IsFine(role.Belongings.WhyNot(pets, Aim.Exchange)) && CanPay(recipe, role, boosters), yes);
 
     /// <summary>Why nothing has been made. A pet with too few points costs more money. Another recipe may be chosen by now.</summary>

@@ -162,7 +162,7 @@ public class UIDuiHuanScreen() : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIC
         if (pets.Count == 0)
             Exchange(pets);
         else
-            Recipe.AskToGive(pets, curExchange, role, () => Exchange(pets), Chance, Boosters);
+            Recipe.AskToGive(pets, curExchange, role, () => Exchange(pets), () => Chance, Boosters);
     }
 
     private void Exchange(List<PetInfo> pets) => ClientSendProtocolMsg.SendNewExchangeItem(

@@ -106,10 +106,7 @@ public partial class UIPetBasePetScreen
             return;
         }
 
-        // Whoever presses again before the pet has changed takes the first press back.
-        var isLocked = _locking is var (pet, isLocking) && pet == Pet!.petIndex ? isLocking : Pet!.petLock == 1;
-        Tip(isLocked ? TextId.PetUnlocked : TextId.PetLocked);
-        _locking = (Pet.petIndex, !isLocked);
+        Tip(Pet!.petLock == 1 ? TextId.PetUnlocked : TextId.PetLocked);
         ClientSendProtocolMsg.SendNewPetLock(PetIndex, role.roleAttr.rid);
     }
 

@@ -22,9 +22,6 @@ public partial class UIPetBasePetScreen : Page<UIPetBasePetCtrl, UIPetBasePetScr
     public int PetIndex;
     public Role role;
 
-    /// <summary>What the last press on the lock brings about, until the pet shows it.</summary>
-    private (long Pet, bool IsLocking)? _locking;
-
     private static ConfigDefine Settings => Common.m_Configs.GetConfig();
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
@@ -34,7 +31,6 @@ public partial class UIPetBasePetScreen : Page<UIPetBasePetCtrl, UIPetBasePetScr
         Now.On(EventManager.OnClickPetHead, ShowInfo);
         Now.On(EventManager.OnShowHuiLu, OnShowHuiLu);
         Now.Answer<NewPet_MMWatchSceneFly.response>(answer => OnMMWatchSceneFly(answer.petIndex));
-        Now.Answer<Role_LoginComplete.request>(_ => _locking = null);      // a press may have been lost with the line
         BindStates();
         BindPrices();
         BindWindows();
@@ -45,7 +41,7 @@ public partial class UIPetBasePetScreen : Page<UIPetBasePetCtrl, UIPetBasePetScr
         ShowInfo(m_Param.Pet, null, m_Param.index);
     }
 
-    public void SetRole(Role role) => (this.role, _locking) = (role, null);
+    public void SetRole(Role role) => this.role = role;
 
     public void ShowInfo(PetInfo? pet, Node? select, int petNum)
     {
@@ -63,8 +59,6 @@ public partial class UIPetBasePetScreen : Page<UIPetBasePetCtrl, UIPetBasePetScr
         m_Ctrl._name.Text = PetLogic.GetBareName(pet);
         m_Ctrl.txtlevel.Text = Text(TextId.FullLevel, pet.trans, pet.level);
         SetPetStatus((PetStatus)pet.status);
-        if (_locking == (pet.petIndex, pet.petLock == 1))
-            _locking = null;
         m_Ctrl.imgLock1.SetActiveEx(pet.petLock == 1);
         m_Ctrl.imgLock2.SetActiveEx(pet.petLock != 1);
         EventManager.OnShowHuiLu.BroadcastMessage(MayBeReheated(pet) ? MayReheat : MayNotReheat);

@@ -103,13 +103,14 @@ public class UIPetSkillItemScreen : Page<UIPetSkillItemCtrl>
 
     private void OnClickLock()
     {
-        var bought = (int)Math.Max(0, Pet?.extraSkillNum ?? 0);
-        if (!lockSkill || Settings.extraCanLearnSkillNum.ElementAtOrDefault(bought) is not { } price)
+        var (pet, petIndex, rid) = (Pet, PetIndex, role.roleAttr.rid);
+        if (!lockSkill || Next() == null)
             return;
+        AskToPay(() => Text(TextId.AskToOpenSkillPlace, StringUtil.CurrecyToString(Price().Money, Price().Amount, PriceSize) ?? ""), Price,
+            rid, () => ClientSendProtocolMsg.SendUnlockPetSkillPos(petIndex, rid), () => Next() == null ? TextId.PetSkillsAreFull : 0);
 
-        var (petIndex, rid) = (PetIndex, role.roleAttr.rid);
-        var (money, amount) = ((ECurrecyType)price.currencyType, price.currencyValue);
-        AskToPay(Text(TextId.AskToOpenSkillPlace, StringUtil.CurrecyToString(money, amount, PriceSize) ?? ""), money, amount, rid,
-            () => ClientSendProtocolMsg.SendUnlockPetSkillPos(petIndex, rid));
+        // Each place costs more than the one before.
+        familyBattleReward? Next() => Settings.extraCanLearnSkillNum.ElementAtOrDefault((int)Math.Max(0, pet?.extraSkillNum ?? 0));
+        (ECurrecyType Money, long Amount) Price() => ((ECurrecyType)(Next()?.currencyType ?? 0), Next()?.currencyValue ?? 0);
     }
 }

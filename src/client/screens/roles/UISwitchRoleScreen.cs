@@ -171,15 +171,16 @@ public class UISwitchRoleItemScreen : Cell<UISwitchRoleItemCtrl, RoleSlot>
     {
         if (Common.m_Configs.GetConfig().newUnlockRoleFeed is not { Count: > 0 } prices || Row.Open >= prices.Max(price => price.itemNum))
             return;
-        if (PriceOf(Row.Open + 1) is not { currencyValue: > 0 } price)
+        if (Price().Amount <= 0)
         {
             ClientSendProtocolMsg.SendUnlockCreateRoleNum(ShownRid);
             return;
         }
 
-        var currency = (ECurrecyType)price.currencyType;
-        AskToPay(Text(TextId.AskToOpenRolePlace, StringUtil.CurrecyToString([(currency, price.currencyValue)])),
-            currency, price.currencyValue, ShownRid,
+        AskToPay(() => Text(TextId.AskToOpenRolePlace, StringUtil.CurrecyToString([Price()])), Price, ShownRid,
             () => ClientSendProtocolMsg.SendUnlockCreateRoleNum(ShownRid));
+
+        (ECurrecyType Money, long Amount) Price() =>
+            PriceOf(Row.Open + 1) is { } price ? ((ECurrecyType)price.currencyType, price.currencyValue) : default;
     }
 }

@@ -71,14 +71,19 @@ public static partial class Prompts
     }
 
     /// <summary>Asks as long as it can be done, which may end while the player thinks. What finds that out tells him why.</summary>
-    public static void Ask(string question, Func<bool> isPossible, Action yes, EBoxStyle style = EBoxStyle.YesNo)
+    public static void Ask(string question, Func<bool> isPossible, Action yes, EBoxStyle style = EBoxStyle.YesNo) =>
+        Ask(() => question, isPossible, yes, style);
+
+    /// <summary>For a question with a price, a chance or a number that may change while it stands, or while an answer is missing: it
+    /// always says what holds, and the yes is to that.</summary>
+    public static void Ask(Func<string> question, Func<bool> isPossible, Action yes, EBoxStyle style = EBoxStyle.YesNo)
     {
         if (isPossible())
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, answer =>
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question(), answer =>
             {
                 if (answer == EResult.Yes) yes();
             }, null, style, isCanClose: true)
-            { IsPossible = isPossible }, isAsycLoad: true);
+            { IsPossible = isPossible, Words = question }, isAsycLoad: true);
     }
 
     public static void Ask(string question, Func<TextId> whyNot, Action yes, EBoxStyle style = EBoxStyle.YesNo) =>
@@ -89,6 +94,10 @@ public static partial class Prompts
         Ask(Text(TextId.AskToHandPetOver, Singleton<PetLogic>.Instance.GetNamesAndLevels(pets)),
             () => pets.ConvertAll(pet => owner.petInfos.TryGetValue(pet.petIndex, out var held) ? whyNot(held) : TextId.NoSuchPet)
                 .Find(fault => fault != 0), yes);
+
+    /// <summary>What is known only by its place, or as the next one, may be another thing once these are answered.</summary>
+    public static TextId WhyWait(long rid, params string[] changes) =>
+        Array.Exists(changes, change => Common.m_ThreadPoolMgr.IsAwaited(rid, change)) ? TextId.HandlingData : 0;
 
     /// <summary>Tells the player what stands against something, if anything does.</summary>
     public static bool IsFine(TextId fault) => IsFine(Told(fault));
@@ -111,6 +120,11 @@ public static partial class Prompts
     public static void AskToPay(string question, ECurrecyType money, long price, long rid, Action yes, Func<TextId>? whyNot = null,
         EBoxStyle style = EBoxStyle.YesNo, TextId poor = TextId.TooPoor) =>
         AskToPay(question, [(money, price)], rid, yes, whyNot, style, poor);
+
+    /// <summary>For what costs something else each time.</summary>
+    public static void AskToPay(Func<string> question, Func<(ECurrecyType Money, long Amount)> price, long rid, Action yes,
+        Func<TextId>? whyNot = null, EBoxStyle style = EBoxStyle.YesNo, TextId poor = TextId.TooPoor) =>
+        Ask(question, () => IsFine(whyNot?.Invoke() ?? 0) && Affords(rid, poor, price()), yes, style);
 
     public static partial void AskNumber(Func<long> number, Action<long> typed) =>
         GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { number = number, typed = typed },

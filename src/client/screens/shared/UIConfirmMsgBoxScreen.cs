@@ -13,6 +13,9 @@ public record UIConfirmMsgBoxScreenParam : ScreenParameter
     /// <summary>Looked at as long as the question stands, which closes when the player has been told why not.</summary>
     public Func<bool>? IsPossible;
 
+    /// <summary>What holds now, where the question names something that may change while it stands: its price, say.</summary>
+    internal Func<string>? Words;
+
     /// <summary>Another player wants to know, while this one is at something else.</summary>
     internal bool IsAskedByOther;
 
@@ -101,10 +104,9 @@ public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBox
         m_Ctrl.mBtnNo.SetActiveEx(asked.boxStyle is EBoxStyle.YesNo or EBoxStyle.DelNo);
         m_Ctrl.mBtn.SetActiveEx(asked.boxStyle is EBoxStyle.Yes or EBoxStyle.Del);
         m_Ctrl.mDel.SetActiveEx(asked.boxStyle == EBoxStyle.DelNo);
-        m_Ctrl.mTxtContent.Text = asked.content;
-        // A long question needs a taller box.
-        m_Ctrl.Node.Box!.SizeDelta += new Vector2(0,
-            Math.Max(LeastText, m_Ctrl.mTxtContent.Preferred.Y) - m_Ctrl.mTxtContent.Node.Box!.Rect.Height);
+        Say(asked.content);
+        if (asked.Words != null)
+            Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 0, () => HasChanged(asked)).StartScheduler());
         m_Ctrl.btnYesText.Text = asked.btnYesText;
         m_Ctrl.btnNoText.Text = asked.btnNoText;
 
@@ -114,13 +116,31 @@ public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBox
         {
             Now.On(yes.Clicked, () =>
             {
-                if (!IsAllowed())
+                if (HasChanged(asked) || !IsAllowed())
                     return;
                 Answer(() => asked.onResult?.Invoke(EResult.Yes));
                 if (asked.onResult != null)
                     asked.Agreed?.Invoke();
             });
         }
+    }
+
+    private void Say(string question)
+    {
+        m_Ctrl.mTxtContent.Text = question;
+        // A long question needs a taller box.
+        m_Ctrl.Node.Box!.SizeDelta += new Vector2(0,
+            Math.Max(LeastText, m_Ctrl.mTxtContent.Preferred.Y) - m_Ctrl.mTxtContent.Node.Box!.Rect.Height);
+    }
+
+    /// <summary>A yes counts for what the player has read. What says something else now comes in anew.</summary>
+    private bool HasChanged(UIConfirmMsgBoxScreenParam asked)
+    {
+        if (!Shown.loginOk || asked.Words?.Invoke() is not { } now || now == asked.content)
+            return false;
+        Say(asked.content = now);
+        ComeAnew();
+        return true;
     }
 
     /// <summary>Whether a confirming button counts.</summary>

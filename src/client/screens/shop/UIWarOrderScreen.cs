@@ -72,10 +72,12 @@ public class UIWarOrderScreen() : Screen<UIWarOrderCtrl>(UIConst.UIWarOrder)
     /// <summary>The price is written as gifts are.</summary>
     private void AskToDraw()
     {
-        var (price, owner, rid) = (Common.m_Configs.GetWarOrderByID(Pass.level)?.refreshConsume ?? "", Shown.roleAttr, ShownRid);
-        Ask(PassGifts.Question(TextId.AskToDrawTasks, PassGifts.Name(price), owner),
-            () => IsFine(owner.WarOrderRoom(Common.m_Configs) > 0 ? 0 : TextId.WarOrderDrawTomorrow) && PassGifts.Affords(price, rid),
+        var (owner, rid) = (Shown.roleAttr, ShownRid);
+        Ask(() => PassGifts.Question(TextId.AskToDrawTasks, PassGifts.Name(Price()), owner),
+            () => IsFine(owner.WarOrderRoom(Common.m_Configs) > 0 ? 0 : TextId.WarOrderDrawTomorrow) && PassGifts.Affords(Price(), rid),
             () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
+
+        string Price() => Common.m_Configs.GetWarOrderByID(Pass.level)?.refreshConsume ?? "";
     }
 
     private void Show(Role role)

@@ -103,8 +103,17 @@ public abstract partial class ScreenBase(string name)
     /// <summary>Others bring it while the player is at something else.</summary>
     protected virtual bool ComesByItself => false;
 
-    /// <summary>What comes by itself takes no click either before it can have been read.</summary>
-    public bool IsTooNew => ComesByItself && IsUnread;
+    private bool _isAnew;
+
+    /// <summary>What comes by itself, or says something else than before, takes no click either before it can have been read.</summary>
+    public bool IsTooNew => (ComesByItself || _isAnew) && IsUnread;
+
+    /// <summary>It says something else now, and the player should see that.</summary>
+    protected void ComeAnew()
+    {
+        (_isAnew, _readFrom) = (true, Clock.Now + UnreadSeconds);
+        (ctrl.Node.Active, ctrl.Node.Active) = (false, true);
+    }
 
     internal void ComeIntoView() =>
         _readFrom = ComesByItself || _opener is not { ActiveInTree: true } ? Clock.Now + UnreadSeconds : 0;

@@ -321,6 +321,26 @@ public sealed class HelperRulesTests : IDisposable
         Assert.False(it.Sees(Fight(it, isSet: true)));
     }
 
+    /// <summary>Not the whole supply for one more place in the bag, and in one go, since the player reads of each.</summary>
+    [Theory]
+    [InlineData(true, 100, 0, 0)]
+    [InlineData(true, 20, 2, 1)]
+    [InlineData(false, 20, 0, 0)]
+    public void AFullBagIsRelievedOfWhatTheRoleCanUse(bool isFull, long share, int drunk, int told)
+    {
+        const long tea = 2004;
+        var me = Newcomer();
+        me.Items.Clear();
+        _world.Bag.Give(me, tea, 30);
+        me.Role.bagNum = isFull ? 10 : 40;
+        me.Role.wgNomalSetting = new() { autoUseMpItemBagFullFlg = true, autoUseMpItemBagFullNum = 15 };
+        me.Role.mp = me.Role.mpMax * share / 100;
+        Heard(me);
+        for (var second = 0; second < 5; second++)
+            _world.Pass(1);
+        Assert.Equal((30 - drunk, told), (Bag.CountOf(me, tea), Heard(me).OfType<Item_ItemInfo.request>().Count()));
+    }
+
     /// <summary>What can't be done is said when it is set, and then left alone.</summary>
     [Theory]
     [InlineData(false, 0, 1)]

@@ -278,7 +278,7 @@ public sealed class FaceToFaceTests : IDisposable
     }
 
     [Fact]
-    public void ADoubleClickTakesOneThingOutOfTheWarehouseAndChoosesTheNext()
+    public void ADoubleClickTakesOneThingOutOfTheWarehouseAndChoosesNoOther()
     {
         _game.Player.SavedItems.AddRange(new[] { 1101, 1102, 1103 }.Select(kind => new ItemInfo { itemId = kind, overlay = 1 }));
         _game.Open<UITradingWarehouseScreen>();
@@ -289,9 +289,8 @@ public sealed class FaceToFaceTests : IDisposable
         _game.Frames(5);
         Assert.Equal([1101, 1103], _game.Player.SavedItems.Select(item => item.itemId));
 
-        // The next one needs no choice any more.
         _game.Click("UITradingWarehouse/btn");
         _game.Frames(5);
-        Assert.Equal([1101], _game.Player.SavedItems.Select(item => item.itemId));
+        Assert.Equal([1101, 1103], _game.Player.SavedItems.Select(item => item.itemId));
     }
 }

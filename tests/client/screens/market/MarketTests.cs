@@ -287,6 +287,26 @@ public sealed class MarketTests : IDisposable
         Assert.EndsWith(Text(warning, StringUtil.CurrecyToString(money, "")!, usual), question.mTxtContent.Text);
     }
 
+    /// <summary>A thing of little worth, which the market doesn't take for less.</summary>
+    [Fact]
+    public void TheLeastPossiblePriceIsNotCalledTooHigh()
+    {
+        const int diamonds = 0;
+        var market = Visit();
+        ((List<Sale>)typeof(Market).GetField("Sales", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(_game.World.Market)!)
+            .Add(new() { Time = _game.World.Now(), Currency = (long)ECurrecyType.Diamond, Price = 20, Kind = Oak, Number = 10 });
+        _game.Click("tog2");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/cellClone0/btn");
+        market.bourseStallCtrl.bourseAddedCtrl.content[diamonds].NewIsOn = true;
+        _game.Frames(5);
+        Assert.Equal("2", market.bourseStallCtrl.bourseAddedCtrl.txtAverage.Text);
+        _game.Click("bourseAddedCtrl/btnSell");
+        var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
+        var unit = StringUtil.CurrecyToString(ECurrecyType.Diamond, "")!;
+        Assert.Equal(Text(TextId.AskToSell, DataManager.Instance.GetItemNameById(Oak), 1, unit, 10), question.mTxtContent.Text);
+    }
+
     [Fact]
     public void MarksTheTabWhereMoneyWaits()
     {

@@ -34,18 +34,21 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal("水滴團子", LanguageUtil.InOwnScript(Window<UIPetBasePetScreen>().Pet!.name));
     }
 
-    /// <summary>The server is slow to tell of the first press.</summary>
+    /// <summary>As long as the lock hasn't changed, a second press means the same.</summary>
     [Fact]
-    public void TheSecondPressOnTheLockOpensIt()
+    public void TheLockOpensOnceItIsSeenToBeClosed()
     {
         _game.Open<UIPetPanelScreen>();
         _game.IsAnswerLate = true;
         _game.Click("UIPetPanel/btnLock");
-        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.PetUnlocked)));
         _game.Click("UIPetPanel/btnLock");
-        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.PetUnlocked)));
+        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.PetUnlocked)));
         _game.IsAnswerLate = false;
         _game.Frames(5);
+        Assert.Equal(1, Window<UIPetBasePetScreen>().Pet!.petLock);
+
+        _game.Click("UIPetPanel/btnLock");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.PetUnlocked)));
         Assert.Equal(0, Window<UIPetBasePetScreen>().Pet!.petLock);
     }
 

@@ -446,6 +446,33 @@ public sealed class TaskTests : IDisposable
         Assert.Equal((50, -1), (_game.Player.Role.stone, Me.taskInfos[Sparring].taskStatus));
     }
 
+    /// <summary>Whoever begins again is given the clapper and the clock again, but only lives once more for another old ticket.</summary>
+    [Theory]
+    [InlineData(101000002, 5003, false, 0)]
+    [InlineData(1500001, 5004, true, 0)]
+    [InlineData(1600001, 5005, false, 1)]
+    public void WhatIsOnlyThereForALineGoesWithIt(long task, long thing, bool isStored, int kept)
+    {
+        Hold(task);
+        var (player, world) = (_game.Player, _game.World);
+        player.Role.stone = 1000;
+        world.Bag.Give(player, thing, 1);
+        player.Items.Values.Single(item => item.itemId == thing).itemLock = true;
+        if (isStored)
+        {
+            player.Items.Clear();
+            world.Depots.Leave(player, thing, 1);
+        }
+
+        world.Receive(player, new Task_NewTaskGiveUp.request { taskGroup = task / 100_000 }, null);
+        Assert.Equal((false, kept), (player.Tasks.ContainsKey(task), Left()));
+
+        world.Tasks.EndLine(player, task / 100_000);                        // as when others have done it for him
+        Assert.Equal(0, Left());
+
+        int Left() => world.PossessionsOf(player).Count(owned => owned.Item?.itemId == thing);
+    }
+
     [Fact]
     public void SaysWhereATaskThatNobodyGivesComesFrom()
     {

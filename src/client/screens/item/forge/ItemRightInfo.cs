@@ -117,7 +117,7 @@ public class ItemRightInfoScreen : Page<ItemRightInfoCtrl>
         if (pets.Count == 0)
             GivenPieces.Give(items, role.roleAttr.rid, Send);
         else
-            Recipe.AskToGive(pets, recipe, role, () => GivenPieces.Give(items, role.roleAttr.rid, Send), recipe.rate / 10);
+            Recipe.AskToGive(pets, recipe, role, () => GivenPieces.Give(items, role.roleAttr.rid, Send), () => recipe.rate / 10);
 
         static bool Is(CombineMaterial material, UIItemCombinRightItemScreen.EShowMode mode) =>
             UIItemCombinRightItemScreen.ModeOf(material) == mode;

@@ -160,11 +160,13 @@ public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRef
     {
         var gone = Array.FindAll(_equipment,
             item => item != null && !(Shown.Holds(item) && item.itemStorge == (long)ItemStorge.BAG));
-        if (gone.Length == 0)
+        var stones = gone.Length > 0 ? 0
+            : (int)Math.Min(_stones, Shown.Belongings.CountOf(newItemMakeDefine?.luckStone?.itemId ?? 0, Aim.Use));
+        if (gone.Length == 0 && stones == _stones)
             return;
         for (var i = 0; i < _equipment.Length; i++)
             _equipment[i] = gone.Contains(_equipment[i]) ? null : _equipment[i];
-        _stones = 0;
+        _stones = stones;
         ShowPlaces();
     }
 
