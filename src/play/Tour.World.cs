@@ -29,10 +29,12 @@ internal sealed partial class Tour
     private void ClickCell(int x, int y) =>
         _guide.Click(CameraMgr.Instance.TileCamera!.ToScreen(Singleton<MapLogic>.Instance.MapToWorld(x, y) + _middleOfCell));
 
-    /// <summary>To somebody with a task; whoever stands beside him is offered too.</summary>
-    private void Talk()
+    /// <summary>To somebody with a task.</summary>
+    private void Talk() => Greet(Common.m_Configs.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 }));
+
+    /// <summary>Whoever stands beside him is offered too.</summary>
+    private void Greet(Data.NpcDefine someone)
     {
-        var someone = Common.m_Configs.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 });
         if (Guide.Seen("UINPCDialog") != null)                             // greeted on the way
         {
             _guide.Press(Key.Escape);
@@ -53,8 +55,7 @@ internal sealed partial class Tour
         _guide.Press(Key.Escape);
         WalkTo(13, 16);
         WalkTo(12, 19);
-        var someone = Common.m_Configs.GetNpcByID(keeper)!;
-        ClickCell(someone.x, someone.y);
+        Greet(Common.m_Configs.GetNpcByID(keeper)!);
         _guide.ClickText("UINPCDialog", Common.m_Configs.GetNpcScriptByID(shop)!.nameTn);
         _guide.Find("UINpcCommonStore/btnClose");
     }
