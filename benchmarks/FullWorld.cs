@@ -17,7 +17,8 @@ public sealed class FullWorld : IBenchmark
     private const int Roles = 3000, Maps = 7, Town = 101, FirstMap = 801, Listeners = 10 * Maps;
     private const int Forgers = 30, Troublemakers = 25, Travellers = 40;
     private const int Settling = 15, Seconds = 30, BetweenWays = 8, BetweenLines = 60, Cells = 10;
-    private const string Option = "--full-world", Password = "secret";
+    private const string Option = "--full-world";
+    internal const string Password = "secret";
 
     /// <summary>The first is the town, where everybody may go at any time.</summary>
     private static int MapOf(int role) => role % Maps is > 0 and var map ? FirstMap + map : Town;
@@ -47,17 +48,25 @@ public sealed class FullWorld : IBenchmark
         return true;
     }
 
+    /// <summary>With the settings of the game, which decide how much garbage may lie about.</summary>
+    internal static Process StartServer(string folder)
+    {
+        var settings = Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.runtimeconfig.json");
+        return Process.Start(new ProcessStartInfo("dotnet",
+            ["exec", "--runtimeconfig", settings, typeof(FullWorld).Assembly.Location, Option, folder])
+        { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+    }
+
+    internal static int PortOf(Process server) =>
+        int.Parse(server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the server did not start"));
+
     public IEnumerable<Figure> Measure()
     {
         // What the server needs of the sample world is drawn here: drawing takes more memory than all its players.
         var town = new Ground(TownStage.Ship(), Common.m_Configs);
         var folder = Directory.CreateTempSubdirectory("quorvane-world").FullName;
-        // With the settings of the game, which decide how much garbage may lie about.
-        var settings = Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.runtimeconfig.json");
-        using var server = Process.Start(new ProcessStartInfo("dotnet",
-            ["exec", "--runtimeconfig", settings, typeof(FullWorld).Assembly.Location, Option, folder])
-        { RedirectStandardInput = true, RedirectStandardOutput = true })!;
-        var port = int.Parse(server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the server did not start"));
+        using var server = StartServer(folder);
+        var port = PortOf(server);
         var peers = Enumerable.Range(0, Roles).Select(_ => new ScriptedPeer()).ToList();
         var held = 0L;
         Parallel.ForEachAsync(peers.Index(), new ParallelOptions { MaxDegreeOfParallelism = 16 }, async (peer, stop) =>

@@ -31,12 +31,18 @@ internal sealed class ScriptedPeer : IDisposable
     public static bool IsEnd(Exception e) =>
         e is SocketException or IndexOutOfRangeException or FormatException or InvalidOperationException;
 
-    public async Task Enter(int port, string account, string password, long rid)
+    /// <summary>Shows its password, and doesn't go on to prove that it has heard the answer.</summary>
+    public async Task<string[]> Knock(int port, string account, string password)
     {
         await _socket.ConnectAsync(IPAddress.Loopback, port).ConfigureAwait(false);
         await Send(Encoding.ASCII.GetBytes($"{Text("1")}|{Text(account)}|{Text(password)}|{Text(Server.Accounts.Node)}|{Text("")}"))
             .ConfigureAwait(false);
-        var token = (await ReadLine().ConfigureAwait(false)).Split('|');
+        return (await ReadLine().ConfigureAwait(false)).Split('|');
+    }
+
+    public async Task Enter(int port, string account, string password, long rid)
+    {
+        var token = await Knock(port, account, password).ConfigureAwait(false);
         _key = Encoding.ASCII.GetBytes(token[2]);
         var hand = $"{Text(token[0])}@{Text(Server.Accounts.Node)}#{Text(token[1])}:1";
         await Send(Encoding.ASCII.GetBytes($"{Text("2")}|{hand}:{Convert.ToBase64String(Crypt.hmac64(Crypt.hashkey(hand), _key))}"))

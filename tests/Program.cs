@@ -24,7 +24,7 @@ internal static class Program
         if (args.Contains("--server"))
             return await TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
         if (args is not ["-share", var taken])
-            return await ConsoleRunner.Run(args);
+            return Missing(args) is { } name ? Regret(name) : await ConsoleRunner.Run(args);
 
         foreach (var test in _longest.Union(typeof(Program).Assembly.GetTypes().Where(HasTests)))
         {
@@ -36,6 +36,19 @@ internal static class Program
         }
 
         return 0;
+    }
+
+    /// <summary>A class that is asked for and that nobody has written: the runner would be content without it.</summary>
+    private static string? Missing(string[] args) => args.Zip(args.Skip(1))
+        .Where(pair => pair is ("-class", var name) && !name.Contains('*') && typeof(Program).Assembly.GetType(name) == null)
+        .Select(pair => pair.Second).FirstOrDefault();
+
+    private static int Regret(string name)
+    {
+        var like = typeof(Program).Assembly.GetTypes().Where(HasTests).Select(type => type.FullName!)
+            .Where(other => other.Contains(name.Split('.')[^1].Replace("Tests", ""), StringComparison.OrdinalIgnoreCase)).Order();
+        Console.Error.WriteLine($"There is no class {name}. Those with a name like it: {string.Join(", ", like.DefaultIfEmpty("none"))}.");
+        return 1;
     }
 
     private static bool HasTests(Type type) => type.GetMethods().Any(method => method.IsDefined(typeof(FactAttribute), inherit: true));

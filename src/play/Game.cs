@@ -126,22 +126,22 @@ internal static class Game
 
         var world = new World { Tables = Common.m_Configs, MapFile = Maps(Newer(MapsBundle)).GetValueOrDefault };
         var host = new Host(world, worldFile, updates, isAlone ? null : road);
-        Reach(road, isAlone ? host.Server : null);
+        if (isAlone)
+            Reach(road, host.Server!);
         return host;
     }
 
-    /// <summary>Leads the client to a server of its own whatever line is chosen, or leaves it to the lines of the table.</summary>
-    public static void Reach(netRoadInfo road, LoopbackServer? server)
+    /// <summary>Leads the client to a server of its own whatever line is chosen.</summary>
+    public static void Reach(netRoadInfo road, LoopbackServer server)
     {
-        if (server != null)
-            road = NetDataManager.Road = new()
-            {
-                ip = road.ip,
-                netPort = server.HttpPort,
-                gamePort = server.GamePort,
-                accountPort = server.AccountPort,
-                downPort = server.HttpPort,
-            };
+        road = NetDataManager.Road = new()
+        {
+            ip = road.ip,
+            netPort = server.HttpPort,
+            gamePort = server.GamePort,
+            accountPort = server.AccountPort,
+            downPort = server.HttpPort,
+        };
         UIUpdate.mainDomain = $"http://{road.ip}:{road.netPort}/";
     }
 

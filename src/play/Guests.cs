@@ -39,7 +39,7 @@ internal static class Guests
     }
 
     /// <summary>Also where the folder takes no files: nobody has found a seat there.</summary>
-    private static bool AreGone(string world)
+    public static bool AreGone(string world)
     {
         if (!File.Exists(Seats(world)))
             return true;

@@ -1,4 +1,5 @@
 using System.CommandLine;
+using System.CommandLine.Help;
 using System.CommandLine.Parsing;
 
 namespace Play;
@@ -116,6 +117,9 @@ internal static class Options
     /// <summary>What a package can't do.</summary>
     private static readonly Option[] _ofSources = [Small, Tool, Click, Effect, Sheet];
 
+    /// <summary>Of what a package can do, its help names only this. The rest is there for those who try it out.</summary>
+    private static readonly Option[] _ofPlayers = [User, Size, Edition, Install];
+
     public static RootCommand Command(Func<ParseResult, int> run)
     {
         var command = new RootCommand("Opens the game. A second one joins the same server.")
@@ -125,6 +129,8 @@ internal static class Options
         };
         foreach (var option in Sources.Own.Folder != null ? _ofSources : [])
             command.Add(option);
+        foreach (var option in command.Options.Except(_ofPlayers).Where(option => option is not (HelpOption or VersionOption)))
+            option.Hidden = Sources.Own.Folder == null;
         Say.Validators.Add(said =>
         {
             foreach (var word in (said.GetValueOrDefault<string>() ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))

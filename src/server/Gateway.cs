@@ -25,6 +25,9 @@ internal sealed class Gateway(World world, Lane lane, double patience)
         public readonly Effort Effort = new(limits);
         public readonly Lobby Idle = new(limits.IdleConnections);
 
+        /// <summary>Passwords are looked at one by one, so that others have processors left.</summary>
+        public readonly SemaphoreSlim Door = new(1);
+
         private long _shutUntil;
 
         /// <summary>Whoever leaves with more than his own isn't let in again at once.</summary>
@@ -62,11 +65,16 @@ internal sealed class Gateway(World world, Lane lane, double patience)
         (Account, int, byte[])? greeted;
         try
         {
-            greeted = await Greet(wire, guest).ConfigureAwait(false);
+            greeted = await Greet(wire, guest, whose =>
+            {
+                guest.Strangers.Leave(end);
+                guest.Callers.Enter(end, whose);
+            }).ConfigureAwait(false);
         }
         finally
         {
             guest.Strangers.Leave(end);
+            guest.Callers.Leave(end);
         }
 
         if (greeted is not var (account, era, key))
@@ -178,12 +186,13 @@ internal sealed class Gateway(World world, Lane lane, double patience)
     }
 
     /// <summary>Two frames with a line back for each: who it is, and that both know the key.</summary>
-    private async Task<(Account, int, byte[])?> Greet(Wire wire, Guest guest)
+    private async Task<(Account, int, byte[])?> Greet(Wire wire, Guest guest, Action<string> named)
     {
         if (Text(await wire.ReadFrame().ConfigureAwait(false)).Split('|') is not [_, var name, var password, var node, var device])
             return null;
 
         var whose = world.Accounts.Whose(Decode(name), Decode(device));
+        named(whose ?? "");
         await guest.Turn(whose, wire.End).ConfigureAwait(false);
         var found = await Find(Decode(name), Decode(password), wire.End).ConfigureAwait(false);
         bool isFull;
@@ -202,7 +211,23 @@ internal sealed class Gateway(World world, Lane lane, double patience)
             return null;
         }
 
-        var key = RandomNumberGenerator.GetString(KeyLetters, 8);
+        var (key, isProven) = (RandomNumberGenerator.GetString(KeyLetters, 8), false);
+        try
+        {
+            isProven = await Prove(wire, account, node, key).ConfigureAwait(false);
+        }
+        finally
+        {
+            // Whoever only shows his password, again and again, keeps the server as busy as others with their requests.
+            if (!isProven && TenantOf(account) is { Effort.IsGreedy: true } tenant)
+                tenant.Shut();
+        }
+
+        return isProven ? (account, era, Encoding.UTF8.GetBytes(key)) : null;
+    }
+
+    private async Task<bool> Prove(Wire wire, Account account, string node, string key)
+    {
         var (uid, subId) = (Math.Abs(account.Name.GetHashCode() % 100000), Interlocked.Increment(ref _subIds));
         await wire.WriteLine(Encoding.UTF8.GetBytes($"{uid}|{subId}|{key}")).ConfigureAwait(false);
 
@@ -211,16 +236,15 @@ internal sealed class Gateway(World world, Lane lane, double patience)
         var text = Text(proof?[..^Math.Min(4, proof.Length)]);
         var (begin, end) = (text.IndexOf('|') + 1, text.LastIndexOf(':'));
         var hand = $"{Encode($"{uid}")}@{node}#{Encode($"{subId}")}:";
-        var bytes = Encoding.UTF8.GetBytes(key);
         if (end < begin || !text[begin..end].StartsWith(hand, StringComparison.Ordinal)
-            || text[(end + 1)..] != Convert.ToBase64String(Crypt.hmac64(Crypt.hashkey(text[begin..end]), bytes)))
+            || text[(end + 1)..] != Convert.ToBase64String(Crypt.hmac64(Crypt.hashkey(text[begin..end]), Encoding.UTF8.GetBytes(key))))
         {
             await wire.WriteLine("403 Forbidden"u8.ToArray()).ConfigureAwait(false);
-            return null;
+            return false;
         }
 
         await wire.WriteLine("200 OK"u8.ToArray()).ConfigureAwait(false);
-        return (account, era, bytes);
+        return true;
     }
 
     /// <summary>Passwords take their time, and whoever comes again and again pays for it.</summary>
@@ -230,11 +254,19 @@ internal sealed class Gateway(World world, Lane lane, double patience)
         {
             var tenant = TenantOf(account);
             await tenant.Opening(end).ConfigureAwait(false);
-            var begin = WorkClock.Now;
-            if (!account.Knows(password))
-                continue;
-            tenant.Effort.Take(WorkClock.Now - begin);
-            return (account, era);
+            await tenant.Door.WaitAsync(end).ConfigureAwait(false);
+            try
+            {
+                var begin = WorkClock.Now;
+                if (!account.Knows(password))
+                    continue;
+                tenant.Effort.Take(WorkClock.Now - begin);
+                return (account, era);
+            }
+            finally
+            {
+                tenant.Door.Release();
+            }
         }
 
         return null;

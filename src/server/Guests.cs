@@ -24,6 +24,9 @@ public sealed class Guest(Limits limits)
 
     internal Lobby Strangers { get; } = new(limits.Strangers);
 
+    /// <summary>Those who have said who they are, and are yet to prove it.</summary>
+    internal Lobby Callers { get; } = new(limits.Strangers);
+
     /// <summary>A wrong password or code, or a part of one.</summary>
     internal void Slip(string? whose, double part = 1)
     {

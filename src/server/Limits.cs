@@ -8,12 +8,17 @@ public sealed class Limits
 {
     public const string Settings = "limits.settings";
 
+    /// <summary>A line that means nothing is told, and what it was to change stays as it is.</summary>
     public Limits()
     {
-        foreach (var field in typeof(Limits).GetFields().Where(field => !field.IsLiteral))
+        foreach (var (name, value) in SettingsFile.All(Settings).DistinctBy(line => line.Name))
         {
-            if (SettingsFile.Read(Settings, field.Name) is { Length: > 0 } value)
-                field.SetValue(this, Convert.ChangeType(value, field.FieldType, CultureInfo.InvariantCulture));
+            if (typeof(Limits).GetField(name) is not { IsLiteral: false } field)
+                Console.Error.WriteLine($"{Settings}: there is no limit \"{name}\".");
+            else if (Number(value, field.FieldType) is { } number)
+                field.SetValue(this, number);
+            else
+                Console.Error.WriteLine($"{Settings}: \"{value}\" is no number for {name}. It stays {field.GetValue(this)}.");
         }
     }
 
@@ -38,9 +43,20 @@ public sealed class Limits
     /// <summary>New accounts from one address in a day.</summary>
     public int AccountsPerDay = 50;
 
+    /// <summary>Signs in all letters of one account together, each with some more for its envelope. Then its oldest go.</summary>
+    public int SignsInLetters = 2_000_000;
+
     /// <summary>Wrong passwords for one account from one address that nobody minds; one is forgotten after so many seconds.</summary>
     public int FreeSlips = 5, SecondsPerSlip = 3600;
 
     /// <summary>Then whoever tries another one there waits so many seconds for the one before him.</summary>
     public double SecondsPerGuess = 3;
+
+    private static object? Number(string text, Type kind)
+    {
+        if (kind == typeof(int))
+            return int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var whole) ? whole : null;
+        var isNumber = double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number);
+        return isNumber && double.IsFinite(number) ? number : null;
+    }
 }

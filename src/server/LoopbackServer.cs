@@ -45,10 +45,17 @@ public sealed class LoopbackServer : IDisposable
     public int GamePort { get; }
     public int AccountPort { get; }
 
+    /// <summary>Frees the ports: whoever takes them over goes on with what has been written.</summary>
     public void Dispose()
     {
-        _stop.Cancel();
+        Stop();
         _doors.ForEach(door => door.Dispose());
+    }
+
+    /// <summary>From here on nobody is promised anything.</summary>
+    public void Stop()
+    {
+        _stop.Cancel();
         // Before the world is written for the last time, and not whenever each connection notices it.
         lock (World)
         {
@@ -96,7 +103,9 @@ public sealed class LoopbackServer : IDisposable
         {
             try
             {
-                _ = Guard(await door.AcceptSocketAsync(_stop.Token).ConfigureAwait(false), serve);
+                var socket = await door.AcceptSocketAsync(_stop.Token).ConfigureAwait(false);
+                // Beside this: whoever has already sent his password would have it looked at here, and the next ones wait.
+                _ = Task.Run(() => Guard(socket, serve));
             }
             catch (Exception e) when (e is SocketException or OperationCanceledException or InvalidOperationException)
             {

@@ -99,6 +99,20 @@ public partial class SampleTablesTests
         }
     }
 
+    /// <summary>Signs alone make no Simplified text: some things have other names there.</summary>
+    [Fact]
+    public void ReadersOfSimplifiedTextsFindTheirOwnWords()
+    {
+        string[] foreign = ["座标", "自订", "设定", "搜寻", "套用", "登入", "网路", "萤幕", "视窗", "讯息", "储值", "帐号", "伺服器", "预设"];
+        var layouts = Directory.GetFiles(Path.Combine(Path.GetDirectoryName(Folder())!, "layouts"), "*.ui").Select(File.ReadAllText)
+            .SelectMany(layout => Simplified().Matches(layout)).Select(text => text.Value);
+        Assert.DoesNotContain(layouts.Concat(Configs.Read(_tables.Bytes).NewLanguagePublic.Select(text => text.StrCn)),
+            text => Array.Exists(foreign, text.Contains));
+    }
+
+    [GeneratedRegex("""CnText=("[^"]*"|\S+)""")]
+    private static partial Regex Simplified();
+
     [Fact]
     public void APetOfAHigherClassBringsNoLessWhenItIsOfferedUp()
     {

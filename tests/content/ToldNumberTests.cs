@@ -17,7 +17,7 @@ public class ToldNumberTests
         List<(string Text, string Told)> told =
             [
                 .. Things(), .. Looks(), .. Cards(), .. Luck(), .. Skills(), .. Strengths(), .. States(), .. Reach(), .. Suits(),
-                .. Tasks(), .. Rides(), .. Services(), .. Invitations(),
+                .. Tasks(), .. Rides(), .. Services(), .. Invitations(), .. Recruiters(),
             ];
         Assert.DoesNotContain(told, one => !one.Text.Contains(one.Told, StringComparison.Ordinal));
         Assert.True(told.Count > 100);
@@ -192,6 +192,12 @@ public class ToldNumberTests
             .Append((Text: (long)TextId.YouHaveNoFamily, Feature: ModuleType.Famly))
         let text = _rows.GetNewLanguagePublicByID(said.Text)!
         from one in InBoth(text.StrTn, text.StrCn, _rows.GetFunctionsByID((int)said.Feature)!.level)
+        select one;
+
+    /// <summary>Those who speak for the families in the town.</summary>
+    private IEnumerable<(string, string)> Recruiters() =>
+        from npc in new[] { 7011, 7035 }.Select(id => _rows.GetNpcByID(id)!)
+        from one in InBoth(npc.defaultMsgTw, npc.defaultMsg, _rows.GetFunctionsByID((int)ModuleType.Famly)!.level)
         select one;
 
     /// <summary>The first line of whoever drives names the fare.</summary>

@@ -13,13 +13,14 @@ public sealed class Peer : IDisposable
     private readonly byte[] _key;
     private int _frames, _session;
 
-    /// <summary>Role 0 is none: the account comes in, and nobody plays.</summary>
-    public Peer(int port, string account, string password, long rid)
+    /// <summary>Role 0 is none: the account comes in, and nobody plays. Something may happen before it has proved who it is.</summary>
+    public Peer(int port, string account, string password, long rid, Action? meanwhile = null)
     {
         _socket.Connect("127.0.0.1", port);
         SendFrame(Encoding.ASCII.GetBytes($"{B64("1")}|{B64(account)}|{B64(password)}|{B64("game1")}|{B64("")}"));
         var token = ReadLine().Split('|');
         _key = Encoding.ASCII.GetBytes(token[2]);
+        meanwhile?.Invoke();
         var hand = $"{B64(token[0])}@{B64("game1")}#{B64(token[1])}:1";
         SendFrame(Encoding.ASCII.GetBytes($"{B64("2")}|{hand}:{Convert.ToBase64String(Crypt.hmac64(Crypt.hashkey(hand), _key))}"));
         Assert.StartsWith("200", ReadLine());

@@ -51,6 +51,20 @@ public sealed class GateTests
         Assert.True(read.Length == 0 == !_one.Pets.ContainsKey(1), how);
     }
 
+    /// <summary>By the dice of the window for new roles.</summary>
+    [Fact]
+    public void NewcomersAreOfferedThousandsOfNamesThatAnybodyMayBear()
+    {
+        var world = Worlds.Shipped();
+        var settings = world.Tables.GetConfig();
+        foreach (var (first, last) in new[] { (settings.nameFirstTw, settings.nameLastTw), (settings.nameFirst, settings.nameLast) })
+        {
+            List<string> names = [.. first.SelectMany(_ => last, (begin, end) => begin + end)];
+            Assert.InRange(names.Select(Spelling.Seen).Distinct().Count(), 5000, names.Count);
+            Assert.DoesNotContain(names, name => !Spelling.IsRoleName(name) || !world.Names.IsFree(name, uid: 0));
+        }
+    }
+
     /// <summary>What it listed may have changed hands since.</summary>
     [Fact]
     public void ALostAnswerIsRepeatedAsItWasGiven()

@@ -36,7 +36,7 @@ public static partial class Setup
         Role.hadLoginRid.Clear();
         Role.ClearBlackList();
         Common.Init = Common.roleLoginResponse = Common.swithRoleFlag = Common.m_ThreadStopFlag = false;
-        NetDataManager.Road = null;
+        (NetDataManager.Road, NetDataManager.Detour) = (null, null);
         UIUpdate.mainDomain = "";
         Common.m_Configs = new();
     }

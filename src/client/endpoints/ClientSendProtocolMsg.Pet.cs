@@ -5,6 +5,7 @@ public static partial class ClientSendProtocolMsg
     public static void SendCatchPetByBook(long petId, long rid) => AskServer(new NewPet_CatchPetByBook.request { petId = petId }, rid);
 
     private static readonly string[] _movesOfSkills = [nameof(NewPet_ChangePetSkillPos)];
+    private static readonly string[] _changesOfSkills = [.. _movesOfSkills, nameof(Pet_ForgetPetSkill)];
     private static readonly string[] _movesOfPhotos = [nameof(PetCollect_ChangePetPhotoPos)];
 
     public static void SendForgetPetSkill(long petIndex, long skillPos, long rid)
@@ -93,7 +94,7 @@ public static partial class ClientSendProtocolMsg
         AskServer(new NewPet_DelPetNewZf.request { petIndex = petIndex, uniqueIndex = uniqueIndex }, rid);
 
     public static void SendChangePetSkillPos(long toPos, long skillIndex, long petIndex, long rid) =>
-        AskAfter(_movesOfSkills, new NewPet_ChangePetSkillPos.request { toPos = toPos, skillIndex = skillIndex, petIndex = petIndex },
+        AskAfter(_changesOfSkills, new NewPet_ChangePetSkillPos.request { toPos = toPos, skillIndex = skillIndex, petIndex = petIndex },
             rid);
 
     public static void SendUnlockPetSkillPos(long petIndex, long rid) =>

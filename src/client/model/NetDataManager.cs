@@ -20,9 +20,15 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
     /// <summary>A server that stands in for every line of the tables.</summary>
     public static netRoadInfo? Road { get; set; }
 
+    /// <summary>Where the server on this machine is that a line of the tables leads to: its usual ports may be taken.</summary>
+    public static Detour? Detour { get; set; }
+
     /// <summary>The chosen line; none when the tables lack it.</summary>
-    public netRoadInfo? GetGameIpInfo() =>
-        Road ?? Common.m_Configs.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)))?.ipInfo;
+    public netRoadInfo? GetGameIpInfo()
+    {
+        var line = Road ?? Common.m_Configs.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)))?.ipInfo;
+        return Detour is { } detour && (line?.ip, line?.netPort) == (detour.Usual.ip, detour.Usual.netPort) ? detour.Now : line;
+    }
 
     /// <summary>From now on everything goes over this line; what the last one has named counts no more.</summary>
     public void Choose(NetRoadDefine line)
@@ -120,3 +126,5 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
         errorcb(true);
     }
 }
+
+public sealed record Detour(netRoadInfo Usual, netRoadInfo Now);

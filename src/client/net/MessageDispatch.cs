@@ -99,5 +99,9 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
         {
             Log.Error($"sproto dispatch error:{e.Message}\n{e.StackTrace}");
         }
+        finally
+        {
+            Common.dispatchAskedAt = double.MaxValue;
+        }
     }
 }

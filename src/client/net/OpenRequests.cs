@@ -53,7 +53,7 @@ public sealed class OpenRequests
     public bool Has(string name)
     {
         lock (_gate)
-            return _open.Values.Any(request => NameOf(request.Message) == name);
+            return _open.Values.Concat(_told).Any(request => NameOf(request.Message) == name);
     }
 
     /// <summary>Whether something that is to be done may be done already, as the server hasn't told yet what became of the very same:

@@ -169,11 +169,11 @@ public static partial class Pointer
     }
 
     /// <summary>Others have put something else in the place of what a node showed. Whoever clicks there just now still means what was
-    /// there before. After a click of his own he expects it.</summary>
-    public static void Replace(Node on)
+    /// there before. After a click of his own he expects it, unless it was asked for before that click.</summary>
+    public static void Replace(Node on, double asked = double.MaxValue)
     {
         var now = Runtime.Current.Now;
-        if (_last is { } last && now - last.At < OwnDoing)
+        if (_last is { } last && now - last.At < OwnDoing && last.At <= asked)
             return;
         foreach (var (node, at) in _replacements)
             if (!node.Alive() || now - at > OwnDoing)

@@ -11,6 +11,8 @@ public static class Device
     private static (string Folder, string Id)? _id;
 
     public static string Version => (_program.GetName().Version ?? new(1, 0, 0)).ToString(3);
+    /// <summary>None for programs without one.</summary>
+    public static Stream? Icon => _program.GetManifestResourceStream("icon.ico");
     public static string Os => RuntimeInformation.OSDescription;
     public static string Model { get; } = FindModel();
     public static string Processor { get; } = FindProcessor();

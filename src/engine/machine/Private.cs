@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Engine;
 
 /// <summary>Small files that only the user may read, replaced as a whole or not at all. Several programs may share them.</summary>
@@ -15,8 +17,13 @@ public static class Private
 
         var temp = path + ".new";
         File.Delete(temp);
-        using (var writer = new StreamWriter(temp, options))
-            writer.Write(text);
+        using (var file = new FileStream(temp, options))
+        {
+            file.Write(Encoding.UTF8.GetBytes(text));
+            // After a power cut the new name would otherwise stand over nothing.
+            file.Flush(flushToDisk: true);
+        }
+
         // the system's own clock may tell two writes in a row the same time
         File.SetLastWriteTimeUtc(temp, DateTime.UtcNow);
         File.Move(temp, path, overwrite: true);
@@ -67,8 +74,11 @@ public static class Private
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                if (!_taken.Contains(e.HResult) || Environment.TickCount64 > end)
+                if (!IsTaken(e) || Environment.TickCount64 > end)
                     return null;
             }
     }
+
+    /// <summary>Whether a file couldn't be opened because another program has it for itself.</summary>
+    public static bool IsTaken(Exception e) => _taken.Contains(e.HResult);
 }

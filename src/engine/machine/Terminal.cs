@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -30,12 +32,29 @@ public static partial class Terminal
         closed();
     });
 
-    /// <summary>In a box of its own, for those who have no terminal. Other systems have none for everybody.</summary>
+    /// <summary>In a box of its own, for those who have no terminal. On Linux one of several programs opens it, if it is there.</summary>
     public static void Tell(string text)
     {
         const uint asError = 0x10;
+        const string title = "Quorvane Arena";
         if (OperatingSystem.IsWindows())
-            _ = MessageBoxW(0, text, "Quorvane Arena", asError);
+            _ = MessageBoxW(0, text, title, asError);
+        else if (OperatingSystem.IsLinux())
+            _ = Opens("zenity", "--error", "--no-markup", "--title", title, "--text", text)
+                || Opens("kdialog", "--title", title, "--error", text) || Opens("xmessage", "-center", text);
+    }
+
+    private static bool Opens(string program, params string[] words)
+    {
+        try
+        {
+            using var box = Process.Start(program, words);
+            return true;
+        }
+        catch (Win32Exception)
+        {
+            return false;
+        }
     }
 
     [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]

@@ -38,8 +38,9 @@ internal sealed partial class Fight
     private BattleDamageInfo Hurt(Fighter actor, Fighter target, long damage, BattleDamage type, bool mayMiss)
     {
         var hit = new BattleDamageInfo { battleNo = target.Place, damageType = (long)type };
-        var isHeld = !CanAct(target);
-        if (mayMiss && !target.IsGuarding && !isHeld && Dice.Next(100) < 5 + target.Attr.physicalDodge - actor.Attr.physicalHit)
+        var (isHeld, mostDamage) = (!CanAct(target), HoldsOut(target) ? target.Attr.hp - 1 : long.MaxValue);
+        if (mostDamage == 0
+            || mayMiss && !target.IsGuarding && !isHeld && Dice.Next(100) < 5 + target.Attr.physicalDodge - actor.Attr.physicalHit)
         {
             hit.flag = (long)(type == BattleDamage.PHYSICAL ? BattleFlag.DODGE : BattleFlag.MAGIC_DODGE);
             return hit;
@@ -76,7 +77,7 @@ internal sealed partial class Fight
                 target.Attr.ridePetImage = 0;                              // whoever looks on from now on sees it on foot
         }
 
-        hit.damage = damage;
+        hit.damage = damage = Math.Min(damage, mostDamage);
         target.Attr.hp = Math.Max(0, target.Attr.hp - damage);
         if (Measure(target, Effect.HasThorns) is > 0 and var share)
         {

@@ -14,7 +14,7 @@ internal sealed partial class Fight
     private List<BattleSequence> WorkOut()
     {
         _steps = [];
-        _fighters.ForEach(f => f.Follow());
+        _fighters.ForEach(f => f.Follow().IsFresh = f.Attr.hp * 2 > f.Attr.hpMax);
         foreach (var missed in _fighters.Where(f => f.IsMissed))
         {
             Step(BattleCmd.ESCAPE, [missed], []).skillInfo!.escapeFlag = true;
@@ -109,10 +109,17 @@ internal sealed partial class Fight
     }
 
     /// <summary>Whether a helper leaves a pet to a player who is to catch it. Whoever has fallen needs him to win.</summary>
-    private bool Leaves(Fighter helper, Fighter other) =>
-        helper is { IsBelow: true, Player: null } && other is { IsBelow: false, IsWild: true }
-        && _players.Exists(player => Own(player, isCharacter: true) != null && (PreyOf(player) == other
-            || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, other.Kind!.ID)));
+    private bool Leaves(Fighter helper, Fighter other) => helper is { IsBelow: true, Player: null } && IsToBeCaught(other);
+
+    private bool IsToBeCaught(Fighter wild) => wild is { IsBelow: false, IsWild: true }
+        && _players.Exists(player => Own(player, isCharacter: true) != null && (PreyOf(player) == wild
+            || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, wild.Kind!.ID)));
+
+    /// <summary>Whoever is to be caught is tired by the first blows, however strong a beginner has become, and falls only to those of a
+    /// later turn; nor does a blow take him away from under the net.</summary>
+    private bool HoldsOut(Fighter wild) => (wild.IsFresh
+            || _fighters.Exists(f => f is { IsUp: true, Order: { Command: BattleCmd.CAPTURE } net } && net.Target == wild.Place))
+        && IsToBeCaught(wild);
 
     /// <summary>Whether anybody on his side lacks much of what a skill gives.</summary>
     private bool IsWanted(Fighter helper, Magic magic) => magic.Helps
@@ -140,7 +147,7 @@ internal sealed partial class Fight
         var hit = Hurt(actor, target, together.Count > 1 ? damage * 11 / 10 : damage, BattleDamage.PHYSICAL, mayMiss: together.Count == 1);
         hit.protectRoleStatus = protector != null;
         if (together.Count == 1 && actor.Missile == 0 && target.IsUp && CanAct(target) && hit.damage > 0 && !target.IsBoss
-            && Dice.Next(100) < 8)
+            && Dice.Next(100) < 8 && !HoldsOut(actor))
             StrikeBack(actor, target, hit);
         var step = Step(BattleCmd.ATTACK, together, [hit], PlainSkill, 1);
         if (actor.Missile > 0)

@@ -45,6 +45,9 @@ internal sealed class Fighter
     public Order? Order;
     public bool IsGone, IsGuarding, HasCried, HasCalled, IsBoss;
 
+    /// <summary>It has begun this turn with more than half of its life.</summary>
+    public bool IsFresh;
+
     /// <summary>Some strengthened things are worth more against people.</summary>
     public bool IsDuelling;
 

@@ -9,7 +9,7 @@ public sealed partial class Bounties(World world) : Topic(world)
     private const long FailureShown = 3600;
 
     [Kept("Bounties")] public readonly List<Bounty> All = [];
-    [Kept("_lastIndex")] internal long LastNumber = 1;
+    [Kept("_lastIndex", IsLast = true)] internal long LastNumber = 1;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Publish(Player player, NewRoleWTask_UploadWtaskMarket.request q)
@@ -182,8 +182,8 @@ public sealed partial class Bounties(World world) : Topic(world)
         [new NewRoleWTask_GetMyHelpWtaskDoRecord.response
         {
             isOK = true,
-            list = [.. All.Where(b => b.Taker == player.Role.rid).Reverse().OrderByDescending(b => b.Info.ddDate).Take(MostListed)
-                .Select(b => b.OfTaker)],
+            list = [.. All.Where(b => b.Taker == player.Role.rid).Reverse().Select(b => b.OfTaker)
+                .OrderByDescending(record => record.ddDate).Take(MostListed)],
         }];
 
     /// <summary>Offers end by themselves; the owner still finds his among those that he can withdraw.</summary>

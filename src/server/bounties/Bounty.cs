@@ -20,8 +20,17 @@ public sealed class Bounty
     public bool IsFailureTold { get; set; }
     public long Since { get; set; }
 
+    /// <summary>When it ended for its taker, once its owner has fetched what that has brought him.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public long EndedForTaker { get; set; }
+
     /// <summary>Records are dated by what happened last.</summary>
-    internal void Become(BountyState state, long now) => (State, Info.ddDate) = (state, now);
+    internal void Become(BountyState state, long now)
+    {
+        if (state == BountyState.Settled)
+            EndedForTaker = Info.ddDate;
+        (State, Info.ddDate) = (state, now);
+    }
 
     public bool IsLive => State is BountyState.Listed or BountyState.Taken or BountyState.GivenUp;
 
@@ -42,7 +51,16 @@ public sealed class Bounty
             _ => IsFailureTold ? 3 : 1,
         });
 
-    public WtaskMarketInfo OfTaker => As(HasGivenUp ? 2 : 1);
+    public WtaskMarketInfo OfTaker
+    {
+        get
+        {
+            var copy = As(HasGivenUp ? 2 : 1);
+            if (EndedForTaker > 0)
+                copy.ddDate = EndedForTaker;
+            return copy;
+        }
+    }
 
     private WtaskMarketInfo As(long status)
     {

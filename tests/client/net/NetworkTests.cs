@@ -166,6 +166,31 @@ public class NetworkTests
     }
 
     [Fact]
+    public void ACrowdThatOnlyShowsItsPasswordPushesNobodyElseOut()
+    {
+        const int most = 3;
+        using var client = new Online();
+        client.World.Limits.Strangers = most;
+        client.World.Accounts.Register("crowd", "secret");
+        var hello = string.Join('|', new[] { "1", "crowd", "secret", "game1", "" }
+            .Select(word => Convert.ToBase64String(Encoding.UTF8.GetBytes(word))));
+        List<TcpClient> crowd = [];
+        using var player = new Peer(client.Server.GamePort, Role.account, Role.password, rid: 0, meanwhile: () =>
+        {
+            for (var i = 0; i < 2 * most; i++)
+            {
+                crowd.Add(new("127.0.0.1", client.Server.GamePort));
+                crowd[^1].GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(hello)));
+            }
+
+            // Sent away, perhaps after an answer.
+            using var first = new System.IO.StreamReader(crowd[0].GetStream());
+            first.ReadToEnd();
+        });
+        crowd.ForEach(one => one.Dispose());
+    }
+
+    [Fact]
     public void WhoeverSaysNothingIsNotAwaited()
     {
         using var server = new Server.LoopbackServer(Worlds.New(), patience: 0.2);
@@ -191,17 +216,35 @@ public class NetworkTests
     [Fact]
     public void LimitsCanBeSetBesideTheProgram()
     {
-        const int strangers = 199;
-        var file = Path.Combine(AppContext.BaseDirectory, Server.Limits.Settings);
-        File.WriteAllText(file, $"Strangers={strangers}\n");
+        var (file, told) = (Path.Combine(AppContext.BaseDirectory, Server.Limits.Settings), Console.Error);
+        using var words = new StringWriter();
+        // An editor on Windows puts a mark at the beginning.
+        File.WriteAllText(file, """
+            Strangers = 199
+            # for a small machine
+            OwnSeconds=NaN
+            OwnShare=0,05
+            LongestRequest = many
+            IdleConnections=-1
+            AccountPerDay=5
+              LongestWait	=	2.5
+            """, Encoding.UTF8);
         try
         {
-            Assert.Equal((strangers, 50), (new Server.Limits().Strangers, new Server.Limits().AccountsPerDay));
+            Console.SetError(words);
+            var limits = new Server.Limits();
+            Assert.Equal((199, 2.5), (limits.Strangers, limits.LongestWait));
+            Assert.Equal((0.03, 0.03, 32_768, 10), (limits.OwnSeconds, limits.OwnShare, limits.LongestRequest, limits.IdleConnections));
         }
         finally
         {
+            Console.SetError(told);
             File.Delete(file);
         }
+
+        string[] wrong = ["OwnSeconds", "OwnShare", "LongestRequest", "IdleConnections", "AccountPerDay"];
+        Assert.Equal(wrong, words.ToString().Split('\n').Where(line => line.StartsWith(Server.Limits.Settings, StringComparison.Ordinal))
+            .Select(line => wrong.Single(line.Contains)));
     }
 
     [Fact]

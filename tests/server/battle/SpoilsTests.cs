@@ -64,4 +64,35 @@ public sealed class SpoilsTests
 
         Assert.Equal(isLeft, rabbits.TrueForAll(rabbit => rabbit.Attr.hp == rabbit.Attr.hpMax));
     }
+
+    /// <summary>Tired first, then caught, whatever the pet does meanwhile. Whoever strikes again has beaten it.</summary>
+    [Theory]
+    [InlineData(BattleCmd.CAPTURE, true)]
+    [InlineData(BattleCmd.ATTACK, false)]
+    public void WhatIsToBeCaughtHoldsOutTheFirstBlows(BattleCmd then, bool isCaught)
+    {
+        _ann.Role.hp = _ann.Role.hpMax = _ann.Role.physicalAttack = 9000;
+        _ann.Tasks[CatchARabbit] = new() { taskId = CatchARabbit, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
+        _world.Pets.Give(_ann, _world.Tables.GetMonsterByID(1001)!, 60);
+        _world.Wild.Start(_ann, [_world.Tables.GetMonsterByID(Rabbit)!]);
+        var rabbit = _ann.Fight!.Fighters.Single(f => f.IsWild);
+        Turn(BattleCmd.ATTACK);
+        Assert.InRange(rabbit.Attr.hp, 1, rabbit.Attr.hpMax / 2);
+        for (var turn = 0; turn < 20 && _ann.Fight != null; turn++)
+            Turn(then);
+        Assert.Equal(isCaught, _ann.Pets.Values.Any(pet => pet.petId == Rabbit));
+
+        void Turn(BattleCmd ofRole)
+        {
+            FightTests.Say(_ann, ofRole, Wild.FirstPlace);
+            _world.Receive(_ann, new Battle_BattleRoleCmd.request
+            {
+                roleType = (long)RoleType.PET,
+                cmdType = (long)BattleCmd.ATTACK,
+                cmdTarget = Wild.FirstPlace,
+            }, null);
+            _world.Receive(_ann, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(5);
+        }
+    }
 }

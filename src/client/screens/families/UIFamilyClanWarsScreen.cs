@@ -1,6 +1,11 @@
 namespace Client;
 
-public class UIFamilyClanWarsCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnZhiBo, btnChongBo, btnZhanBao; }
+public class UIFamilyClanWarsCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public ButtonBase btnZhiBo, btnChongBo, btnZhanBao;
+    [Optional] public Label? signUp;
+}
 
 /// <summary>The wars for manors: those to come, and the one that is fought.</summary>
 public class UIFamilyClanWarsScreen : Page<UIFamilyClanWarsCtrl>
@@ -12,9 +17,22 @@ public class UIFamilyClanWarsScreen : Page<UIFamilyClanWarsCtrl>
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnZhiBo, () => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnChongBo, () => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Replays));
         Now.Opens<UINewspaperScreen>(m_Ctrl.btnZhanBao);
-        Now.On(EventManager.SendManorFightIsOpen, _ => ClientSendProtocolMsg.SendNewGuildWarInfo(ShownRid));
+        Now.Answer<NewGuild_GetNewManorFightInfo.response>(answer =>
+        {
+            // Whoever can join needs no advice.
+            if (m_Ctrl.signUp is { } advice)
+                advice.Text = wars.All.Any(war => war.status == (long)UIFamilyClanWarsItemScreen.State.Join) ? ""
+                    : Text(answer.isReg ? TextId.FamilySignedUp : TextId.WhereToSignUp);
+        });
+        Now.On(EventManager.SendManorFightIsOpen, _ => Ask());
         wars.Show([]);
-        ClientSendProtocolMsg.SendNewGuildWarInfo(ShownRid);
+        Ask();
+
+        void Ask()
+        {
+            ClientSendProtocolMsg.SendNewGuildWarInfo(ShownRid);
+            ClientSendProtocolMsg.SendGetNewManorFightInfo(ShownRid);
+        }
     }
 }
 
@@ -30,7 +48,7 @@ public class UIFamilyClanWarsItemCtrl : UISubCtrlBase
 
 public class UIFamilyClanWarsItemScreen : Cell<UIFamilyClanWarsItemCtrl, NewGuildWarListInfo>
 {
-    private enum State { OfOthers, Peace, Guard, Join }
+    internal enum State { OfOthers, Peace, Guard, Join }
 
     protected override void Fill()
     {

@@ -14,8 +14,6 @@ public class UIFamilyGiftScreen() : Screen<UIFamilyGiftCtrl>(UIConst.UIFamilyGif
 {
     public long manorId, itemId;
 
-    private long _asked;
-
     private static List<ManorSetDefine> manorSetDefines => Common.m_Configs.ManorSet;
     private static Dictionary<long, long> GiftDays => Singleton<GuildInfo>.Instance.GiftDays;
     private long Today => Shown.roleAttr.active?.day ?? 0;
@@ -45,11 +43,11 @@ public class UIFamilyGiftScreen() : Screen<UIFamilyGiftCtrl>(UIConst.UIFamilyGif
         // Leaders are only refused today's gift of a manor that the family holds: it has been made before this login.
         Now.AnswerOrRefusal<NewGuild_NewGuildManorGift.response>(answer =>
         {
-            if (answer.isOK || MayGive(_asked))
-                GiftDays[_asked] = Today;
+            if (Common.dispatchRequest is NewGuild_NewGuildManorGift.request asked && (answer.isOK || MayGive(asked.manorId)))
+                GiftDays[asked.manorId] = Today;
             ShowWhatIsLeft();
         });
-        Now.OnSingle(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(_asked = manorId, itemId, ShownRid));
+        Now.OnSingle(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(manorId, itemId, ShownRid));
     }
 
     private void OnClickGiftItem(manorsetInfo gift, long manor)

@@ -77,12 +77,12 @@ public class UIHuiLuRightScreen : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParam
         if (!UIHuiLuScreen.IsAbout(answer, Pet))
             return;
         if (answer.action == 1)
-            Show(answer.reHeatingSave.OrEmpty(), (int)answer.times);
+            Show(answer.reHeatingSave.OrEmpty(), (int)answer.times).ComeAnew();
         else
             ShowResults(false);
     }
 
-    private void Show(List<PetInitReHeatInfo> found, int times)
+    private Rows<HuiLuResult> Show(List<PetInitReHeatInfo> found, int times)
     {
         selectIndex = times;
         NameResults();
@@ -95,6 +95,7 @@ public class UIHuiLuRightScreen : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParam
         results.Picked += (result, row) => new ReheatResult(result.Found, Pet).AskToKeep(
             () => _found == found ? UIHuiLuScreen.WhyWait(m_Param!.role) : TextId.NothingThere, () => OnHuiLuIndex(row + 1));
         results.Show([.. found.Select((one, i) => new HuiLuResult(Pet, one, i))]);
+        return results;
     }
 
     private void OnHuiLuIndex(int index) =>

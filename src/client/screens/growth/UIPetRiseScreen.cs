@@ -35,7 +35,7 @@ public class UIPetRiseScreen() : Screen<UIPetRiseCtrl, UIPetRiseScreenParameter>
             return;
         index = shown.petIndex;
         Now.OnSingle(m_Ctrl.btnOk.Clicked, Rise);
-        Now.Answer<Pet_petUpStar.response>(OnPetUpStar);
+        Now.Answer<Pet_petUpStar.request, Pet_petUpStar.response>(asked => asked.petIndex == index, OnPetUpStar);
         Now.OnOwned(() => ShowInfo(pet!));
         ShowInfo(shown.pet);
     }

@@ -52,14 +52,19 @@ public class UIShouJiTijiaoScreen : Page<UIShouJiTijiaoCtrl>
         Now.Answer<PetCollect_CleanPetCollectInfo.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList(ShownRid));
         Now.Answer<PetCollect_GetPetCollectRewardList.response>(OnGetPetCollectRewardList);
         Now.Answer<PetCollect_GetPetCollectReward.response>(_ => AskForTier());
-        Now.On(m_Ctrl.btnTiJiao.Clicked,
-            () => GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!)
-            {
-                IsClaimed = lingqu >= 1,
-                HasAllRewards = HasAllRewards,
-                Points = allPoint,
-                Waiting = Reached > lingqu ? Reached : 0,
-            }, isAsycLoad: true));
+        Now.On(m_Ctrl.btnTiJiao.Clicked, () =>
+        {
+            // What the player is told of his rewards goes by all that is in the series.
+            if (IsFine(WhyWait(ShownRid, nameof(PetCollect_UploadPetCollect), nameof(PetCollect_UploadPetCollectFromDepot),
+                nameof(PetCollect_GetPetCollectList))))
+                GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!)
+                {
+                    IsClaimed = lingqu >= 1,
+                    HasAllRewards = HasAllRewards,
+                    Points = allPoint,
+                    Waiting = Reached > lingqu ? Reached : 0,
+                }, isAsycLoad: true);
+        });
         Now.On(m_Ctrl.btnQingChu.Clicked,
             () => Clean(TextId.AskToTakePetHome, DataManager.Instance.GetPetNameById(petId),
                 Common.m_Configs.GetConfig().delPetCollectOneFeed, isAll: false));

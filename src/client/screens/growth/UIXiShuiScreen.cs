@@ -20,12 +20,14 @@ public class UIXiShuiScreen() : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UI
         var isDrawn = false;
         Now.Answer<NewPet_petRandAttrCale.response>(answer =>
         {
+            if (answer.petIndex != shown.petInfo.petIndex)
+                return;
             isDrawn = true;
             ClientSendProtocolMsg.SendpetRandAttrGetRecord(answer.petIndex, shown.role.roleAttr.rid);
         });
         Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
         {
-            if (!isDrawn || answer.petAttrRandRecord is not { Count: > 0 } records)
+            if (!isDrawn || answer.petIndex != shown.petInfo.petIndex || answer.petAttrRandRecord is not { Count: > 0 } records)
                 return;
             isDrawn = false;
             left.OnpetRandAttrGetRecord(records[^1]);

@@ -19,7 +19,8 @@ public class UIXiSuiRZScreen() : Screen<UIXiSuiRZCtrl, UIXiSuiRZScreenParameter>
         var records = new Rows<MarrowRecord>(Now, m_Ctrl.reuseLayout, typeof(UIXiSuiRZItemScreen), record => record.Number);
         records.Show([]);
         m_Ctrl.btnSave.Interactable = false;
-        Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
+        Now.Answer<NewPet_petRandAttrGetRecord.request, NewPet_petRandAttrGetRecord.response>(
+            asked => asked.petIndex == shown.petInfo.petIndex, answer =>
         {
             records.Show([.. answer.petAttrRandRecord.OrEmpty().Select((found, i) => new MarrowRecord(i + 1, found, shown.petInfo))]);
             m_Ctrl.none.SetActiveEx(records.All.Count == 0);

@@ -28,8 +28,14 @@ public class UIGuangHuanMesScreen() : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesS
         Now.On(m_Ctrl.btnNo.Clicked, () => Answer(isKept: true));
         if (m_Param == null)
             return;
-        m_Ctrl.txtPet.Text = Shown.petInfos.TryGetValue(m_Param.petIndex, out var pet)
-            ? Text(TextId.PetMayChangeAura, Singleton<PetLogic>.Instance.GetPetName(pet)) : "";
+        var pet = Shown.petInfos.GetValueOrDefault(m_Param.petIndex);
+        m_Ctrl.txtPet.Text = pet == null ? "" : Text(TextId.PetMayChangeAura, Singleton<PetLogic>.Instance.GetPetName(pet));
+        // It may be gone when the role comes in again, and with it what it was offered.
+        Now.OnOwned(() =>
+        {
+            if (pet != null && Shown.petInfos.GetValueOrDefault(m_Param.petIndex)?.uniqueIndex != pet.uniqueIndex)
+                CloseSelf();
+        });
         m_Ctrl.txtNow.Text = Singleton<PetLogic>.Instance.GetNameOfAura(m_Param.AruaId);
         m_Ctrl.txtNew.Text = Singleton<PetLogic>.Instance.GetNameOfAura(m_Param.AruaId1);
         Show(m_Ctrl.raw, "1", m_Param.petImg, m_Param.AruaId);

@@ -177,7 +177,7 @@ public class UIBourseGoodsItemScreen : Cell<UIBourseGoodsItemCtrl, newshopTypeLi
         var (offer, isPet, buyer, money) = (Row, IsPet, Shown, (ECurrecyType)Row.currency);
         var type = isPet ? BourseGoods.Pets : BourseGoods.Items;
         var price = StringUtil.CurrecyToString(money, offer.price) ?? $"{offer.price}";
-        Ask(isPet ? Text(TextId.AskToBuy,
+        Ask(() => isPet ? Text(TextId.AskToBuy,
                 $"{StringUtil.GetPetNameById(offer.goodId)}（{Text(TextId.LevelAfterRebirths, offer.trans, offer.level)}）", 1, price)
             : UITool.OwnedBefore(offer.goodId, buyer)
                 + Text(TextId.AskToBuy, NameOf(offer), offer.goodNum, price),

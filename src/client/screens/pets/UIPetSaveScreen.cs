@@ -177,7 +177,9 @@ public class UIPetSaveScreen() : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>
     {
         var slot = index;
         if (SlotOf(shown.pet, slot) is { } saved)
-            Ask(Text(question, Pets.GetPetName(shown.pet), Pets.GetPetStarText(saved.petStar, shown.pet.petId)) + losses?.Invoke(saved),
-                whyNot, () => yes(slot));
+            Ask(() => Words(SlotOf(shown.pet, slot) ?? saved), () => IsFine(whyNot()), () => yes(slot));
+
+        string Words(SavedPet now) =>
+            Text(question, Pets.GetPetName(shown.pet), Pets.GetPetStarText(now.petStar, shown.pet.petId)) + losses?.Invoke(now);
     }
 }

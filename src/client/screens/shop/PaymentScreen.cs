@@ -6,7 +6,7 @@ public abstract class PaymentCtrl : UICtrlBase
 {
     public ButtonBase btnRecharge, btnKims, btnBuyInfo, btn;
     public ReuseLayout reuseLayout;
-    public Label txtInfo, txtKims, txtHas, txtExplain;
+    public Label txtInfo, txtKims, txtHas, txtExplain, txtNT;
 }
 
 /// <summary>An order that is paid for outside the game. Its window closes then: whoever comes back to it might pay once more.</summary>
@@ -52,6 +52,7 @@ public abstract class PaymentScreen<C, P>(string template) : Screen<C, P>(templa
     protected override void Open()
     {
         couponInfo = null;
+        m_Ctrl.txtNT.Text = Common.isTaiwanServer() ? "NT$" : "￥";
         _order = new(Now, () => Shown, CloseSelf);
         Now.On(m_Ctrl.btnRecharge.Clicked, () =>
         {

@@ -87,9 +87,10 @@ public abstract class ShopCounter<C> : Page<C>, IShopCounter
             return;
         }
 
-        var (good, number, owner, money, buyer) = (shop, buyCount, Shown, (ECurrecyType)shop.group, ShownRid);
-        AskToPay(UITool.OwnedBefore(good.goodsId, Shown, number) + Text(TextId.AskToPay, StringUtil.CurrecyToString(money, Cost) ?? "",
-            DataManager.Instance.GetItemNameById(good.goodsId), number), money, Cost, buyer, () =>
+        var (good, number, owner, money, cost, buyer) = (shop, buyCount, Shown, (ECurrecyType)shop.group, Cost, ShownRid);
+        AskToPay(() => UITool.OwnedBefore(good.goodsId, owner, number) + Text(TextId.AskToPay,
+            StringUtil.CurrecyToString(money, cost) ?? "", DataManager.Instance.GetItemNameById(good.goodsId), number),
+            () => (money, cost), buyer, () =>
         {
             ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId);
             wanted = 1;

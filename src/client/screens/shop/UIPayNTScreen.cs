@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPayNTCtrl : PaymentCtrl { public Label txtInput, txtNT; public ButtonBase btnInput; }
+public class UIPayNTCtrl : PaymentCtrl { public Label txtInput, txtRange; public ButtonBase btnInput; }
 
 /// <summary>The points that a role is missing for what it is to buy with them.</summary>
 public record UIPayNTScreenParameter(Role role, long missing) : RoleParameter(role);
@@ -23,7 +23,7 @@ public class UIPayNTScreen() : PaymentScreen<UIPayNTCtrl, UIPayNTScreenParameter
     {
         input = m_Param is { missing: > 0 and var missing } ? Math.Clamp(missing, Least, Most) : 0;
         m_Ctrl.txtInput.Text = $"{input}";
-        m_Ctrl.txtNT.Text = Common.isTaiwanServer() ? "NT$" : "￥";
+        m_Ctrl.txtRange.Text = Text(TextId.PointsForMoney, Common.isTaiwanServer() ? Least : 1, Most);
         base.Open();
         Now.AsksNumber(m_Ctrl.btnInput, () => input, typed =>
         {

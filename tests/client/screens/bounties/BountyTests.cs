@@ -335,9 +335,13 @@ public sealed class BountyTests : IDisposable
         Ask(_other, new NewRoleWTask_GiveUpMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
 
         _game.Frames(120, 0.1);
+        var (record, before) = (_game.World.Bounties.All.Single(b => b.Info.uniqueIndex == bounty.uniqueIndex), _now);
+        _now += 100;
         _game.Click("btnBZJ");
         _game.Frames(5);
         Assert.Equal((5000 + Deposit, 5000 - Deposit), (Me.Role.stone, _other.Role.stone));
+        // Each record has the time of its own player's last deed.
+        Assert.Equal((_now, before), (record.OfOwner.ddDate, record.OfTaker.ddDate));
     }
 
     [Fact]

@@ -755,6 +755,20 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void NobodyIsToldToSignUpAgain()
+    {
+        _game.World.Families.Enrol(_game.Player, Thinks, GuildJob.NORMAL);
+        _game.Frames(3);
+        _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false) { Page = UIFamilyPanelType.ClanWars });
+        var answers = new[] { false, true }.Select(isSignedUp =>
+        {
+            EventManager.SprotoBroadcastMessage(new NewGuild_GetNewManorFightInfo.response { isReg = isSignedUp });
+            return _game.Find("clanWarsCtrl/signUp").Get<Label>()!.Text;
+        });
+        Assert.Equal([Text(TextId.WhereToSignUp), Text(TextId.FamilySignedUp)], answers);
+    }
+
+    [Fact]
     public void WhoHasLostTheLineInAWarSeesHowItStandsNow()
     {
         _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);

@@ -380,6 +380,22 @@ public sealed class MainScreenTests : IDisposable
         Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
     }
 
+    /// <summary>As when it was let go and the answer was lost with the line.</summary>
+    [Fact]
+    public void AnOfferGoesWithThePetThatItWasMadeTo()
+    {
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
+        (_game.Player.Victories, _game.Player.LastLogin) = (99, 0);
+        _game.World.Receive(_game.Player, new System_Heart.request(), null);
+        _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+        _game.Frames(60);
+        Assert.True(GameUIManager.Instance.IsHasUI<UIGuangHuanMesScreen>());
+        _game.LoseTheLine(() => _game.Player.Pets.Remove(pet.petIndex));
+        _game.Frames(60);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIGuangHuanMesScreen>());
+    }
+
     [Fact]
     public void OffersNoAuraOverAnotherWindow()
     {

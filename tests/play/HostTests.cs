@@ -1,0 +1,74 @@
+using System.Net;
+using System.Net.Sockets;
+using Play;
+using Server;
+using Guests = Play.Guests;
+
+namespace Tests;
+
+/// <summary>All games of a user find the server that one of them runs, whatever else uses this machine.</summary>
+public sealed class HostTests : IDisposable
+{
+    private readonly Folder _folder = new();
+    private readonly TcpListener _program = new(IPAddress.Loopback, 0);
+    private readonly netRoadInfo _usual;
+    private readonly List<Host> _games = [];
+
+    /// <summary>Another program accepts on one of the three ports, and says nothing.</summary>
+    public HostTests()
+    {
+        _program.Start();
+        using var free = new LoopbackServer(new());
+        _usual = new() { ip = "127.0.0.1", netPort = free.HttpPort, gamePort = Taken, accountPort = free.AccountPort };
+    }
+
+    private int Taken => ((IPEndPoint)_program.LocalEndpoint).Port;
+
+    private static int Known => NetDataManager.Detour!.Now.netPort;
+
+    public void Dispose()
+    {
+        Guests.Leave();
+        _games.AsEnumerable().Reverse().ToList().ForEach(game => game.Dispose());
+        _program.Dispose();
+        NetDataManager.Detour = null;
+        UIUpdate.mainDomain = "";
+        _folder.Dispose();
+    }
+
+    private Host Start(string user)
+    {
+        _games.Add(new(Worlds.New(), _folder[$"{user}/server/world.db"], _folder["update"], _usual));
+        return _games[^1];
+    }
+
+    [Fact]
+    public void EachUserHasAServerWhateverElseHoldsItsPorts()
+    {
+        var first = Start("ann").Server!;
+        Assert.NotEqual(Taken, first.GamePort);
+        Assert.Equal(first.HttpPort, Known);
+        var other = Start("ben").Server!;
+        Assert.Equal(other.HttpPort, Known);
+        Assert.Null(Start("ann").Server);
+        Assert.Equal(first.HttpPort, Known);
+    }
+
+    [Fact]
+    public async System.Threading.Tasks.Task AServerIsFoundOnceItStandsAndAgainAfterItWasTornAway()
+    {
+        using var starting = new Signpost(_folder["ann/server/world.db"]);
+        Assert.True(starting.Claim());
+        var coming = System.Threading.Tasks.Task.Run(() => Start("ann"));
+        System.Threading.Thread.Sleep(300);
+        Assert.False(coming.IsCompleted);
+        starting.Show((Taken, Taken, Taken));
+        var game = await coming;
+        Assert.Null(game.Server);
+        Assert.Equal(Taken, Known);
+
+        // Its ports belong to somebody else from now on.
+        starting.Dispose();
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => game.Server?.HttpPort == Known, 20_000));
+    }
+}
