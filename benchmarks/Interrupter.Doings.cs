@@ -95,11 +95,14 @@ public sealed partial class Interrupter
         }
     }
 
+    /// <summary>For long enough to come back into it.</summary>
     private void FightTogether()
     {
         JoinTeam();
         Pass(1);
         Fight();
+        foreach (var foe in Player.Fight?.Fighters.Where(fighter => !fighter.IsBelow) ?? [])
+            foe.Attr.hp = foe.Attr.hpMax = 5 * Strength;
     }
 
     private void OpenWindow()

@@ -35,12 +35,13 @@ static int is_whole(void) {
   static char list[65536];
   DWORD length = 0;
   HANDLE opened = CreateFileW(in_folder("files.txt"), GENERIC_READ, FILE_SHARE_READ, 0, OPEN_EXISTING, 0, 0);
-  if (opened == INVALID_HANDLE_VALUE || !ReadFile(opened, list, sizeof list - 1, &length, 0)) return 0;
+  if (opened == INVALID_HANDLE_VALUE || !ReadFile(opened, list, sizeof list - 1, &length, 0) || !length) return 0;
+  CloseHandle(opened);                                                   /* or no update could replace it */
   for (char *at = list, *name; *at; at++) {
     DWORD size = 0;
     WIN32_FILE_ATTRIBUTE_DATA found;
-    while (*at != ' ') size = size * 10 + *at++ - '0';
-    for (name = ++at; *at != '\n'; at++) {}
+    while (*at && *at != ' ') size = size * 10 + *at++ - '0';
+    for (name = ++at; *at && *at != '\n'; at++) {}
     *at = 0;
     if (!GetFileAttributesExW(in_folder(name), GetFileExInfoStandard, &found) || found.nFileSizeLow != size) return 0;
   }

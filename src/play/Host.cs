@@ -68,8 +68,9 @@ internal sealed class Host : IDisposable
                 _sign.Show(null);
             }
             while (!Guests.AreGone(_file));                                // somebody may just have read where it is
-        Server?.Dispose();
+        Server?.Stop();
         _archive?.Dispose();                                               // with all that the server has promised
+        Server?.Dispose();                                                 // the next one begins with what is written
         _sign.Dispose();
     }
 

@@ -14,10 +14,12 @@ public sealed record RpcPackage(int? Type, long? Session, SprotoTypeBase? Messag
 
 /// <summary>
 /// One end of a connection. Remembers which answer belongs to which session: the numbers grow and are never used again,
-/// so a late answer still finds its class.
+/// so a late answer still finds its class, as long as it is one of the last fifty thousand.
 /// </summary>
 public sealed class RpcEnd(Protocol catalogue)
 {
+    private const int Remembered = 50_000;
+
     private readonly Dictionary<long, ProtocolEntry> _sessions = [];
 
     public RpcEnd() : this(Protocol.Instance) { }
@@ -72,6 +74,7 @@ public sealed class RpcEnd(Protocol catalogue)
         {
             if (!_sessions.TryAdd(session, entry))
                 throw new SprotoException($"Session {session} is taken");
+            _sessions.Remove(session - Remembered);
         }
     }
 

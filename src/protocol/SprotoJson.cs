@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Collections;
 using System.Reflection;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -35,7 +36,10 @@ public static class SprotoJson
     private static void KeepFields(JsonTypeInfo type)
     {
         if (!type.Type.IsSubclassOf(typeof(SprotoTypeBase)))
+        {
+            LeaveGapsOut(type);
             return;
+        }
 
         var number = 0;
         foreach (var property in type.Properties.ToList())
@@ -56,6 +60,40 @@ public static class SprotoJson
                 property.CustomConverter = (JsonConverter)Activator.CreateInstance(map, key.Field)!;
             }
         }
+    }
+
+    /// <summary>A null neither takes the place of what a record begins with, nor one in a list or a dictionary.</summary>
+    private static void LeaveGapsOut(JsonTypeInfo type)
+    {
+        foreach (var property in type.Properties.Where(property => !property.PropertyType.IsValueType))
+        {
+            if (property.Set is { } set)
+                property.Set = (record, value) =>
+                {
+                    if (value != null)
+                        set(record, value);
+                };
+        }
+
+        if (type.Kind is not (JsonTypeInfoKind.Enumerable or JsonTypeInfoKind.Dictionary) || !type.Type.IsGenericType
+            || type.Type.GetGenericArguments()[^1].IsValueType)
+            return;
+        type.OnDeserialized = collection =>
+        {
+            if (collection is IDictionary map && map.Values.Cast<object?>().Contains(null))
+            {
+                foreach (var key in map.Keys.Cast<object>().Where(key => map[key] == null).ToList())
+                    map.Remove(key);
+            }
+            else if (collection is IList { IsReadOnly: false, IsFixedSize: false } list && list.Contains(null))
+            {
+                for (var i = list.Count - 1; i >= 0; i--)
+                {
+                    if (list[i] == null)
+                        list.RemoveAt(i);
+                }
+            }
+        };
     }
 
     private sealed class BytesAsText : JsonConverter<byte[]>

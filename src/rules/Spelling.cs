@@ -98,6 +98,7 @@ public static partial class Spelling
     [GeneratedRegex("</?(link|color|sprite)(=[^<>]*)?>")]
     private static partial Regex Marks();
 
-    [GeneratedRegex(@"[\s\p{Cc}-[\u0002-\u0004]]+")]
+    /// <summary>Blanks, with signs between them that nobody sees.</summary>
+    [GeneratedRegex($@"[\s\p{{Cc}}{Blanks}-[\u0002-\u0004]][\s\p{{Cc}}\p{{Cf}}\p{{Mn}}{Blanks}-[\u0002-\u0004]]*")]
     private static partial Regex Gaps();
 }

@@ -216,7 +216,8 @@ public sealed partial class Accounts
     private long PauseFor(string phone)
     {
         lock (world)
-            return _codes.TryGetValue(phone, out var last) ? Math.Max(0, last.SentAt + CodePause - world.Now()) : 0;
+            return _codes.TryGetValue(phone, out var last) && last.SentAt + CodePause - world.Now() is > 0 and <= CodePause and var left
+                ? left : 0;
     }
 
     private bool SendCode(string phone)
@@ -225,7 +226,7 @@ public sealed partial class Accounts
             return false;
         var now = world.Now();
         // Not each time: whoever asks for thousands of phones would keep everybody waiting.
-        if (now >= _sweptAt + CodePause)
+        if (now >= _sweptAt + CodePause || now < _sweptAt)
         {
             _sweptAt = now;
             foreach (var old in _codes.Where(sent => sent.Value.Until < now && TriesOn(sent.Value) == 0).Select(sent => sent.Key).ToList())

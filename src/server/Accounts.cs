@@ -98,7 +98,7 @@ public sealed partial class Accounts(World world)
     public const string Node = "game1";
 
     /// <summary>Above the numbers of roles and below those of people of the sample world.</summary>
-    private const long FirstUid = 80_000_001;
+    internal const long FirstUid = 80_000_001;
 
     /// <summary>Stands before the number of a phone where somebody else has taken that as the name of his account.</summary>
     private const string OfPhone = "phone:";

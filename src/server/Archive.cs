@@ -14,6 +14,11 @@ public sealed class Archive : IDisposable
     /// <summary>In seconds. Everybody waits while the world is copied, so that a large one is copied less often.</summary>
     private const double ShortestPause = 2, LongestPause = 10, PausePerCopying = 100;
 
+    /// <summary>How often the last state is tried, and how many milliseconds apart. Another program may hold the file.</summary>
+    private const int LastTries = 4, BetweenTries = 300;
+
+    private const int MostTold = 50;
+
     private readonly World _world;
     private readonly string _file;
     private readonly CancellationTokenSource _stop = new();
@@ -24,100 +29,137 @@ public sealed class Archive : IDisposable
 
     private readonly List<(Place Place, object Value)> _now = [];
     private readonly ArrayBufferWriter<byte> _text = new();
+
+    /// <summary>What has been told already, and still is so.</summary>
+    private HashSet<string> _troubles = [];
+
     private Store? _store;
     private double _copying;
-    private string _trouble = "";
+
+    /// <summary>Whether the file isn't ours to write, as nobody knows what it holds.</summary>
+    private bool _isUnread;
+
+    /// <summary>Whether the file lacks something. Then it is copied, and a new one takes its place.</summary>
+    private bool _isDamaged, _isLaidAside;
+
+    private bool _isClosed;
 
     /// <summary>Goes on with what the file holds, if there is one. Whatever it holds, the world begins.</summary>
     public Archive(World world, string file)
     {
         (_world, _file) = (world, file);
-        _world.IsStored = Open();
-        _keeping = _store != null ? Task.Run(Keep) : Task.CompletedTask;
+        Open();
+        _keeping = _isUnread ? Task.CompletedTask : Task.Run(Keep);
+        AppDomain.CurrentDomain.ProcessExit += Leave;
     }
+
+    /// <summary>The machine is shut down, say, and nobody closes anything.</summary>
+    private void Leave(object? sender, EventArgs e) => Dispose();
 
     /// <summary>Up to 2026 a world was one text in a file beside the database.</summary>
     private string OlderFile => Path.ChangeExtension(_file, ".json");
 
     public void Dispose()
     {
-        _stop.Cancel();
-        _keeping.Wait();
-        if (_store != null)
-            Save();
-        _store?.Dispose();
-        _stop.Dispose();
+        lock (_stop)
+        {
+            if (_isClosed)
+                return;
+            _isClosed = true;
+            AppDomain.CurrentDomain.ProcessExit -= Leave;
+            _stop.Cancel();
+            _keeping.Wait();
+            for (var tries = 1; !_isUnread && !Save() && tries < LastTries; tries++)
+                Thread.Sleep(BetweenTries);
+            _store?.Dispose();
+            _stop.Dispose();
+        }
     }
 
-    /// <summary>A file that can't even be laid aside stays as it is, and then nothing is kept.</summary>
-    private bool Open()
+    /// <summary>What can't be read now may be there the next time, so a file that has told nothing stays as it is.</summary>
+    private void Open()
+    {
+        var lost = new List<string>();
+        try
+        {
+            var kept = Read(lost);
+            if (kept.Count == 0 && lost.Count == 0 && File.Exists(OlderFile))
+            {
+                TakeOver();
+                return;
+            }
+
+            if (kept.Count > 0)
+                _world.Read(kept, lost.Add);
+            foreach (var (place, text) in kept)
+                _last[place] = Encoding.UTF8.GetBytes(text);
+            Tell(_file, lost);
+            _isDamaged = lost.Count > 0;
+            _world.IsStored = _store != null;
+            if (_isDamaged)
+                Save();
+        }
+        catch (Exception e)
+        {
+            _isUnread = true;
+            _world.IsStored = false;
+            Console.Error.WriteLine($"Accounts and roles of {_file} can't be read, and new ones are not kept: {e}");
+        }
+    }
+
+    /// <summary>Where the file can't be opened to be written, it may still be read.</summary>
+    private List<(Place Place, string Text)> Read(List<string> lost)
     {
         try
         {
-            try
-            {
-                Read();
-            }
-            catch (Exception e) when (e
-                is not (IOException or UnauthorizedAccessException or SqliteException { SqliteErrorCode: not (Damaged or NoDatabase) }))
-            {
-                _store?.Dispose();
-                LayAside(_file, e);
-                _store = new(_file);
-            }
-
-            return true;
+            // Whoever ran the server before may still be writing.
+            _store = new(_file, patience: 30);
+            return _store.Read(lost.Add);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
         {
             _store?.Dispose();
             _store = null;
-            Console.Error.WriteLine($"Accounts and roles of {_file} can't be read, and new ones are not kept: {e.Message}");
-            return false;
+            lost.Clear();
+            return !File.Exists(_file) ? []
+                : e is SqliteException { SqliteErrorCode: Damaged or NoDatabase } fault ? Store.Rescue(_file, fault, lost.Add)
+                : Store.ReadCopy(_file, lost.Add);
         }
-    }
-
-    private void Read()
-    {
-        _store = new(_file);
-        var kept = _store.Read();
-        if (kept.Count == 0)
-        {
-            TakeOver();
-            return;
-        }
-
-        _world.Read(kept);
-        foreach (var (place, text) in kept)
-            _last[place] = Encoding.UTF8.GetBytes(text);
     }
 
     private void TakeOver()
     {
-        if (!File.Exists(OlderFile))
+        var lost = new List<string>();
+        _world.Read(File.ReadAllText(OlderFile), lost.Add);
+        Tell(OlderFile, lost);
+        if (!Save())
             return;
         try
         {
-            _world.Read(File.ReadAllText(OlderFile));
+            File.Move(OlderFile, lost.Count > 0 ? Aside(OlderFile) : OlderFile + ".old", overwrite: true);
         }
-        catch (Exception e) when (e is not (IOException or UnauthorizedAccessException))
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            LayAside(OlderFile, e);
-            return;
+            Console.Error.WriteLine($"{OlderFile} isn't needed any more, but stays: {e.Message}");
         }
-
-        if (Save())
-            File.Move(OlderFile, OlderFile + ".old", overwrite: true);
     }
 
-    private static void LayAside(string file, Exception fault)
+    private static void Tell(string file, List<string> lost)
     {
-        var aside = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
-        File.Move(file, aside);
-        // Half a change belongs to its own database alone.
-        if (File.Exists(file + "-journal"))
-            File.Move(file + "-journal", aside + "-journal");
-        Console.Error.WriteLine($"The accounts and roles of {file} can't be read: {fault.Message} The file is now {aside}, and the server begins anew.");
+        if (lost.Count == 0)
+            return;
+        Console.Error.WriteLine($"Not all of {file} can be read. A copy is laid beside it before it is written. Everything goes on but this:");
+        lost.Take(MostTold).ToList().ForEach(Console.Error.WriteLine);
+        if (lost.Count > MostTold)
+            Console.Error.WriteLine($"and {lost.Count - MostTold} more");
+    }
+
+    private static string Aside(string file)
+    {
+        var aside = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}";
+        for (var other = 1; File.Exists(aside + ".damaged"); other++)
+            aside = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}-{other}";
+        return aside + ".damaged";
     }
 
     private async Task Keep()
@@ -137,7 +179,38 @@ public sealed class Archive : IDisposable
         }
     }
 
+    /// <summary>False if nothing could be written. Whatever goes wrong, the next time it is tried again.</summary>
     private bool Save()
+    {
+        var troubles = new HashSet<string>();
+        var isWritten = false;
+        try
+        {
+            var (changes, unkept) = Changes(troubles);
+            if (changes.Count > 0 || _store == null)
+                Write(changes);
+            isWritten = true;
+            _world.Unkept = unkept;
+        }
+        catch (Exception e)
+        {
+            _store?.Dispose();
+            _store = null;
+            _world.Unkept = null;
+            var isKnown = e is IOException or UnauthorizedAccessException or SqliteException;
+            troubles.Add($"Accounts and roles are not kept: {(isKnown ? e.Message : e)}");
+        }
+
+        foreach (var trouble in troubles.Except(_troubles))
+            Console.Error.WriteLine(trouble);
+        _troubles = troubles;
+        _world.IsStored = troubles.Count == 0;
+        return isWritten;
+    }
+
+    /// <summary>None as a text takes the place out. What can't be written stays as it was, and the rest is stored: then the roles are named
+    /// that it concerns, or none if it may be all.</summary>
+    private (List<(Place Place, byte[]? Text)> Changes, HashSet<long>? Unkept) Changes(HashSet<string> troubles)
     {
         lock (_world)
         {
@@ -147,13 +220,24 @@ public sealed class Archive : IDisposable
         }
 
         var changes = new List<(Place Place, byte[]? Text)>();
+        var unkept = new HashSet<long>();
         var known = 0;
         foreach (var (place, value) in _now)
         {
-            _text.ResetWrittenCount();
-            SprotoJson.Write(value, _text);
             var isKnown = _last.TryGetValue(place, out var last);
             known += isKnown ? 1 : 0;
+            _text.ResetWrittenCount();
+            try
+            {
+                SprotoJson.Write(value is Exception fault ? throw fault : value, _text);
+            }
+            catch (Exception e)
+            {
+                troubles.Add($"{place.Name} of {place.Kind} {place.Role} is not kept: {e}");
+                unkept.Add(place.Role);
+                continue;
+            }
+
             if (!isKnown || !_text.WrittenSpan.SequenceEqual(last))
                 changes.Add((place, _text.WrittenSpan.ToArray()));
         }
@@ -161,20 +245,22 @@ public sealed class Archive : IDisposable
         if (known < _last.Count)
             changes.AddRange(_last.Keys.Except(_now.Select(value => value.Place)).Select(gone => (gone, (byte[]?)null)));
         _now.Clear();
-        if (changes.Count == 0)
-            return _world.IsStored = true;
+        return (changes, unkept.Contains(0) ? null : unkept);
+    }
 
-        try
+    private void Write(List<(Place Place, byte[]? Text)> changes)
+    {
+        if (!_isDamaged && _store == null)
         {
-            _store!.Write(changes.Select(change => (change.Place, change.Text == null ? null : Encoding.UTF8.GetString(change.Text))));
+            _store = new(_file);
+            // Somebody may have taken the file away meanwhile, or put another one there.
+            _isDamaged = _store.Count != _last.Count;
         }
-        catch (SqliteException e)
-        {
-            if (e.Message != _trouble)
-                Console.Error.WriteLine($"Accounts and roles are not kept: {e.Message}");
-            _trouble = e.Message;
-            return _world.IsStored = false;
-        }
+
+        if (_isDamaged)
+            Renew(changes);
+        else
+            _store!.Write(changes.Select(TextOf));
 
         foreach (var (place, text) in changes)
         {
@@ -183,8 +269,30 @@ public sealed class Archive : IDisposable
             else
                 _last[place] = text;
         }
+    }
 
-        _trouble = "";
-        return _world.IsStored = true;
+    private static (Place, string?) TextOf((Place Place, byte[]? Text) change) =>
+        (change.Place, change.Text == null ? null : Encoding.UTF8.GetString(change.Text));
+
+    /// <summary>The file is whole at any moment: the former one, or the next.</summary>
+    private void Renew(List<(Place Place, byte[]? Text)> changes)
+    {
+        _store?.Dispose();
+        _store = null;
+        if (!_isLaidAside && File.Exists(_file))
+            Store.Copy(_file, Aside(_file));
+        _isLaidAside = true;
+
+        var next = _file + ".new";
+        File.Delete(next);
+        var changed = changes.Select(change => change.Place).ToHashSet();
+        using (var whole = new Store(next))
+            whole.Write(_last.Where(kept => !changed.Contains(kept.Key)).Select(kept => (kept.Key, (byte[]?)kept.Value)).Concat(changes)
+                .Select(TextOf));
+        // Half a change belongs to its own database alone.
+        File.Delete(_file + "-journal");
+        File.Move(next, _file, overwrite: true);
+        _isDamaged = _isLaidAside = false;
+        _store = new(_file);
     }
 }

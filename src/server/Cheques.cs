@@ -16,7 +16,7 @@ internal sealed class Cheques(World world) : Topic(world)
     {
         var (uid, today) = (World.Friends.UidOf(player), World.Days.Today);
         var (day, number, at) = _slips.GetValueOrDefault(uid);
-        var isTooSoon = day == today && number >= World.Limits.FreeSlips && Now - at < World.Limits.SecondsPerGuess;
+        var isTooSoon = day == today && number >= World.Limits.FreeSlips && !IsPast(at, (long)Math.Ceiling(World.Limits.SecondsPerGuess));
         var row = isTooSoon ? null : Tables.GetGiftCodeByID(code);
         fault = isTooSoon ? TextId.TooManyRequests : row == null ? unknown : 0;
         if (fault == unknown)

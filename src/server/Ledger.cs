@@ -31,7 +31,7 @@ internal sealed partial class Ledger(World world) : Topic(world)
 
     /// <summary>All that go by this name and were had in this period.</summary>
     internal List<long> PartsOf(Player player, Once what) =>
-        [.. Of(player, what.Each).Where(had => had.What == what.Name && Now < had.Until).Select(had => had.Part)];
+        [.. Of(player, what.Each).Where(had => had.What == what.Name && Counts(had, what.Per)).Select(had => had.Part)];
 
     /// <summary>Whether it has been given to anybody at all.</summary>
     internal bool IsGone(Once what) =>
@@ -45,7 +45,7 @@ internal sealed partial class Ledger(World world) : Topic(world)
 
     private void Note(List<Had> all, Once what, long part, long times, long time)
     {
-        all.RemoveAll(had => had.Until <= Now);
+        all.RemoveAll(had => had.Until <= Now || had.What == what.Name && !Counts(had, what.Per));
         if (Find(all, what, part) is { } known)
             known.Times += times;
         else if (EndOf(what.Per, time) is var end && end > Now)
@@ -53,7 +53,18 @@ internal sealed partial class Ledger(World world) : Topic(world)
     }
 
     private Had? Find(List<Had> all, Once what, long part) =>
-        all.Find(had => had.What == what.Name && had.Part == part && Now < had.Until);
+        all.Find(had => had.What == what.Name && had.Part == part && Counts(had, what.Per));
+
+    /// <summary>What was had when the clock was ahead belongs to another period.</summary>
+    private bool Counts(Had had, Per per) => Now < had.Until && had.Until <= EndOf(per, Now);
+
+    /// <summary>Forgets what was had when the clock was ahead, or it would be missing once that day comes.</summary>
+    internal void SetBack(Player player)
+    {
+        var ends = Enum.GetValues<Per>().Select(per => EndOf(per, Now)).ToHashSet();
+        foreach (var all in new[] { Of(player, Each.Role), Of(player, Each.Account) })
+            all.RemoveAll(had => !ends.Contains(had.Until));
+    }
 
     private List<Had> Of(Player player, Each each) =>
         each == Each.Account && World.Accounts.Of(player) is { } account ? account.Had : player.Had;

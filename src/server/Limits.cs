@@ -43,6 +43,9 @@ public sealed class Limits
     /// <summary>New accounts from one address in a day.</summary>
     public int AccountsPerDay = 50;
 
+    /// <summary>Signs in all letters of one account together, each with some more for its envelope. Then its oldest go.</summary>
+    public int SignsInLetters = 2_000_000;
+
     /// <summary>Wrong passwords for one account from one address that nobody minds; one is forgotten after so many seconds.</summary>
     public int FreeSlips = 5, SecondsPerSlip = 3600;
 

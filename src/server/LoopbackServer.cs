@@ -45,10 +45,17 @@ public sealed class LoopbackServer : IDisposable
     public int GamePort { get; }
     public int AccountPort { get; }
 
+    /// <summary>Frees the ports: whoever takes them over goes on with what has been written.</summary>
     public void Dispose()
     {
-        _stop.Cancel();
+        Stop();
         _doors.ForEach(door => door.Dispose());
+    }
+
+    /// <summary>From here on nobody is promised anything.</summary>
+    public void Stop()
+    {
+        _stop.Cancel();
         // Before the world is written for the last time, and not whenever each connection notices it.
         lock (World)
         {

@@ -14,18 +14,28 @@ internal sealed partial class Names(World world)
     [
         .. new[]
         {
-            "系統", "官方", "客服", "公告", "營運", "管理員", "管理者", "工作人員", "遊戲管理", "巡查員",
+            "系統", "官方", "客服", "公告", "營運", "管理員", "管理者", "工作人員", "遊戲管理", "巡查員", "鎮公所",
             "system", "admin", "official", "moderator",
         }.SelectMany(word => new[] { word, word.ToUpperInvariant() }).Select(Spelling.Seen),
     ];
+
+    /// <summary>Signs between others that keep nobody from reading them as one word. Some of these dots count as letters.</summary>
+    private const string Dots = @"\W_\u02D1\u0660\u06F0\u119E\u1427\u30FD\u4E36\uA78F";
+
+    /// <summary>One of the words with dots in it. Where other words on both sides share its signs, as in 劍客·服部, it isn't meant.</summary>
+    private static readonly Regex _dotted = new(string.Join('|', _ofSystem.Select(word =>
+    {
+        var signs = string.Join($"[{Dots}]*", word.ToCharArray());
+        return char.IsAscii(word[0]) ? $"(?<![a-z]){signs}(?![a-z])" : $"(?<![^{Dots}]){signs}|{signs}(?![^{Dots}])";
+    })));
 
     private (Configs? Of, HashSet<string> Names) _town = (null, []);
 
     /// <summary>Whether somebody who reads a name could take it for that of the system, or of those who run the game.</summary>
     internal static bool IsOfSystem(string name) => Array.Exists(_ofSystem, Spelling.Seen(name).Contains)
-        || GameMaster().IsMatch(Spelling.Seen(Digits().Replace(name, "·")));
+        || _dotted.IsMatch(Spelling.Seen(name)) || GameMaster().IsMatch(Spelling.Seen(Digits().Replace(name, "號")));
 
-    [GeneratedRegex("(?<![a-z])gms?(?![a-z])")]
+    [GeneratedRegex($"(?<![a-z])gms?(?![a-z])|(?<![a-z][{Dots}]*)g[{Dots}]+m(?![{Dots}]*[a-z])")]
     private static partial Regex GameMaster();
 
     [GeneratedRegex(@"\d")]
@@ -45,7 +55,7 @@ internal sealed partial class Names(World world)
         if (_town.Of != world.Tables)
             _town = (world.Tables, Town());
         var isAlike = AlikeTo(name);
-        return !IsOfSystem(name) && !_town.Names.Contains(Spelling.Seen(name)) && !world.Players.Values.Any(player =>
+        return !IsOfSystem(name) && !_town.Names.Contains(WithoutDots(Spelling.Seen(name))) && !world.Players.Values.Any(player =>
             isAlike(player.Role.name) && (player != owner || player.Role.name == name))
             && !world.Friends.Posts.Any(post => post.Key != uid && isAlike(post.Value.Name));
     }
@@ -53,8 +63,14 @@ internal sealed partial class Names(World world)
     private HashSet<string> Town() =>
     [
         .. world.Tables.Npc.Select(npc => npc.Name).Concat(world.Tables.Folk.Select(someone => someone.Name))
-            .Concat(world.People.Names).SelectMany(Looks).Where(look => look.Length > 0),
+            .Concat(world.People.Names).Append(world.Tables.Both(TextId.TownOffice)).Append(world.Tables.Both(TextId.TownName))
+            .SelectMany(Looks).Select(WithoutDots).Where(look => look.Length > 0),
     ];
+
+    private static string WithoutDots(string text) => AllDots().Replace(text, "");
+
+    [GeneratedRegex($"[{Dots}]")]
+    private static partial Regex AllDots();
 
     private static string[] Looks(string text) => _looks.GetValue(text, static text =>
         [Spelling.Seen(BothScripts.Pick(text, () => false)), Spelling.Seen(BothScripts.Pick(text, () => true))]);

@@ -11,7 +11,7 @@ internal sealed class Questions
     /// <summary>Brings a question to the role, unless the last one of the same player is still open. What he reads.</summary>
     public Other_SystemTip.request Ask(Player asked, long by, long now, SprotoTypeBase question)
     {
-        if (_asked.TryGetValue(by, out var last) && now < last + Open)
+        if (_asked.TryGetValue(by, out var last) && now >= last && now < last + Open)
             return Topic.Tell(TextId.NotAnsweredYet, asked.Role.name ?? "");
         _asked[by] = now;
         asked.Send(question);
@@ -24,7 +24,8 @@ internal sealed class Questions
     /// <summary>Whoever has waited in vain, and no longer does.</summary>
     public List<long> GiveUp(long now)
     {
-        var tired = _asked.Where(asked => now >= asked.Value + Company.SecondsToAnswer).Select(asked => asked.Key).ToList();
+        var tired = _asked.Where(asked => now < asked.Value || now >= asked.Value + Company.SecondsToAnswer)
+            .Select(asked => asked.Key).ToList();
         tired.ForEach(by => _asked.Remove(by));
         return tired;
     }

@@ -7,16 +7,13 @@ internal sealed class Store : IDisposable
 {
     private readonly SqliteConnection _base;
 
-    /// <summary>Only its owner may read the file: it tells of all accounts.</summary>
-    public Store(string file)
+    /// <summary>Only its owner may read the file: it tells of all accounts. If another program holds it, it waits some seconds.</summary>
+    public Store(string file, int patience = 5)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.ReadWrite };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        new FileStream(file, options).Dispose();
+        Open(file, FileMode.OpenOrCreate).Dispose();
 
-        _base = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        _base = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = patience }.ToString());
         try
         {
             _base.Open();
@@ -31,16 +28,134 @@ internal sealed class Store : IDisposable
         }
     }
 
+    private static FileStream Open(string file, FileMode mode)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.ReadWrite, Share = FileShare.ReadWrite };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new(file, options);
+    }
+
     public void Dispose() => _base.Dispose();
 
-    public List<(Place Place, string Text)> Read()
+    public long Count
+    {
+        get
+        {
+            using var count = Say("SELECT count(*) FROM kept");
+            return (long)count.ExecuteScalar()!;
+        }
+    }
+
+    /// <summary>All but rows whose place is none, which are told of.</summary>
+    public List<(Place Place, string Text)> Read(Action<string>? lost = null)
     {
         using var all = Say("SELECT kind, role, name, value FROM kept ORDER BY kind, role, name");
         using var rows = all.ExecuteReader();
         var kept = new List<(Place, string)>();
         while (rows.Read())
-            kept.Add((new(string.Intern(rows.GetString(0)), rows.GetInt64(1), string.Intern(rows.GetString(2))), rows.GetString(3)));
+        {
+            if (PlaceIn(rows, 0) is { } place)
+                kept.Add((place, TextIn(rows, 3)));
+            else
+                lost?.Invoke($"a row of {rows.GetValue(0)} {rows.GetValue(1)} {rows.GetValue(2)}");
+        }
+
         return kept;
+    }
+
+    private static Place? PlaceIn(SqliteDataReader rows, int first) =>
+        rows.GetValue(first) is string kind && rows.GetValue(first + 1) is long role && rows.GetValue(first + 2) is string name
+            ? new(string.Intern(kind), role, string.Intern(name)) : null;
+
+    private static string TextIn(SqliteDataReader rows, int at) => rows.IsDBNull(at) ? "" : rows.GetString(at);
+
+    /// <summary>The same of a file that can't be opened where it lies: another program holds it, or it mustn't be written.</summary>
+    public static List<(Place Place, string Text)> ReadCopy(string file, Action<string> lost)
+    {
+        var folder = Directory.CreateTempSubdirectory("quorvane-copy");
+        try
+        {
+            var copy = Path.Combine(folder.FullName, Path.GetFileName(file));
+            Copy(file, copy);
+            try
+            {
+                using var whole = new Store(copy);
+                return whole.Read(lost);
+            }
+            catch (SqliteException e)
+            {
+                return Rescue(copy, e, lost);
+            }
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    /// <summary>What is left in a damaged file. The places stand both in the table and in its index, each of which may break off from
+    /// either end. A text that is gone is empty.</summary>
+    public static List<(Place Place, string Text)> Rescue(string file, SqliteException fault, Action<string> lost)
+    {
+        lost($"the file is damaged ({fault.Message})");
+        using var open = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        // Otherwise a file that is shorter than it should be isn't looked at.
+        Try(open, "PRAGMA writable_schema = ON", _ => { });
+        var places = new SortedDictionary<long, Place>();
+        foreach (var order in new[] { "rowid", "rowid DESC", "kind, role, name", "kind DESC, role DESC, name DESC" })
+            Try(open, $"SELECT kind, role, name, rowid FROM kept {(order[0] == 'r' ? "NOT INDEXED" : "")} ORDER BY {order}", rows =>
+            {
+                if (PlaceIn(rows, 0) is { } place)
+                    places[rows.GetInt64(3)] = place;
+            });
+
+        var texts = new Dictionary<Place, string>();
+        foreach (var (row, place) in places)
+        {
+            texts.TryAdd(place, "");
+            Try(open, $"SELECT value FROM kept NOT INDEXED WHERE rowid = {row}", rows => texts[place] = TextIn(rows, 0));
+        }
+
+        return [.. texts.Select(text => (text.Key, text.Value))];
+    }
+
+    private static void Try(SqliteConnection open, string question, Action<SqliteDataReader> take)
+    {
+        try
+        {
+            open.Open();
+            using var command = open.CreateCommand();
+            command.CommandText = question;
+            using var rows = command.ExecuteReader();
+            while (rows.Read())
+                take(rows);
+        }
+        catch (SqliteException)
+        {
+            // What comes after it may still be found another way.
+        }
+    }
+
+    /// <summary>With half a change, which belongs to its own database alone. It is on the disk before anything else is written.</summary>
+    public static void Copy(string file, string to)
+    {
+        foreach (var part in new[] { "", "-journal" }.Where(part => File.Exists(file + part)))
+        {
+            try
+            {
+                using var from = new FileStream(file + part, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+                using var copy = Open(to + part, FileMode.CreateNew);
+                from.CopyTo(copy);
+                copy.Flush(flushToDisk: true);
+            }
+            catch (IOException)
+            {
+                // On a full disk half a copy only takes room.
+                File.Delete(to + part);
+                throw;
+            }
+        }
     }
 
     /// <summary>None as a text takes the place out.</summary>

@@ -12,6 +12,9 @@ public abstract class Topic(World world)
     /// <summary>Unix seconds.</summary>
     protected long Now => World.Now();
 
+    /// <summary>Whether so many seconds have gone by since then. If the clock was ahead, nobody waits until it is there again.</summary>
+    protected bool IsPast(long since, long seconds) => Now - since is var gone && (gone >= seconds || gone < 0);
+
     /// <summary>Lets time go by.</summary>
     internal virtual void Pass(double seconds)
     {

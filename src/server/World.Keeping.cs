@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Text.Json;
@@ -9,6 +10,12 @@ namespace Server;
 [AttributeUsage(AttributeTargets.Field)]
 internal sealed class KeptAttribute(string? name = null) : Attribute
 {
+    /// <summary>Each entry of a dictionary of lists lies by itself: all together would grow without end.</summary>
+    public bool ByEntry { get; set; }
+
+    /// <summary>A number that was given last. Should it be lost, the next ones must still be new.</summary>
+    public bool IsLast { get; set; }
+
     public string NameOf(FieldInfo field) => name ?? field.Name;
 }
 
@@ -23,7 +30,10 @@ public sealed partial class World
     /// <summary>The field that holds the record of a role itself.</summary>
     private const string Itself = "role";
 
-    private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo Field)[]> _kept = [];
+    /// <summary>Between the name of a field and that of its entry.</summary>
+    private const char OfEntry = '/';
+
+    private static readonly ConcurrentDictionary<Type, (string Name, KeptAttribute How, FieldInfo Field)[]> _kept = [];
 
     /// <summary>Accounts, roles and whatever else is marked as kept, all of the same
     /// moment. Nobody changes these values any more.</summary>
@@ -33,10 +43,10 @@ public sealed partial class World
         lock (this)
         {
             foreach (var account in Accounts.All)
-                into.Add((new(Place.Account, 0, account.Name), Copies.Of(account)));
+                into.Add((new(Place.Account, 0, account.Name), CopyOf(account)));
             foreach (var player in Players.Values)
             {
-                into.Add((new(Place.OfRole, player.Role.rid, Itself), Copies.Of(player.Role)));
+                into.Add((new(Place.OfRole, player.Role.rid, Itself), CopyOf(player.Role)));
                 Copy(player, Place.OfRole, player.Role.rid, into);
             }
 
@@ -56,44 +66,75 @@ public sealed partial class World
             ["accounts"] = kinds[Place.Account].Select(value => value.Value),
             ["roles"] = kinds[Place.OfRole].GroupBy(value => value.Place.Role)
                 .Select(role => role.ToDictionary(value => value.Place.Name, value => value.Value)),
-            ["world"] = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Value),
+            ["world"] = kinds[Place.OfWorld].GroupBy(value => value.Place.Name.Split(OfEntry)[0]).ToDictionary(field => field.Key,
+                field => field.First().Place.Name == field.Key ? field.First().Value
+                    : field.ToDictionary(entry => entry.Place.Name[(field.Key.Length + 1)..], entry => entry.Value)),
         });
     }
 
-    /// <summary>Takes the place of all accounts and roles that there are.</summary>
-    public void Read(string text)
+    /// <summary>Takes the place of all accounts and roles that there are. What can't be read is left out, and told of.</summary>
+    public void Read(string text, Action<string>? lost = null)
     {
-        var kept = SprotoJson.Read<Dictionary<string, JsonElement>>(text);
+        lost ??= LeftOut;
+        var isWhole = true;
+        var kept = (Dictionary<string, JsonElement>?)Remains.Read(text, typeof(Dictionary<string, JsonElement>), at =>
+        {
+            isWhole = false;
+            lost(at);
+        }) ?? [];
         Read(
         [
-            .. kept["accounts"].EnumerateArray().Select((account, i) => (new Place(Place.Account, i, ""), account.GetRawText())),
-            .. kept["roles"].EnumerateArray().SelectMany((role, i) => TextsOf(role, Place.OfRole, i)),
-            .. TextsOf(kept["world"], Place.OfWorld, 0),
-        ]);
+            .. PartsOf("accounts").Select(account => account.GetRawText())
+                .Where(account => isWhole || account.Contains(nameof(Account.Hash), StringComparison.Ordinal))
+                .Select((account, i) => (new Place(Place.Account, i, ""), account)),
+            // Their own numbers stand inside.
+            .. PartsOf("roles").SelectMany((role, i) => TextsOf(role, Place.OfRole, -1 - i)),
+            .. kept.TryGetValue("world", out var world) ? TextsOf(world, Place.OfWorld, 0) : [],
+        ], lost);
+
+        IEnumerable<JsonElement> PartsOf(string kind)
+        {
+            if (kept.TryGetValue(kind, out var parts) && parts.ValueKind == JsonValueKind.Array)
+                return parts.EnumerateArray();
+            lost(kind);
+            return [];
+        }
 
         static IEnumerable<(Place, string)> TextsOf(JsonElement owner, string kind, long number) =>
-            owner.EnumerateObject().Select(value => (new Place(kind, number, value.Name), value.Value.GetRawText()))
+            (owner.ValueKind == JsonValueKind.Object ? owner.EnumerateObject() : [])
+                .Select(value => (new Place(kind, number, value.Name), value.Value.GetRawText()))
                 .DefaultIfEmpty((new(kind, number, ""), ""));
     }
 
-    internal void Read(List<(Place Place, string Text)> kept)
+    private static void LeftOut(string what) => Console.Error.WriteLine($"Left out, as it can't be read: {what}");
+
+    internal void Read(List<(Place Place, string Text)> kept, Action<string>? told = null)
     {
+        var isWhole = true;
+        Action<string> lost = what =>
+        {
+            isWhole = false;
+            (told ?? LeftOut)(what);
+        };
         var kinds = kept.ToLookup(value => value.Place.Kind);
-        var accounts = kinds[Place.Account].Select(value => SprotoJson.Read<Account>(value.Text))
+        var accounts = kinds[Place.Account].Select(value => AccountIn(value.Place, value.Text, lost)).OfType<Account>()
             .Where(account => !string.IsNullOrEmpty(account.Name)).OrderBy(account => account.Uid).ToList();
         var (players, older) = (new List<Player>(), new List<Player>());
         foreach (var values in kinds[Place.OfRole].GroupBy(value => value.Place.Role, value => (value.Place.Name, value.Text)))
         {
             var texts = values.ToDictionary();
-            var player = new Player(this, SprotoJson.Read<RoleAttr>(texts[Itself]));
-            ValuesFor(player, texts).ForEach(value => value.Field.SetValue(player, value.Value));
+            if (RoleIn(values.Key, texts.GetValueOrDefault(Itself, ""), lost) is not { } role)
+                continue;
+            var player = new Player(this, role);
+            ValuesFor(player, $"role {role.rid}", texts, lost).ForEach(value => value.Field.SetValue(player, value.Value));
             players.Add(player);
             if (!texts.ContainsKey(nameof(Player.Had)))
                 older.Add(player);
         }
 
         var ofWorld = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Text);
-        var topics = _topics.SelectMany(topic => ValuesFor(topic, ofWorld).Select(value => (Topic: topic, value.Field, value.Value)))
+        var topics = _topics
+            .SelectMany(topic => ValuesFor(topic, "the world", ofWorld, lost).Select(value => (Topic: topic, value.Field, value.Value)))
             .ToList();
 
         lock (this)
@@ -104,61 +145,148 @@ public sealed partial class World
                 Players[player.Role.rid] = player;
             accounts.ForEach(account => account.Roles.RemoveAll(rid => !Players.ContainsKey(rid)));
             Accounts.Replace(accounts);
-            accounts.ForEach(Ledger.TakeOver);
-            older.ForEach(Ledger.TakeOver);
-            foreach (var pet in Possessions().Select(owned => owned.Pet).Concat(Rankings.Entered).OfType<PetInfo>())
-            {
-                PetCare.TakeLookOff(pet);
-                if (Tables.GetMonsterByID(pet.petId) is not { } kind)
-                    continue;
-                // Kinds may have got other pictures, and up to 2026 pets bore their name in one script.
-                pet.imageId = kind.imageId;
-                if (pet.name == kind.nameTn)
-                    pet.name = kind.Name;
-            }
-
-            foreach (var player in players)
-            {
-                var role = player.Role;
-                if (role.status == (long)RoleStatus.BATTLE && !player.IsAlone)
-                    player.TellLater(Topic.Tell(TextId.BattleCutShort));
-                role.status = (long)RoleStatus.NORMAL;
-                role.isAfk = false;
-                // Who comes back, perhaps days later, looks round first.
-                role.autoEncountFlag &= Away.IsShortGap;
-                // The map may have changed since.
-                if (role.nowPos == null || Tables.IsRead && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
-                    (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));
-                role.targetPos = role.nowPos;
-            }
-
-            Teams.Restore();
-            Away.Restore();
+            // Whatever lies in one of them, the others go on.
+            accounts.ForEach(account => Try("An account", () => Ledger.TakeOver(account)));
+            older.ForEach(player => Try("An older role", () => Ledger.TakeOver(player)));
+            if (!isWhole)
+                Market.Goods.RemoveAll(good => good is { Item: null, Pet: null });
+            Try("Kept pets", Freshen);
+            players.ForEach(player => Try("A kept role", () => Restore(player)));
+            Try("Kept letters", Friends.Tidy);
+            Try("Kept teams", Teams.Restore);
+            Try("Kept helpers", Away.Restore);
         }
     }
 
-    private static (string Name, FieldInfo Field)[] FieldsOf(object owner) => _kept.GetOrAdd(owner.GetType(), type =>
+    private void Freshen()
+    {
+        foreach (var pet in Possessions().Select(owned => owned.Pet).Concat(Rankings.Entered).OfType<PetInfo>())
+        {
+            PetCare.TakeLookOff(pet);
+            if (Tables.GetMonsterByID(pet.petId) is not { } kind)
+                continue;
+            // Kinds may have got other pictures, and up to 2026 pets bore their name in one script.
+            pet.imageId = kind.imageId;
+            if (pet.name == kind.nameTn)
+                pet.name = kind.Name;
+        }
+    }
+
+    private void Restore(Player player)
+    {
+        var role = player.Role;
+        if (role.status == (long)RoleStatus.BATTLE && !player.IsAlone)
+            player.TellLater(Topic.Tell(TextId.BattleCutShort));
+        role.status = (long)RoleStatus.NORMAL;
+        role.isAfk = false;
+        // Who comes back, perhaps days later, looks round first.
+        role.autoEncountFlag &= Away.IsShortGap;
+        // The map may have changed since.
+        if (role.nowPos == null || Tables.IsRead && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
+            (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));
+        role.targetPos = role.nowPos;
+    }
+
+    /// <summary>One that has lost its password and its roles is worth nothing to its player, and only keeps its name from him.</summary>
+    private static Account? AccountIn(Place place, string text, Action<string> lost)
+    {
+        var isWhole = true;
+        var account = (Account?)Remains.Read(text, typeof(Account), at =>
+        {
+            isWhole = false;
+            lost($"account {place.Name}{at}");
+        });
+        if (account == null || !isWhole && account is { Hash.Length: 0, Phone.Length: 0, Roles.Count: 0 })
+            return null;
+        if (place.Name.Length > 0)
+            account.Name = place.Name;
+        return account;
+    }
+
+    /// <summary>What has been lost of it is as with a new one. None if it isn't even known which one it was.</summary>
+    private RoleAttr? RoleIn(long rid, string text, Action<string> lost)
+    {
+        var isWhole = true;
+        var role = (RoleAttr?)Remains.Read(text, typeof(RoleAttr), at =>
+        {
+            isWhole = false;
+            lost($"role {rid}{at}");
+        });
+        if (role != null && rid > 0)
+            role.rid = rid;
+        if (isWhole && role is { HasRid: true })
+            return role;
+        rid = role?.HasRid == true ? role.rid : rid;
+        if (rid <= 0)
+        {
+            lost("a role without a number");
+            return null;
+        }
+
+        var begun = Begin(new() { rid = rid, name = $"{rid}", imageId = Characters.Images[0][0], headId = 1 });
+        return role == null ? begun : begun.Take(role);
+    }
+
+    private static (string Name, KeptAttribute How, FieldInfo Field)[] FieldsOf(object owner) => _kept.GetOrAdd(owner.GetType(), type =>
     [
         .. from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
            let kept = field.GetCustomAttribute<KeptAttribute>()
            where kept != null
-           select (kept.NameOf(field), field),
+           select (kept.NameOf(field), kept, field),
     ]);
 
     private static void Copy(object owner, string kind, long role, List<(Place, object)> into)
     {
-        foreach (var (name, field) in FieldsOf(owner))
+        foreach (var (name, how, field) in FieldsOf(owner))
         {
-            if (field.GetValue(owner) is { } value)
-                into.Add((new(kind, role, name), Copies.Of(value)));
+            if (field.GetValue(owner) is not { } value)
+                continue;
+            if (!how.ByEntry)
+            {
+                into.Add((new(kind, role, name), CopyOf(value)));
+                continue;
+            }
+
+            foreach (DictionaryEntry entry in (IDictionary)value)
+                into.Add((new(kind, role, $"{name}{OfEntry}{entry.Key}"), CopyOf(entry.Value!)));
         }
     }
 
-    private static List<(FieldInfo Field, object Value)> ValuesFor(object owner, Dictionary<string, string> texts) =>
-    [
-        .. from kept in FieldsOf(owner)
-           let text = texts.GetValueOrDefault(kept.Name, "null")
-           where text != "null"
-           select (kept.Field, SprotoJson.Read(text, kept.Field.FieldType)),
-    ];
+    /// <summary>In place of what can't be copied stands the reason.</summary>
+    private static object CopyOf(object value)
+    {
+        try
+        {
+            return Copies.Of(value);
+        }
+        catch (Exception e)
+        {
+            return e;
+        }
+    }
+
+    private List<(FieldInfo Field, object Value)> ValuesFor(object owner, string whose, Dictionary<string, string> texts,
+        Action<string> lost)
+    {
+        var values = new List<(FieldInfo, object)>();
+        foreach (var (name, how, field) in FieldsOf(owner))
+        {
+            var value = texts.GetValueOrDefault(name, "null") is var text && text == "null" ? null
+                : Remains.Read(text, field.FieldType, at => lost($"{name}{at} of {whose}")) ?? (how.IsLast ? Now() : null);
+            if (how.ByEntry)
+            {
+                var entries = (IDictionary)(value ??= Activator.CreateInstance(field.FieldType)!);
+                foreach (var (entry, inside) in texts.Where(other => other.Key.StartsWith(name + OfEntry, StringComparison.Ordinal)))
+                {
+                    if (Remains.Read(inside, field.FieldType.GetGenericArguments()[1], at => lost($"{entry}{at} of {whose}")) is { } list)
+                        entries[entry[(name.Length + 1)..]] = list;
+                }
+            }
+
+            if (value != null)
+                values.Add((field, value));
+        }
+
+        return values;
+    }
 }

@@ -6,12 +6,19 @@ public sealed partial class World
 
     private static readonly long[] _firstSkills = [2, 21, 31, 15, 13, 34];
 
-    /// <summary>Fills in what a new role begins with.</summary>
     public Player Create(RoleAttr role)
     {
         if (!role.HasRid)
             role.rid = Math.Max(Roles.LastNumber, Players.Keys.DefaultIfEmpty().Max()) + 1;
         Roles.LastNumber = Math.Max(Roles.LastNumber, role.rid);
+        var player = Players[role.rid] = new(this, Begin(role));
+        Equipment.Strengthen(player);
+        return player;
+    }
+
+    /// <summary>Fills in what a new role begins with.</summary>
+    private RoleAttr Begin(RoleAttr role)
+    {
         role.roleType = 1;
         role.level = 1;
         role.action = 3;
@@ -28,9 +35,7 @@ public sealed partial class World
         role.nextExp = Levels.NextLevel(1);
         role.Welcoming().systemPushFlag = true;
         role.skills ??= [.. _firstSkills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
-        var player = Players[role.rid] = new(this, role);
-        Equipment.Strengthen(player);
-        return player;
+        return role;
     }
 
     public void Remove(long rid)

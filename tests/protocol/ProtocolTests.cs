@@ -109,6 +109,17 @@ public class ProtocolTests
         Assert.IsType<Role_LoginComplete.request>(push.Message);
     }
 
+    /// <summary>Somebody who plays for weeks asks millions of times.</summary>
+    [Fact]
+    public void AnswersThatCannotComeAnyMoreAreForgotten()
+    {
+        RpcEnd client = new(), server = new();
+        for (var session = 0; session < 120_000; session++)
+            client.Encode(new Role_RoleCreate.request(), session);
+        Assert.NotNull(client.Decode(server.Encode(new Role_RoleCreate.response(), 80_000)).Message);
+        Assert.Throws<SprotoException>(() => client.Decode(server.Encode(new Role_RoleCreate.response(), 60_000)));
+    }
+
     [Fact]
     public void WrongSessionsAndUnknownMessagesAreErrors()
     {

@@ -88,22 +88,135 @@ public sealed class ArchiveTests : IDisposable
         Assert.Equal(text, System.IO.File.ReadAllText(Directory.GetFiles(_folder["server"], "*.damaged").Single()));
     }
 
-    [Theory]
-    [InlineData("role", "{\"rid\":")]
-    [InlineData("Pets", "7")]
-    public void ADatabaseWithADamagedValueIsKeptAsideToo(string name, string text)
+    /// <summary>Two accounts with a role each: ann's is number 2, ben's 3.</summary>
+    private void KeepTwo()
     {
-        using (new Archive(Worlds.New(), File))
+        var world = Worlds.New();
+        using var archive = new Archive(world, File);
+        foreach (var name in new[] { "ann", "ben" })
         {
+            world.Accounts.Register(name, "secret");
+            var player = world.Players[world.Accounts.CreateRole(world.Accounts.Find(name)!, new() { name = name }).Rid];
+            (player.Role.level, player.Role.stone) = (88, 5000);
+            player.Items[1] = new() { itemIndex = 1, itemId = 2001, overlay = 5 };
+            player.Items[2] = new() { itemIndex = 2, itemId = 2002, overlay = 6 };
+            player.Pets[1] = new() { petIndex = 1, petId = 1001 };
         }
 
+        world.Letters.Write(world.Accounts.Find("ann")!.Uid, world.Accounts.Find("ben")!.Uid, "早");
+    }
+
+    /// <summary>The file as it was stays beside, and what is left is whole again: the next start has nothing to tell.</summary>
+    [Theory]
+    [InlineData(Place.OfRole, 2, "Pets", "7", "88 5000 2 0")]
+    [InlineData(Place.OfRole, 2, "Items", """{"1":{"itemId":2001},"2":7}""", "88 5000 1 1")]
+    [InlineData(Place.OfRole, 2, "Items", """{"1":{"itemId":2001},"2":{"ite""", "88 5000 2 1")]
+    [InlineData(Place.OfRole, 2, "role", """{"rid":2,"level":88,"stone":"many"}""", "88 0 2 1")]
+    [InlineData(Place.OfRole, 2, "role", "{\"rid\":", "1 0 2 1")]
+    [InlineData(Place.OfWorld, 0, "_lastLetter", "[]", "88 5000 2 1")]
+    [InlineData(Place.OfWorld, 0, "Posts", "7", "88 5000 2 1")]
+    [InlineData(Place.Account, 0, "ann", """{"Depot":7,"Roles":[2]}""", "88 5000 2 1")]
+    [InlineData(Place.Account, 0, "ann", "", "88 5000 2 1")]
+    public void WhatCannotBeReadIsLeftOutAndEverythingElseIsThere(string kind, long role, string name, string text, string left)
+    {
+        KeepTwo();
         using (var store = new Store(File))
-            store.Write([(new(Place.OfRole, 1, name), text)]);
+            store.Write([(new(kind, role, name), text)]);
+        var before = System.IO.File.ReadAllBytes(File);
+        new Archive(Worlds.New(), File).Dispose();
+        var world = Worlds.New();
+        new Archive(world, File).Dispose();
+        string Of(long rid) => world.Players[rid] is { Role: var role } player
+            ? $"{role.level} {role.stone} {player.Items.Count} {player.Pets.Count}" : "";
+        Assert.Equal((left, "88 5000 2 1"), (Of(2), Of(3)));
+        Assert.Equal([3], world.Accounts.Find("ben", "secret")!.Roles);
+        Assert.Equal(before, System.IO.File.ReadAllBytes(Directory.GetFiles(_folder["server"], "*.damaged").Single()));
+        var (letters, last) = (world.Letters.All.Values.Single(), world.Letters.LastNumber);
+        Assert.True(letters.TrueForAll(letter => letter.Text.msgUniqueIndex <= last));
+    }
+
+    /// <summary>By a power cut, say, or by whoever copied it.</summary>
+    [Theory]
+    [InlineData(0.5, 0)]
+    [InlineData(1, 3)]
+    [InlineData(1, 5)]
+    public void OfADamagedFileAllIsSavedThatIsLeft(double length, int damagedPage)
+    {
+        const int roles = 60, page = 4096;
         var world = Worlds.New();
         using (new Archive(world, File))
-            world.Accounts.Register("ann", "secret");
-        Assert.NotNull(Again().Accounts.Find("ann", "secret"));
+        {
+            for (var i = 0; i < roles; i++)
+                world.Create(new() { name = $"{i}" }).Role.stone = 7;
+        }
+
+        using (var file = System.IO.File.OpenWrite(File))
+        {
+            file.SetLength((long)(length * file.Length));
+            file.Position = damagedPage * page;
+            if (damagedPage > 0)
+                file.Write(new byte[page]);
+        }
+
+        new Archive(Worlds.New(), File).Dispose();
+        var left = Again().Players.Values.Count(player => player.Role.stone == 7);
+        Assert.InRange(left, length < 1 ? roles / 4 : roles - 10, roles);
         Assert.Single(Directory.GetFiles(_folder["server"], "*.damaged"));
+    }
+
+    [Fact]
+    public void AFaultInOneRoleKeepsNoOtherFromBeingStored()
+    {
+        KeepTwo();
+        var world = Worlds.New();
+        var archive = new Archive(world, File);
+        var (ann, ben) = (world.Players[2], world.Players[3]);
+        ann.Missed = double.NaN;
+        (ann.Role.stone, ben.Role.stone) = (5001, 5002);
+        archive.Dispose();
+        Assert.Equal((5001, 5002), (Again().Players[2].Role.stone, Again().Players[3].Role.stone));
+        Assert.False(world.IsStored);
+        (ann.Online, ben.Online) = (true, true);
+        world.Pass(1);
+        Assert.Equal((1, 0), (Warnings(ann), Warnings(ben)));
+
+        int Warnings(Player player) =>
+            RuleTests.Heard<Chat_PushMsg.request>(player).Count(line => line.newMsg?.languageId == (long)TextId.NothingIsStored);
+    }
+
+    [Fact]
+    public void AFileThatWasTakenAwayIsMadeAnew()
+    {
+        var world = Worlds.New();
+        using (new Archive(world, File))
+        {
+            world.Accounts.Register("ann", "secret");
+            Assert.True(System.Threading.SpinWait.SpinUntil(() => Again().Accounts.Find("ann") != null, TimeSpan.FromSeconds(10)));
+            System.IO.File.Delete(File);
+            world.Accounts.Register("ben", "secret");
+        }
+
+        Assert.Equal(["ann", "ben"], Again().Accounts.All.Select(account => account.Name));
+    }
+
+    /// <summary>All letters together were one value once, which grew until nothing could be stored any more.</summary>
+    [Fact]
+    public void EachTalkIsStoredByItself()
+    {
+        KeepTwo();
+        List<(Place Place, string Text)> Letters()
+        {
+            using var store = new Store(File);
+            return store.Read().FindAll(value => value.Place.Name.StartsWith("Letters", StringComparison.Ordinal));
+        }
+
+        var (place, text) = Letters().Single();
+        var talk = place.Name.Split('/')[1];
+        using (var store = new Store(File))
+            store.Write([(place, null), (place with { Name = "Letters" }, $"{{\"{talk}\":{text}}}")]);
+        new Archive(Worlds.New(), File).Dispose();
+        Assert.Equal([(place, text)], Letters());
+        Assert.Equal("早", Again().Letters.All[talk].Single().Text.msg);
     }
 
     [Fact]
@@ -168,12 +281,12 @@ public sealed class ArchiveTests : IDisposable
     {
         var world = Worlds.New();
         var archive = new Archive(world, File);
-        ChangeTable("ALTER TABLE kept RENAME TO away");
+        ChangeTable("CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, 'no room'); END");
         archive.Dispose();
         Assert.Equal([(long)TextId.NothingIsStored], Proclaimed(world));
         Assert.Empty(Proclaimed(world));                                   // not every moment
 
-        ChangeTable("ALTER TABLE away RENAME TO kept");
+        ChangeTable("DROP TRIGGER full");
         new Archive(world, File).Dispose();
         Assert.Equal([(long)TextId.StoredAgain], Proclaimed(world));
         Assert.Empty(Proclaimed(world));

@@ -46,6 +46,32 @@ public sealed class LedgerTests
         Assert.Equal(next == null, _world.Ledger.Has(_world.Players[player.Role.rid], what));
     }
 
+    /// <summary>Whoever played meanwhile isn't kept from what each day brings until that day has come.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(366)]
+    public void AClockThatWasAheadBlocksNothing(int days)
+    {
+        var player = Enter("安");
+        _now += days * 86400L;
+        _world.Pass(1);
+        Say(player, new NewRoleWTask_GetTaskInfo.request());
+        Say(player, new Role_EveryDayReward.request { day = 1 });
+        var signed = player.Role.everyDayReward.times;
+        player.Pets[1] = new() { petIndex = 1, isFusionEgg = true, fusionNextEatTime = _now + 60 };
+        _now -= days * 86400L;
+        _world.Pass(1);
+        Say(player, new Role_EveryDayReward.request { day = signed + 1 });
+        Assert.Equal(signed + 1, player.Role.everyDayReward.times);
+        Assert.True(player.Pets[1].fusionNextEatTime <= _now);
+        _now += 86400;
+        _world.Pass(1);
+        var before = player.DayTasks.Keys.ToList();
+        Say(player, new NewRoleWTask_GetTaskInfo.request());
+        Assert.NotEmpty(player.DayTasks);
+        Assert.Empty(player.DayTasks.Keys.Intersect(before));
+    }
+
     private Player Enter(string name)
     {
         var player = _world.Players[_world.Accounts.CreateRole(_world.Accounts.Find("ann")!, new() { name = name }).Rid];

@@ -119,6 +119,14 @@ public sealed partial class PossessionTests
     [InlineData("GM小幫手", 3)]
     [InlineData("G M 01", 3)]
     [InlineData("Bigman", 1)]
+    [InlineData("系·統", 3)]
+    [InlineData("小系丶統", 3)]
+    [InlineData("Ａ.d.m.i.n", 3)]
+    [InlineData("G·M", 3)]
+    [InlineData("劍客·服部", 1)]
+    [InlineData("晨光镇公所", 3)]
+    [InlineData("晨光ㆍ鎮", 3)]
+    [InlineData("晨光鎮民", 1)]
     [InlineData("\u3164\u2800", 5)]
     [InlineData("晨星\u200B", 5)]
     public void NobodyPassesForAnother(string name, int result)
@@ -148,8 +156,8 @@ public sealed partial class PossessionTests
         }
 
         var things = string.Concat(Enumerable.Repeat(shown, 20));
-        Assert.Equal(["早 安", things, null, null],
-            new[] { $"早{new string('\n', 400)}安", things, new string('早', 1990), string.Concat(Enumerable.Repeat("<sprite=1>", 100)) }
+        Assert.Equal(["早 安", "早 系統", things, null, null],
+            new[] { $"早{new string('\n', 400)}安", $"早{string.Concat(Enumerable.Repeat("\u3164\u2800 \u200B", 20))}系統", things, new string('早', 1990), string.Concat(Enumerable.Repeat("<sprite=1>", 100)) }
                 .Select(Heard));
         var told = new string('早', 300);
         Assert.Equal([null, told], new[] { ChannelType.WORLD, ChannelType.PRIVATE }.Select(channel => HeardIn(channel, told)));

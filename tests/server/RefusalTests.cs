@@ -37,6 +37,14 @@ public sealed partial class RefusalTests
     /// <summary>Where the server says nothing the client finds the words itself.</summary>
     public static TheoryData<string, TextId, Func<RefusalTests, SprotoTypeBase>, Action<RefusalTests>> Rows => new()
     {
+        { "a full black list takes nobody more", TextId.BlacklistIsFull,
+            t =>
+            {
+                t.Blocked.AddRange(Enumerable.Range(5000, 500).Select(uid => (long)uid));
+                return new NewEmail_NewBlackListManage.request { buid = t._guest.Role.rid, acion = 1 };
+            },
+            t => t.Blocked.RemoveAt(0) },
+
         // Not his to decide.
         { "a plain member sends nobody away", TextId.OnlyElders,
             t => new NewGuild_NewGuildChangePost.request { tRid = t._member.Role.rid, type = 0 }, t => t.Appoint(GuildJob.ELDER) },
@@ -176,6 +184,7 @@ public sealed partial class RefusalTests
         Assert.True(before == _world.Write(), $"{what}: something has changed");
     }
 
+    private List<long> Blocked => _world.Friends.PostOf(_world.Friends.UidOf(_me)).Blocked;
     private Listing Good => _world.Market.Goods[^1];
     private Bounty Bounty => _world.Bounties.All[^1];
     private long Look => Common.m_Configs.PetSkinConfig[^1].ID;

@@ -16,7 +16,8 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendGetNewEmailFriendList(long rid) => AskServer(new NewEmail_GetNewEmailFriendList.request(), rid);
     public static void SendChangeNewFriendRoleInfo(long headId, string name, long rid) =>
-        AskServer(new NewEmail_ChangeNewFriendRoleInfo.request { headId = headId, name = name }, rid);
+        AskAfter([nameof(NewEmail_ChangeNewFriendRoleInfo)], new NewEmail_ChangeNewFriendRoleInfo.request { headId = headId, name = name },
+            rid);
     public static void SendGetNewFriendRoleInfo(long tarGetRid, long rid) =>
         AskServer(new NewEmail_GetNewFriendRoleInfo.request { tarGetRid = tarGetRid }, rid);
     public static void SendGetRoleInfoListByUid(long tuid, long rid) =>

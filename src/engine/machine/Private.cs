@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Engine;
 
 /// <summary>Small files that only the user may read, replaced as a whole or not at all. Several programs may share them.</summary>
@@ -15,8 +17,13 @@ public static class Private
 
         var temp = path + ".new";
         File.Delete(temp);
-        using (var writer = new StreamWriter(temp, options))
-            writer.Write(text);
+        using (var file = new FileStream(temp, options))
+        {
+            file.Write(Encoding.UTF8.GetBytes(text));
+            // After a power cut the new name would otherwise stand over nothing.
+            file.Flush(flushToDisk: true);
+        }
+
         // the system's own clock may tell two writes in a row the same time
         File.SetLastWriteTimeUtc(temp, DateTime.UtcNow);
         File.Move(temp, path, overwrite: true);

@@ -88,6 +88,9 @@ public static class Texts
             return false;
         if (mark.Closes)
             return open.Remove(mark.Kind);
+        // Nobody would see the words, but the room that they take.
+        if (mark.Kind is "color" or "ink" && MarkColors.TryGet(Mark.Word(mark.Value), out var ink) && ink.A < 1)
+            return false;
         if (mark.Kind is "color" or "ink" or "size" or "link" or "so")
             open.Add(mark.Kind == "ink" ? "color" : mark.Kind);
         return true;

@@ -12,7 +12,7 @@ public sealed class Recordings(World world) : Topic(world)
     [Kept("Recordings")] internal readonly List<Recording> All = [];
 
     /// <summary>Clients keep what they have fetched by its name, so none is given twice.</summary>
-    [Kept("lastRecording")] private long _lastRecording;
+    [Kept("lastRecording", IsLast = true)] private long _lastRecording;
 
     /// <summary>The file of a recorded battle, by the address it is asked for.</summary>
     public string? Video(string address) =>

@@ -17,7 +17,7 @@ public sealed partial class Bounties
         foreach (var failed in All.Where(b => !Players.ContainsKey(b.Info.rid) && b.HasFailed(now)
             && now >= b.Info.overDate + FailureShown))
             failed.State = BountyState.Settled;
-        if (now >= _offeredAt + RestBetweenOffers)
+        if (IsPast(_offeredAt, RestBetweenOffers))
         {
             _offeredAt = now;
             for (var i = OfPeople.Count(); i < OffersOfPeople; i++)
@@ -39,7 +39,7 @@ public sealed partial class Bounties
     internal override void Pass(double seconds)
     {
         const int pause = 10;
-        if (Now < _tendedAt + pause)
+        if (!IsPast(_tendedAt, pause))
             return;
         _tendedAt = Now;
         TendThoseOfPlayers(_tendedAt);
@@ -50,7 +50,7 @@ public sealed partial class Bounties
         foreach (var bounty in All.FindAll(b => b.State is BountyState.Listed or BountyState.Taken
             && (Players.ContainsKey(b.Info.rid) || Players.ContainsKey(b.Taker))))
             Tend(bounty, now);
-        foreach (var errand in World.Errands.All.FindAll(e => Players.ContainsKey(e.Info.rid) && now >= e.Since + TakenAfter + DoneAfter
+        foreach (var errand in World.Errands.All.FindAll(e => Players.ContainsKey(e.Info.rid) && IsPast(e.Since, TakenAfter + DoneAfter)
             && IsFairToPeople(e)))
             World.Errands.Complete(errand);
     }
@@ -58,6 +58,13 @@ public sealed partial class Bounties
     private void Tend(Bounty bounty, long now)
     {
         const int faithfulOfHundred = 85;
+        if (bounty.Since - now is > 0 and var ahead)
+        {
+            // The clock was ahead when it was offered or taken.
+            bounty.Since -= ahead;
+            (bounty.Info.selfDate, bounty.Info.overDate) = (bounty.Info.selfDate - ahead, bounty.Info.overDate - ahead);
+        }
+
         // Its time may have run out while the server stood still: they do it all the same.
         if (bounty is { State: BountyState.Listed, IsFailureTold: false } && now >= bounty.Since + TakenAfter && IsFairToPeople(bounty))
             Take(bounty, People.FirstTraveller + Dice.Next(World.People.All.Count));

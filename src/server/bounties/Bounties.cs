@@ -9,7 +9,7 @@ public sealed partial class Bounties(World world) : Topic(world)
     private const long FailureShown = 3600;
 
     [Kept("Bounties")] public readonly List<Bounty> All = [];
-    [Kept("_lastIndex")] internal long LastNumber = 1;
+    [Kept("_lastIndex", IsLast = true)] internal long LastNumber = 1;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Publish(Player player, NewRoleWTask_UploadWtaskMarket.request q)

@@ -29,6 +29,8 @@ internal sealed partial class Days(World world) : Topic(world)
             return;
         var (role, last) = (player.Role, player.Day);
         player.Day = Today;
+        if (last > Today)
+            SetBack(player);
         // Others may look after a role that isn't there.
         if (player.Online)
             World.Families.CountDay(player);
@@ -61,6 +63,21 @@ internal sealed partial class Days(World world) : Topic(world)
         World.WarOrder.Renew(player);
         World.Away.BeginDay(player);
         Achieve(player, Feat.Login);
+    }
+
+    /// <summary>The clock was ahead for a while: what began then has begun now, and ends as soon.</summary>
+    private void SetBack(Player player)
+    {
+        var (now, night) = (Now, StartOf(Today + 1));
+        World.Ledger.SetBack(player);
+        player.LastLogin = Math.Min(player.LastLogin, now);
+        player.Since = Math.Min(player.Since, now);
+        player.StakedAt = Math.Min(player.StakedAt, now);
+        player.Speech.Last = Math.Min(player.Speech.Last, now);
+        foreach (var egg in player.Pets.Values.Where(pet => pet.isFusionEgg && pet.fusionNextEatTime > now))
+            egg.fusionNextEatTime = now;
+        foreach (var task in player.DayTasks.Values.Where(task => task.overDate > night))
+            task.overDate = night;
     }
 
     /// <summary>Counts what a role has done today; points come once a day for each kind.</summary>

@@ -348,12 +348,12 @@ public sealed partial class Families(World world) : Topic(world)
             TellChanges(family);
             if (!Players.TryGetValue(family.Leader, out var leader))
             {
-                foreach (var (rid, _) in family.Applicants.Where(a => Now - a.Value >= Thinking).ToList())
+                foreach (var (rid, _) in family.Applicants.Where(a => IsPast(a.Value, Thinking)).ToList())
                     Accept(family, rid);
             }
             else if (leader.Online && family.Members.Count + family.Applicants.Count < MostByThemselves
-                && Now - family.Applicants.Values.Append(family.Founded - NewcomersEvery + 5)
-                    .Concat(family.Members.Values.Where(m => m.Job == GuildJob.NORMAL).Select(m => m.Joined)).Max() >= NewcomersEvery
+                && IsPast(family.Applicants.Values.Append(family.Founded - NewcomersEvery + 5)
+                    .Concat(family.Members.Values.Where(m => m.Job == GuildJob.NORMAL).Select(m => m.Joined)).Max(), NewcomersEvery)
                         && Seeker() is { } seeker)
             {
                 Ask(family, seeker);

@@ -76,7 +76,7 @@ internal sealed class Manors(World world) : Topic(world)
         var manor = Tables.ManorSet.Find(manor => manor.ID == q.manorId);
         var gift = manor?.giftInfo.OrEmpty().Find(g => g.itemId == q.itemId);
         var family = World.Families.LedBy(player);
-        if (gift == null || family == null || HolderOf(q.manorId) != family || family.Gifts.GetValueOrDefault(q.manorId) >= today)
+        if (gift == null || family == null || HolderOf(q.manorId) != family || family.Gifts.GetValueOrDefault(q.manorId) == today)
         {
             yield return Tell(family == null ? TextId.OnlyFamilyLeader : HolderOf(q.manorId) == family ? TextId.ManorGiftMadeToday
                 : TextId.ManorIsNotYours);

@@ -196,9 +196,9 @@ internal sealed partial class Wars(World world) : Topic(world)
         }
 
         // Who wants to fight by the calendar is asked once in a while only.
-        if (Current is null or { IsTraining: true } && Now >= _next)
+        const long apart = (long)GatheringSeconds / 2;
+        if (Current is null or { IsTraining: true } && IsPast(_next - apart, apart))
         {
-            const long apart = (long)GatheringSeconds / 2;
             var (due, at) = Tables.ManorSet.Select(manor => (manor.ID, At: World.Manors.NextFight(manor.ID)))
                 .FirstOrDefault(fight => fight.At > 0 && fight.At - Now <= GatheringSeconds + apart);
             _next = Now + apart;

@@ -98,7 +98,7 @@ internal sealed class Speaking(World world) : Topic(world)
 
         World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
         var said = used[(int)(speech.Said++ % used.Count)];
-        var line = World.Chat.Line(player.Role, (long)ChannelType.WORLD, said.str, 0);
+        var line = World.Chat.Line(player.Role, (long)ChannelType.WORLD, Spelling.InOneLine(said.str), 0);
         line.color = speech.IsColourful ? 1 + speech.Said % Math.Max(1, Tables.GetConfig().chatColors.Count) : said.color;
         Player.Send(World.Friends.Willing(player, Players.Values), line);
     }

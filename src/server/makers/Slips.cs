@@ -11,7 +11,7 @@ internal sealed class Slips
     /// <summary>Each try counts before it is looked at, as several may come at once.</summary>
     public bool MayTry(long now)
     {
-        if (now >= _last + Pause)
+        if (now >= _last + Pause || now < _last)
             _number = 0;
         if (Interlocked.Increment(ref _number) > Most)
             return false;

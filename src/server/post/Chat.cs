@@ -35,8 +35,9 @@ internal sealed class Chat(World world) : Topic(world)
 
     private double _untilWarning;
     private bool _hasWarned;
+    private HashSet<long>? _warned;
 
-    /// <summary>As long as nothing is stored, all who play are told: what they win now may be lost.</summary>
+    /// <summary>As long as nothing is stored, all who play are told, or those whom it concerns: what they win now may be lost.</summary>
     internal override void Pass(double seconds)
     {
         // The archive may change it at any moment.
@@ -45,7 +46,9 @@ internal sealed class Chat(World world) : Topic(world)
         if (isStored ? !_hasWarned : _untilWarning > 0)
             return;
         (_hasWarned, _untilWarning) = (!isStored, isStored ? 0 : PauseOfWarnings);
-        Player.Send(Players.Values, Proclamation(isStored ? TextId.StoredAgain : TextId.NothingIsStored));
+        _warned = isStored ? _warned : World.Unkept;
+        Player.Send(Players.Values.Where(player => _warned?.Contains(player.Role.rid) != false),
+            Proclamation(isStored ? TextId.StoredAgain : TextId.NothingIsStored));
     }
 
     /// <summary>Runs across the screens of all who want to hear of the world, and stands in their chat.</summary>

@@ -8,7 +8,7 @@ public sealed class Friends(World world) : Topic(world)
 {
     /// <summary>There is one for each playable figure, but not all can be chosen.</summary>
     private const long MailHeads = 12, HeadsToChoose = 10;
-    private const int MostFriends = 200, MostStrangers = 50;
+    private const int MostFriends = 200, MostStrangers = 50, MostBlocked = 500;
 
     [Kept] public readonly Dictionary<long, Post> Posts = [];
 
@@ -25,12 +25,22 @@ public sealed class Friends(World world) : Topic(world)
         if (Posts.TryGetValue(uid, out var post))
             return post;
         post = new() { Head = CardsOf(uid).FirstOrDefault()?.headId is >= 1 and <= MailHeads and var head ? head : 1 };
-        // People of the sample world are always the same, so nothing is kept of them.
-        if (IsScripted(uid))
+        // People of the sample world are always the same, so nothing is kept of them, nor of a role that has just gone.
+        if (IsScripted(uid) || UidOf(uid) == 0)
             return post;
         Posts[uid] = post;
         World.Townsfolk.Welcome(uid, post);
         return post;
+    }
+
+    /// <summary>Up to 2026 each role that went left a post of its own, with the letters that newcomers get.</summary>
+    internal void Tidy()
+    {
+        var accounts = World.Accounts.All.Select(account => account.Uid).ToHashSet();
+        var gone = Posts.Keys.Where(uid => uid < Accounts.FirstUid && !Players.ContainsKey(uid) && !accounts.Contains(uid)).ToHashSet();
+        foreach (var uid in gone)
+            Posts.Remove(uid);
+        World.Letters.Discard(gone);
     }
 
     /// <summary>Opens a talk with somebody who is no friend. Whoever has been silent longest makes room,
@@ -306,7 +316,8 @@ public sealed class Friends(World world) : Topic(world)
         const long block = 1;
         var (me, him) = (UidOf(player), UidOf(q.buid));
         var blocked = PostOf(me).Blocked;
-        var isOK = him != 0 && him != me || Refuse(player, TextId.ChooseRoleFirst);
+        var isOK = (him != 0 && him != me || Refuse(player, TextId.ChooseRoleFirst))
+            && (q.acion != block || blocked.Count < MostBlocked || blocked.Contains(him) || Refuse(player, TextId.BlacklistIsFull));
         if (isOK)
         {
             blocked.Remove(him);

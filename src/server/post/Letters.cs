@@ -10,13 +10,24 @@ public sealed class Letters(World world) : Topic(world)
     private const int Recent = 60, LongestLetter = 2000;
     private const int MostLetters = 500, MostWritten = 100_000, LettersInAnswer = 15_000;
 
-    [Kept("Letters")] public readonly Dictionary<string, List<Letter>> All = [];
-    [Kept("_lastLetter")] internal long LastNumber;
+    [Kept("Letters", ByEntry = true)] public readonly Dictionary<string, List<Letter>> All = [];
+    [Kept("_lastLetter", IsLast = true)] internal long LastNumber;
+
+    /// <summary>How much each account has written, of the letters that were there when it was counted, and since.</summary>
+    private readonly Dictionary<long, long> _written = [];
+    private object? _counted;
 
     private readonly Dictionary<string, (long One, long Other)> _records = [];
     private readonly Pause _pause = new(60);
 
     private static string KeyOf(long one, long other) => $"{Math.Min(one, other)}-{Math.Max(one, other)}";
+
+    private static IEnumerable<long> WritersOf(string key) => key.Split('-').Select(uid => long.Parse(uid, CultureInfo.InvariantCulture));
+
+    private static int SignsIn(Letter letter) => letter.Text.msg?.Length ?? 0;
+
+    /// <summary>What it takes up.</summary>
+    private static long Weight(Letter letter) => 50 + SignsIn(letter);
 
     private List<Letter> Between(long one, long other) => All.GetValueOrDefault(KeyOf(one, other)) ?? [];
 
@@ -36,8 +47,7 @@ public sealed class Letters(World world) : Topic(world)
         from talk in All
         from letter in talk.Value
         where letter.HasThings
-        select (talk.Key.Split('-').Select(uid => long.Parse(uid, CultureInfo.InvariantCulture))
-            .First(uid => uid != letter.Text.senderRid), letter);
+        select (WritersOf(talk.Key).First(uid => uid != letter.Text.senderRid), letter);
 
     internal long UnreadOf(long reader, long writer) =>
         Of(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
@@ -81,9 +91,11 @@ public sealed class Letters(World world) : Topic(world)
         letters.Add(letter);
         // People of the town don't look back far.
         var written = World.Friends.IsScripted(writer) || World.Friends.IsScripted(reader) ? 2 * LettersInAnswer : MostWritten;
-        while ((letters.Count > MostLetters || letters.Sum(l => l.Text.msg?.Length ?? 0) > written)
+        while ((letters.Count > MostLetters || letters.Sum(SignsIn) > written)
             && letters.Find(l => !l.HasThings && l != letter) is { } oldest)
             letters.Remove(oldest);
+        if (!World.Friends.IsScripted(writer))
+            Bound(writer, letter);
         var (name, head) = (World.Friends.NameOf(writer), World.Friends.PostOf(writer).Head);
         World.Friends.SendTo(reader, asStranger
             ? new StrangerEmail_SendStrangerEmailMsgToRole.request
@@ -109,6 +121,49 @@ public sealed class Letters(World world) : Topic(world)
                 senderName = name,
             });
         return letter;
+    }
+
+    /// <summary>Of somebody who fills talk after talk, only so much is kept. To look through them takes its time, so a quarter goes at
+    /// once, the oldest first; but nothing that is enclosed.</summary>
+    private void Bound(long writer, Letter last)
+    {
+        if (_counted != All)
+        {
+            _counted = All;
+            _written.Clear();
+            foreach (var letter in All.Values.SelectMany(talk => talk).Where(letter => letter != last))
+                Count(letter);
+        }
+
+        Count(last);
+        var most = World.Limits.SignsInLetters;
+        if (_written[writer] <= most)
+            return;
+        var own = All.Where(talk => talk.Key.StartsWith($"{writer}-", StringComparison.Ordinal)
+                || talk.Key.EndsWith($"-{writer}", StringComparison.Ordinal))
+            .SelectMany(talk => talk.Value, (talk, letter) => (talk.Key, Letter: letter))
+            .Where(one => one.Letter.Text.senderRid == writer).OrderBy(one => one.Letter.Text.msgUniqueIndex).ToList();
+        // Others may have gone since, in their own talks.
+        var left = _written[writer] = own.Sum(one => Weight(one.Letter));
+        foreach (var (key, letter) in left <= most ? [] : own.Where(one => !one.Letter.HasThings && one.Letter != last))
+        {
+            if (_written[writer] <= most * 3L / 4)
+                return;
+            _written[writer] -= Weight(letter);
+            All[key].Remove(letter);
+            if (All[key].Count == 0)
+                All.Remove(key);
+        }
+
+        void Count(Letter letter) =>
+            _written[letter.Text.senderRid] = _written.GetValueOrDefault(letter.Text.senderRid) + Weight(letter);
+    }
+
+    /// <summary>Letters of those who aren't there any more.</summary>
+    internal void Discard(HashSet<long> gone)
+    {
+        foreach (var key in gone.Count == 0 ? [] : All.Keys.Where(key => WritersOf(key).Any(gone.Contains)).ToList())
+            All.Remove(key);
     }
 
     [Rule]

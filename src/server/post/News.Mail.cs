@@ -207,5 +207,5 @@ public sealed partial class Player
     /// <summary>The newest first.</summary>
     [Kept] public readonly List<EmailInfo> Mails = [];
 
-    [Kept] internal long LastMail;
+    [Kept(IsLast = true)] internal long LastMail;
 }

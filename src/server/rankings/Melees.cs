@@ -152,7 +152,8 @@ public sealed partial class Melees(World world) : Topic(world)
         if (gone.Count > 0)
             TellOfFighters();
         inside.RemoveAll(gone.Contains);
-        if (now >= melee.Over)
+        // The clock may have been ahead when it began.
+        if (now >= melee.Over || now < melee.Begin - Hour)
         {
             // Fights that have begun are fought to their end. Nobody else waits there for them.
             if (inside.TrueForAll(player => player.Fight == null))

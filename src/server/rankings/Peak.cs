@@ -33,7 +33,7 @@ public sealed partial class Peak(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
-        if (_season == null || Now < _season.Until)
+        if (_season == null || !IsPast(_season.Until - SecondsToCelebrate, SecondsToCelebrate))
             return;
         if (_season.Undecided is not { Count: > 0 } pairs)
             BeginSeason();

@@ -8,7 +8,7 @@ public sealed partial class Market(World world) : Topic(world)
 
     [Kept("Market")] public List<Listing> Goods = [];
     [Kept] private List<Sale> Sales = [];
-    [Kept] private long _lastListing;
+    [Kept(IsLast = true)] private long _lastListing;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Stall(Player player, Other_MyItemShopGoods.request q)

@@ -31,6 +31,7 @@ public class ChatTests
     [InlineData("a#r系統:b", "a#\u2060r系統:b")]
     [InlineData("<\u0002si\u0003si\u0004ze=99>a", "<\u2060\u0002si\u0003si\u0004ze=99>a")]
     [InlineData("<color=red>a", "<color=red>a</color>")]
+    [InlineData("<color=#FFFFFF00>a", "<\u2060color=#FFFFFF00>a")]
     [InlineData("<link=\"x\">a</link>", "<link=\"x\">a</link>", "<\u2060link=\"x\">a<\u2060/link>")]
     public void SpeakersCantPretendToBeTheGame(string written, string said, string? name = null)
     {

@@ -193,20 +193,24 @@ public sealed class SecondPressTests : IDisposable
             while (Me.Packets.TryDequeue(out var packet))
                 line.m_RecvList.Add(packet);
             Pass(2);
-            Again($"after answer {answer}", InHaste);
+            Again($"after answer {answer}", InHaste, isAnswered: true);
         }
 
         return true;
 
-        void Again(string when, double seconds)
+        // Whoever is asked once more after the answer knows what he agrees to.
+        void Again(string when, double seconds, bool isAnswered = false)
         {
             _effects.Clear();
+            if (Windows.GetUI<UIConfirmMsgBoxScreen>() is { } question)
+                Windows.CloseUI(question);
             App.Step(seconds);
             if (!button.Alive() || !button.Node.ActiveInTree)
                 return;
             _game.Window.ClickAgain(button.Node);
             Pass(3);
-            Agree();
+            if (!isAnswered)
+                Agree();
             if (_effects.Count > 0)
                 _faults.Add($"{name} {when}: {string.Join(' ', _effects)}");
         }

@@ -231,6 +231,44 @@ public sealed class CorrespondenceTests
         Assert.Equal(Lines(_ann, _bob).Count, Unread(_ann)[_bob.Role.rid]);
     }
 
+    /// <summary>Whoever begins talk after talk loses his own oldest letters, and nobody else any.</summary>
+    [Fact]
+    public void OneWriterFillsOnlySoMuch()
+    {
+        const int talks = 60, each = 20;
+        Write(_ann, _bob, "早");
+        _world.Letters.Write(_bob.Role.rid, _ann.Role.rid, "給你的", items: new() { [1] = new() { itemId = Honey, overlay = 1 } });
+        for (var i = 0; i < talks * each; i++)
+            _world.Letters.Write(_bob.Role.rid, 1_000_000 + i / each, new string('長', 1900));
+        var letters = _world.Letters.All.Values.SelectMany(talk => talk).ToList();
+        Assert.InRange(letters.Sum(letter => letter.Text.msg!.Length), 1_000_000, _world.Limits.SignsInLetters);
+        Assert.Equal(["早", "給你的"], _world.Letters.All[$"{_ann.Role.rid}-{_bob.Role.rid}"].Select(letter => letter.Text.msg));
+        Assert.Contains($"{_bob.Role.rid}-{1_000_000 + talks - 1}", _world.Letters.All.Keys);
+        Assert.DoesNotContain($"{_bob.Role.rid}-{1_000_000}", _world.Letters.All.Keys);
+    }
+
+    /// <summary>Letters go from account to account, which stays.</summary>
+    [Fact]
+    public void ARoleThatGoesLeavesNoPostBehind()
+    {
+        _world.Accounts.Register("cleo", "secret");
+        var account = _world.Accounts.Find("cleo")!;
+        for (var i = 0; i < 3; i++)
+        {
+            var player = _world.Players[_world.Accounts.CreateRole(account, new() { name = "新芽" }).Rid];
+            Say(player, new Role_RoleLogin.request { loginRid = player.Role.rid });
+            Assert.Equal(0, _world.Accounts.DeleteRole(account, player.Role.rid));
+        }
+
+        Assert.Equal([account.Uid], _world.Friends.Posts.Keys.Where(uid => uid > _bob.Role.rid));
+        // One that an earlier server has left behind goes with its letters.
+        _world.Friends.Posts[7] = new();
+        _world.Letters.Write(_ann.Role.rid, 7, "早");
+        var letters = _world.Letters.All.Count;
+        _world.Read(_world.Write());
+        Assert.Equal((false, letters - 1), (_world.Friends.Posts.ContainsKey(7), _world.Letters.All.Count));
+    }
+
     /// <summary>Long letters fill an answer before there are many.</summary>
     [Fact]
     public void WhatAnAnswerCannotCarryStandsInTheRecord()

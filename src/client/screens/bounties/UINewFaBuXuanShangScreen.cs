@@ -71,7 +71,9 @@ public class UINewFaBuXuanShangRWScreen : Page<UINewFaBuXuanShangRWCtrl>
         };
         _price = new(Now, m_Ctrl);
         Now.On(m_Ctrl.btnFB.Clicked, AskForFairPrice);
-        Now.Answer<RoleTaskWTask_GetFairPrice.response>(answer => AskToPublish(answer.price));
+        Now.Answer<RoleTaskWTask_GetFairPrice.request, RoleTaskWTask_GetFairPrice.response>(
+            asked => asked.currency == (long)_price.Kind && asked.taskIds.OrEmpty().SequenceEqual(_rows.Chosen),
+            answer => AskToPublish(answer.price));
         Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => SetWtaskMarketSet(_kind));
         _price.Begin();
         Now.Keeps(nameof(UINewFaBuXuanShangRWScreen), () => _price.Begun, _price.GoOn);

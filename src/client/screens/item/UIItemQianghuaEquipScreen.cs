@@ -42,6 +42,7 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
         itemIndex = -1;
         xinYun = false;
         _wish = null;
+        _tried.Clear();
         Now.Own(_materials.End);
         m_Ctrl.ItemCtrl.SetActiveEx(false);
         ShowNothing();
@@ -217,6 +218,8 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
     private void Strengthen()
     {
         if (itemIndex < 1 || m_Ctrl.imgAdd.Active || _isTrying)
+            return;
+        if (_tried.ContainsKey(itemIndex) && !IsFine(WhyWait(ShownRid, nameof(Item_itemUpAndRand))))
             return;
         if (!Affords(ShownRid, [.. onHuoBi.Select(sum => (sum.Key, sum.Value))]))
             return;
