@@ -258,6 +258,7 @@ public sealed class OfferTests : IDisposable
 
     private void PutIn(IEnumerable<(requireInfo Need, int Place)> asked)
     {
+        Read();                                                            // what it asks of a pet goes once there is one
         foreach (var (need, place) in asked)
         {
             object? fitting = need.itemId >= 1 ? Role.itemInfos.Values.FirstOrDefault(item => item.itemId == need.itemId)

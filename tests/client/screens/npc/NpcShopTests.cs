@@ -223,7 +223,7 @@ public sealed class NpcShopTests : IDisposable
     public void BoostersRaiseTheChanceAndAreUsedUp()
     {
         const int ring = 3, clover = 3015, stardust = 3001;
-        Raise(1018, 20, 0);
+        Raise(1018, 20, 150);
         Rich(0, (clover, 1), (stardust, 13));
         var ctrl = (UIDuiHuanCtrl)Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady)).ctrl;
         Choose(ctrl.itemReuseLayout, ring - 1);
