@@ -46,6 +46,30 @@ internal sealed partial class Tour
         _guide.Until("something to say", () => Guide.Seen("UINPCDialog/funcLayout")?.Children.Any(answer => answer.ActiveInTree) == true);
     }
 
+    /// <summary>Where the first task sends everybody.</summary>
+    private void OpenShop()
+    {
+        const int keeper = 7002, shop = 300000;
+        _guide.Press(Key.Escape);
+        WalkTo(13, 16);
+        WalkTo(12, 19);
+        var someone = Common.m_Configs.GetNpcByID(keeper)!;
+        ClickCell(someone.x, someone.y);
+        _guide.ClickText("UINPCDialog", Common.m_Configs.GetNpcScriptByID(shop)!.nameTn);
+        _guide.Find("UINpcCommonStore/btnClose");
+    }
+
+    private void OpenBag()
+    {
+        _guide.Press(Key.Escape);
+        _guide.Click("UIFunctions/btnBag");
+        _guide.Find("UIBagPanel/btnClose");
+    }
+
+    /// <summary>None of them is blank any more.</summary>
+    private void SeeThings(string window) => _guide.Until("the pictures", () => Guide.Seen(window) is { } seen
+        && !seen.AllDown<Image>(hidden: false).Exists(image => image.Sprite is { Texture.IsComing: true }), Longest);
+
     private void WalkTo(int x, int y)
     {
         const int tries = 5, low = 200;
@@ -69,6 +93,7 @@ internal sealed partial class Tour
     private void Warp()
     {
         _guide.Press(Key.Escape);
+        WalkTo(13, 15);
         WalkTo(16, 10);
         WalkTo(20, 10);
         Arrive(Meadow);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Content;
 
 namespace Tests;
@@ -185,6 +186,26 @@ public class ContentBuildTests
             name => Assert.InRange(names.IndexOf($"char{tables.Npc.First(npc => npc.nameTn == name).imageId}"), 0, 5));
         Assert.Contains($"char{tables.Monster.First(pet => pet.nameTn == "小黃啾").imageId}", names);
         Assert.DoesNotContain("bgm_0", names);
+    }
+
+    /// <summary>The other program that draws the rest holds the same output: it ends when both have.</summary>
+    [Fact]
+    public void WhatTheGameWaitsForComesFirstAndNothingIsDrawnOnceItHasEnded()
+    {
+        const string last = "mapbg7";
+        using var folder = new Folder();
+        using var painter = Process.Start(new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "Content.dll"), Path.Combine(Stage.Source, "content"), folder["out"], "rest"])
+        { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        Assert.Contains(last, painter.StandardOutput.ReadLine()!.Split(' ', 2)[1].Split(Content.Orders.Between));
+
+        painter.StandardInput.WriteLine(last);
+        while (painter.StandardOutput.ReadLine() is { } line && line != Content.Orders.Made + last) { }
+        Assert.True(File.Exists(Path.Combine(folder["out"], last + ".assetbundle")));
+        Assert.False(painter.HasExited);
+
+        painter.StandardInput.Close();
+        Assert.True(painter.StandardOutput.ReadToEndAsync().Wait(TimeSpan.FromSeconds(60)));
     }
 
     /// <summary>Whoever has just cloned the project waits for all others one by one, in the middle of a frame. People come
