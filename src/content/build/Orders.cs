@@ -11,7 +11,8 @@ public sealed class Orders
 
     private readonly List<string> _asked = [];
 
-    /// <param name="leaveOthers">Has another program make what nobody waits for, and returns when it has ended; none in that program.</param>
+    /// <param name="leaveOthers">Has another program make what nobody waits for, and returns when it has ended. None in that
+    /// program.</param>
     public Orders(Action? leaveOthers = null)
     {
         LeaveOthers = leaveOthers;
