@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Threading.Tasks;
 using Content;
 
 namespace Tests;
@@ -190,7 +191,7 @@ public class ContentBuildTests
 
     /// <summary>The other program that draws the rest holds the same output: it ends when both have.</summary>
     [Fact]
-    public void WhatTheGameWaitsForComesFirstAndNothingIsDrawnOnceItHasEnded()
+    public async Task WhatTheGameWaitsForComesFirstAndNothingIsDrawnOnceItHasEnded()
     {
         const string last = "mapbg7";
         using var folder = new Folder();
@@ -205,7 +206,8 @@ public class ContentBuildTests
         Assert.False(painter.HasExited);
 
         painter.StandardInput.Close();
-        Assert.True(painter.StandardOutput.ReadToEndAsync().Wait(TimeSpan.FromSeconds(60)));
+        var now = TestContext.Current.CancellationToken;
+        await painter.StandardOutput.ReadToEndAsync(now).WaitAsync(TimeSpan.FromSeconds(60), now);
     }
 
     /// <summary>Whoever has just cloned the project waits for all others one by one, in the middle of a frame. People come

@@ -128,23 +128,25 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
     private void Serve(Dictionary<string, BundleJob> due)
     {
         for (int i = 0; i < 2; i++)
-            new Thread(() =>
+            new Thread(MakeNext) { IsBackground = true }.Start();
+
+        void MakeNext()
+        {
+            while (true)
             {
-                while (true)
+                string name = orders!.Next(name => due.GetValueOrDefault(name)?.Weight ?? 0);
+                try
                 {
-                    string name = orders!.Next(name => due.GetValueOrDefault(name)?.Weight ?? 0);
-                    try
-                    {
-                        if (due.TryGetValue(name, out var job))
-                            Deliver(job);
-                    }
-                    catch (Exception)
-                    {
-                        // The other program finds and tells it too.
-                    }
-                    orders.Tell(name);
+                    if (due.TryGetValue(name, out var job))
+                        Deliver(job);
                 }
-            }) { IsBackground = true }.Start();
+                catch (Exception)
+                {
+                    // The other program finds and tells it too.
+                }
+                orders.Tell(name);
+            }
+        }
     }
 
     /// <summary>What builds that were broken off have left.</summary>
