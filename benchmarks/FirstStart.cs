@@ -1,10 +1,11 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Benchmarks;
 
-/// <summary>A newcomer's way from the registration to the first battles while the game still draws its pictures and the
-/// machine has other things to do.</summary>
+/// <summary>A newcomer's way from the registration over the first shop to the first battles, while the game still draws its
+/// pictures and the machine has other things to do.</summary>
 public sealed partial class FirstStart : IBenchmark
 {
     private const string FirstAfterLogin = "town", Last = "catch", Cache = "QUORVANE_CONTENT";
@@ -18,7 +19,7 @@ public sealed partial class FirstStart : IBenchmark
         var kept = made + ".kept";
         var cache = Environment.GetEnvironmentVariable(Cache);
         using var end = new CancellationTokenSource();
-        string told;
+        var stations = new List<(string Name, double Frame, double Own, double At)>();
         try
         {
             if (Directory.Exists(made))
@@ -27,7 +28,10 @@ public sealed partial class FirstStart : IBenchmark
             for (var i = 0; i < Environment.ProcessorCount; i++)
                 new Thread(() => Toil(end.Token)) { IsBackground = true }.Start();
             using var game = Program.Play("--tour", Path.Combine(folder, "pictures"));
-            told = game.StandardOutput.ReadToEnd();
+            var watch = Stopwatch.StartNew();
+            while (game.StandardOutput.ReadLine() is { } line)
+                if (Station().Match(line) is { Success: true } told)
+                    stations.Add((told.Groups[1].Value, Seconds(told, 2), Seconds(told, 3), watch.Elapsed.TotalSeconds));
             game.WaitForExit();
         }
         finally
@@ -41,11 +45,16 @@ public sealed partial class FirstStart : IBenchmark
             Directory.Delete(folder, recursive: true);
         }
 
-        var stations = Station().Matches(told).SkipWhile(match => match.Groups[1].Value != FirstAfterLogin).ToList();
-        var (name, whole, own) = stations.Exists(match => match.Groups[1].Value == Last)
-            ? stations.Select(match => (match.Groups[1].Value, Seconds(match, 2), Seconds(match, 3))).MaxBy(frame => frame.Item2)
-            : ("the way broke off", double.PositiveInfinity, 0);
+        var (name, whole, own, _) = stations.Exists(station => station.Name == Last)
+            ? stations.SkipWhile(station => station.Name != FirstAfterLogin).MaxBy(station => station.Frame)
+            : ("the way broke off", double.PositiveInfinity, 0, 0);
         yield return new($"first start on a busy machine, longest frame ({name}, {own:0.00} its own)", whole, 1, "s");
+        yield return new("first start on a busy machine, blank wares in the first shop", Between("shop", "wares"), 2, "s");
+        yield return new("first start on a busy machine, blank things in the bag", Between("bag", "things"), 2, "s");
+
+        double Between(string opened, string seen) => stations.Exists(station => station.Name == seen)
+            ? stations.Find(station => station.Name == seen).At - stations.Find(station => station.Name == opened).At
+            : double.PositiveInfinity;
     }
 
     private static double Seconds(Match match, int group) => double.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture);

@@ -102,7 +102,7 @@ public sealed partial class Interrupter
         Pass(1);
         Fight();
         foreach (var foe in Player.Fight?.Fighters.Where(fighter => !fighter.IsBelow) ?? [])
-            foe.Attr.hp = foe.Attr.hpMax = 5 * Strength;
+            foe.Attr.hp = foe.Attr.hpMax = 2 * Strength;
     }
 
     private void OpenWindow()

@@ -27,8 +27,8 @@ public static class ContentBuild
         source = Path.GetFullPath(source);
         if (Stands(source, output, set))
             return 0;
-        // Many wait for a picture that another is drawing, which is drawn by many itself. Beside a game nobody is in a hurry.
-        if (orders == null)
+        // Many wait for a picture that another is drawing, which is drawn by many itself. Not at the side of a game, which needs room.
+        if (orders?.LeaveOthers == null)
             ThreadPool.SetMinThreads(4 * Environment.ProcessorCount, 1);
         var workshop = new Workshop(source, set, say);
         var store = new Store(workshop.Cache, output, say, orders);

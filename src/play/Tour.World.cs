@@ -29,10 +29,12 @@ internal sealed partial class Tour
     private void ClickCell(int x, int y) =>
         _guide.Click(CameraMgr.Instance.TileCamera!.ToScreen(Singleton<MapLogic>.Instance.MapToWorld(x, y) + _middleOfCell));
 
-    /// <summary>To somebody with a task; whoever stands beside him is offered too.</summary>
-    private void Talk()
+    /// <summary>To somebody with a task.</summary>
+    private void Talk() => Greet(Common.m_Configs.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 }));
+
+    /// <summary>Whoever stands beside him is offered too.</summary>
+    private void Greet(Data.NpcDefine someone)
     {
-        var someone = Common.m_Configs.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 });
         if (Guide.Seen("UINPCDialog") != null)                             // greeted on the way
         {
             _guide.Press(Key.Escape);
@@ -45,6 +47,29 @@ internal sealed partial class Tour
             _guide.Click(name.Node);
         _guide.Until("something to say", () => Guide.Seen("UINPCDialog/funcLayout")?.Children.Any(answer => answer.ActiveInTree) == true);
     }
+
+    /// <summary>Where the first task sends everybody.</summary>
+    private void OpenShop()
+    {
+        const int keeper = 7002, shop = 300000;
+        _guide.Press(Key.Escape);
+        WalkTo(13, 16);
+        WalkTo(12, 19);
+        Greet(Common.m_Configs.GetNpcByID(keeper)!);
+        _guide.ClickText("UINPCDialog", Common.m_Configs.GetNpcScriptByID(shop)!.nameTn);
+        _guide.Find("UINpcCommonStore/btnClose");
+    }
+
+    private void OpenBag()
+    {
+        _guide.Press(Key.Escape);
+        _guide.Click("UIFunctions/btnBag");
+        _guide.Find("UIBagPanel/btnClose");
+    }
+
+    /// <summary>None of them is blank any more.</summary>
+    private void SeeThings(string window) => _guide.Until("the pictures", () => Guide.Seen(window) is { } seen
+        && !seen.AllDown<Image>(hidden: false).Exists(image => image.Sprite is { Texture.IsComing: true }), Longest);
 
     private void WalkTo(int x, int y)
     {
@@ -69,6 +94,7 @@ internal sealed partial class Tour
     private void Warp()
     {
         _guide.Press(Key.Escape);
+        WalkTo(13, 15);
         WalkTo(16, 10);
         WalkTo(20, 10);
         Arrive(Meadow);

@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using System.Text;
 using Microsoft.Data.Sqlite;
 
@@ -23,6 +24,7 @@ public sealed class Archive : IDisposable
     private readonly string _file;
     private readonly CancellationTokenSource _stop = new();
     private readonly Task _keeping;
+    private readonly PosixSignalRegistration[] _ends;
 
     /// <summary>What the database holds.</summary>
     private readonly Dictionary<Place, byte[]> _last = [];
@@ -42,38 +44,28 @@ public sealed class Archive : IDisposable
     /// <summary>Whether the file lacks something. Then it is copied, and a new one takes its place.</summary>
     private bool _isDamaged, _isLaidAside;
 
-    private bool _isClosed;
-
     /// <summary>Goes on with what the file holds, if there is one. Whatever it holds, the world begins.</summary>
     public Archive(World world, string file)
     {
         (_world, _file) = (world, file);
         Open();
-        _keeping = _isUnread ? Task.CompletedTask : Task.Run(Keep);
-        AppDomain.CurrentDomain.ProcessExit += Leave;
+        _keeping = Task.Run(Keep);
+        // The machine is shut down, say, and nobody closes anything.
+        _ends = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT }.Select(end => PosixSignalRegistration.Create(end, _ => Save()))];
     }
-
-    /// <summary>The machine is shut down, say, and nobody closes anything.</summary>
-    private void Leave(object? sender, EventArgs e) => Dispose();
 
     /// <summary>Up to 2026 a world was one text in a file beside the database.</summary>
     private string OlderFile => Path.ChangeExtension(_file, ".json");
 
     public void Dispose()
     {
-        lock (_stop)
-        {
-            if (_isClosed)
-                return;
-            _isClosed = true;
-            AppDomain.CurrentDomain.ProcessExit -= Leave;
-            _stop.Cancel();
-            _keeping.Wait();
-            for (var tries = 1; !_isUnread && !Save() && tries < LastTries; tries++)
-                Thread.Sleep(BetweenTries);
-            _store?.Dispose();
-            _stop.Dispose();
-        }
+        Array.ForEach(_ends, end => end.Dispose());
+        _stop.Cancel();
+        _keeping.Wait();
+        for (var tries = 1; !Save() && tries < LastTries; tries++)
+            Thread.Sleep(BetweenTries);
+        _store?.Dispose();
+        _stop.Dispose();
     }
 
     /// <summary>What can't be read now may be there the next time, so a file that has told nothing stays as it is.</summary>
@@ -181,6 +173,12 @@ public sealed class Archive : IDisposable
 
     /// <summary>False if nothing could be written. Whatever goes wrong, the next time it is tried again.</summary>
     private bool Save()
+    {
+        lock (_last)
+            return _isUnread || SaveOnce();
+    }
+
+    private bool SaveOnce()
     {
         var troubles = new HashSet<string>();
         var isWritten = false;

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Threading.Tasks;
 using Content;
 
 namespace Tests;
@@ -185,6 +187,27 @@ public class ContentBuildTests
             name => Assert.InRange(names.IndexOf($"char{tables.Npc.First(npc => npc.nameTn == name).imageId}"), 0, 5));
         Assert.Contains($"char{tables.Monster.First(pet => pet.nameTn == "小黃啾").imageId}", names);
         Assert.DoesNotContain("bgm_0", names);
+    }
+
+    /// <summary>The other program that draws the rest holds the same output: it ends when both have.</summary>
+    [Fact]
+    public async Task WhatTheGameWaitsForComesFirstAndNothingIsDrawnOnceItHasEnded()
+    {
+        const string last = "mapbg7";
+        using var folder = new Folder();
+        using var painter = Process.Start(new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "Content.dll"), Path.Combine(Stage.Source, "content"), folder["out"], "rest"])
+        { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        Assert.Contains(last, painter.StandardOutput.ReadLine()!.Split(' ', 2)[1].Split(Content.Orders.Between));
+
+        painter.StandardInput.WriteLine(last);
+        while (painter.StandardOutput.ReadLine() is { } line && line != Content.Orders.Made + last) { }
+        Assert.True(File.Exists(Path.Combine(folder["out"], last + ".assetbundle")));
+        Assert.False(painter.HasExited);
+
+        painter.StandardInput.Close();
+        var now = TestContext.Current.CancellationToken;
+        await painter.StandardOutput.ReadToEndAsync(now).WaitAsync(TimeSpan.FromSeconds(60), now);
     }
 
     /// <summary>Whoever has just cloned the project waits for all others one by one, in the middle of a frame. People come

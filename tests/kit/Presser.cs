@@ -114,6 +114,38 @@ public sealed class Presser(Rig game)
         game.Frames(1);
     }
 
+    /// <summary>The role leads a family, and has pets and things at home, in the depots and among those that were let go.</summary>
+    public void Settle()
+    {
+        const long oaks = 9;
+        var (world, me) = (game.World, game.Player);
+        WindowSheet.MakeArguments();
+        world.Levels.Set(me, 60);
+        foreach (var kind in new[] { 1001, 1002, 1003, 1008 })
+        {
+            Give(kind);
+            Tell(new NewPet_SavePetToNewDepot.request { petIndex = Give(kind), page = 1 });
+            Tell(new NewPet_SavePetToNewDepot.request { petIndex = Give(kind), page = 1, isPublic = true });
+            Tell(new Pet_DropPet.request { petIndex = Give(kind) });
+        }
+
+        Own();
+        foreach (var item in me.Items.Keys.Take(6).ToList())
+            Tell(new ItemHandle_SaveItemToNewDepot.request { itemIndex = item, page = 1, isPublic = item % 2 == 0 });
+        world.Families.All[oaks] = new() { Id = oaks, Name = "橡樹" };
+        world.Families.Enrol(me, oaks, GuildJob.LEADER);
+        game.Frames(60);
+
+        void Tell(SprotoTypeBase request) => world.Receive(me, request, null);
+
+        long Give(int kind)
+        {
+            var before = me.Pets.Keys.ToHashSet();
+            world.Pets.Give(me, Common.m_Configs.GetMonsterByID(kind)!, 30);
+            return me.Pets.Keys.First(pet => !before.Contains(pet));
+        }
+    }
+
     private static List<IPointerClick> Widgets(Type screen) =>
         Windows.GetUI(screen)?.ctrl.Node.AllDown<IPointerClick>(hidden: false) ?? [];
 }

@@ -81,9 +81,13 @@ public sealed class OpenRequests
     /// <summary>Not where something has been chosen for it before.</summary>
     private static bool IsPiece(SprotoTypeBase request) => request is Item_ItemUse.request { itemNum: 1, data: null };
 
+    /// <summary>The next one has been written by then.</summary>
+    private static bool IsLine(SprotoTypeBase request) =>
+        request is Chat_SendMsg.request or NewEmail_SendNewEmailMsg.request or StrangerEmail_SendStrangerEmailMsg.request;
+
     /// <summary>The one that has been clicked for what is to be done once.</summary>
     private static Node? ButtonFor(SprotoTypeBase request) =>
-        IsQuestion || IsOrder(request) || IsPiece(request) ? null : Pointer.Clicked;
+        IsQuestion || IsOrder(request) || IsPiece(request) || IsLine(request) ? null : Pointer.Clicked;
 
     private static bool IsSame(SprotoTypeBase one, SprotoTypeBase other) =>
         one.GetType() == other.GetType() && one.encode().AsSpan().SequenceEqual(other.encode());

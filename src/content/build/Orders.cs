@@ -1,54 +1,51 @@
-using System.Runtime.InteropServices;
-
 namespace Content;
 
 /// <summary>
 /// Another program that uses the bundles while they are made. It reads on the standard output which are due and which one has
 /// just been made or has failed, and writes on the standard input which it waits for. When it ends, so does this one.
 /// </summary>
-public sealed partial class Orders
+public sealed class Orders
 {
-    private const int Behind = 10;
-
-    [ThreadStatic] private static bool _isBehind;
-
     public const string Due = "due ", Made = "made ";
     public const char Between = '|';
 
-    private readonly HashSet<string> _wanted = [];
+    private readonly List<string> _asked = [];
 
-    public Orders() => new Thread(Read) { IsBackground = true }.Start();
-
-    /// <summary>Lets this thread work behind the game and all else that runs, once nobody waits for what it draws.</summary>
-    internal static void StepBack()
+    /// <param name="leaveOthers">Has another program make what nobody waits for, and returns when it has ended. None in that
+    /// program.</param>
+    public Orders(Action? leaveOthers = null)
     {
-        if (_isBehind)
-            return;
-        _isBehind = true;
-        if (OperatingSystem.IsWindows())
-            Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
-        else
-            _ = SetPriority(0, 0, Behind);
+        LeaveOthers = leaveOthers;
+        new Thread(Read) { IsBackground = true }.Start();
+    }
+
+    internal Action? LeaveOthers { get; }
+
+    /// <summary>Waits until something is waited for. The lightest comes first: windows before figures.</summary>
+    internal string Next(Func<string, int> weightOf)
+    {
+        lock (_asked)
+        {
+            while (_asked.Count == 0)
+                Monitor.Wait(_asked);
+            string next = _asked.MinBy(weightOf)!;
+            _asked.Remove(next);
+            return next;
+        }
     }
 
     internal void List(IEnumerable<string> names) => Console.WriteLine(Due + string.Join(Between, names));
 
     internal void Tell(string name) => Console.WriteLine(Made + name);
 
-    internal bool Wants(string name)
-    {
-        lock (_wanted)
-            return _wanted.Contains(name);
-    }
-
     private void Read()
     {
         while (Console.ReadLine() is { } name)
-            lock (_wanted)
-                _wanted.Add(name);
+            lock (_asked)
+            {
+                _asked.Add(name);
+                Monitor.Pulse(_asked);
+            }
         Environment.Exit(0);
     }
-
-    [LibraryImport("libc", EntryPoint = "setpriority")]
-    private static partial int SetPriority(int kind, int who, int priority);
 }

@@ -11,6 +11,7 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
 
     private readonly string _shelf = Path.Combine(cache, "bundles");
     private readonly Lock _lock = new();
+    private readonly DateTime _start = DateTime.UtcNow;
     private int _done;
 
     /// <summary>Whether a bundle is there to its end: an archive closes with its own mark.</summary>
@@ -70,14 +71,21 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
             File.WriteAllLines(Path.Combine(output, Later), due.Select(j => j.Name).Where(n => !isNow(n)));
         due.RemoveAll(j => isNow?.Invoke(j.Name) == false);
         int all = due.Count;
-        orders?.List(due.Select(j => j.Name));
+        if (orders?.LeaveOthers is { } leave)
+        {
+            orders.List(due.Select(j => j.Name));
+            if (all > 0)
+            {
+                Serve(due.ToDictionary(j => j.Name));
+                leave();
+                return all;
+            }
+        }
         var watch = Stopwatch.StartNew();
         var failures = new List<Exception>();
-        Parallel.For(0, all, _ =>
+        Parallel.For(0, all, new() { MaxDegreeOfParallelism = orders == null ? -1 : Environment.ProcessorCount }, _ =>
         {
             var job = Next(due);
-            if (orders?.Wants(job.Name) == false && job.Weight > Light && turnOf?.Invoke(job.Name) == turnOf?.Invoke(""))
-                Orders.StepBack();
             try
             {
                 Deliver(job);
@@ -105,14 +113,39 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
         return all;
     }
 
-    /// <summary>The next that somebody waits for, or the first.</summary>
-    private BundleJob Next(List<BundleJob> due)
+    private static BundleJob Next(List<BundleJob> due)
     {
         lock (due)
         {
-            var next = due.Find(j => orders?.Wants(j.Name) == true) ?? due[0];
-            due.Remove(next);
+            var next = due[0];
+            due.RemoveAt(0);
             return next;
+        }
+    }
+
+    /// <summary>Makes whatever somebody waits for, also what the other program has begun: that may take long. Two at a time, and not
+    /// on threads of the pool, which draw the parts of each picture.</summary>
+    private void Serve(Dictionary<string, BundleJob> due)
+    {
+        for (int i = 0; i < 2; i++)
+            new Thread(MakeNext) { IsBackground = true }.Start();
+
+        void MakeNext()
+        {
+            while (true)
+            {
+                string name = orders!.Next(name => due.GetValueOrDefault(name)?.Weight ?? 0);
+                try
+                {
+                    if (due.TryGetValue(name, out var job))
+                        Deliver(job);
+                }
+                catch (Exception)
+                {
+                    // The other program finds and tells it too.
+                }
+                orders.Tell(name);
+            }
         }
     }
 
@@ -142,6 +175,8 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
                 var parcel = job.Make().Pack();
                 Bundle.Write(part, job.Offset, parcel.Files, parcel.Lines);
             });
+        if (orders != null && IsWhole(target) && File.GetLastWriteTimeUtc(target) > _start)
+            return;                                                        // just made by the other program, and in use
         Replace(target, part =>
         {
             File.Copy(kept, part);

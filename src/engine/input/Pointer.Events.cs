@@ -99,7 +99,15 @@ public static partial class Pointer
     }
 
     /// <summary>For keys that press something.</summary>
-    public static void Click(Node on) => Click(on, new() { Hit = on });
+    public static void Click(Node on)
+    {
+        const int key = -1;
+        var (e, now, button) = (new PointerEvent { Finger = key, Hit = on }, Runtime.Current.Now, Handler<IPointerClick>(on));
+        if (IsFinished(key, button, now))
+            return;
+        _last = new(e, now, button, default);
+        Click(on, e);
+    }
 
     private static void Click(Node on, PointerEvent e)
     {
@@ -149,7 +157,8 @@ public static partial class Pointer
     {
         hand.First = hand.Under;
         hand.Since = Runtime.Current.Now;
-        hand.IsLate = IsLate(hand) || IsUnseen(hand.Under, hand.Since) || IsFinished(hand, Handler<IPointerClick>(hand.Under));
+        hand.IsLate = IsLate(hand) || IsUnseen(hand.Under, hand.Since)
+            || IsFinished(hand.Event.Finger, Handler<IPointerClick>(hand.Under), hand.Since);
         if (hand.IsLate)
             return;
         TextField.PressedOn(hand.Under);
@@ -180,8 +189,8 @@ public static partial class Pointer
             _finished = (on, last.Event.Finger, Runtime.Current.Now);
     }
 
-    private static bool IsFinished(Contact hand, Node? on) => on != null && on == _finished.On && hand.Event.Finger == _finished.Finger
-        && hand.Since - _finished.At < UntilSeen;
+    private static bool IsFinished(int finger, Node? on, double pressed) =>
+        on != null && on == _finished.On && finger == _finished.Finger && pressed - _finished.At < UntilSeen;
 
     private static bool IsUnseen(Node? on, double pressed)
     {
@@ -255,7 +264,7 @@ public static partial class Pointer
         if (clicks && !hand.IsLate && !e.Dragging)
             _last = new(e, Runtime.Current.Now, hand.Clicked, LookOf(hand.Clicked));
         if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked && !IsUnseen(hand.Clicked, hand.Since)
-            && !IsFinished(hand, hand.Clicked))
+            && !IsFinished(e.Finger, hand.Clicked, hand.Since))
             Click(hand.Clicked, e);
         if (hand.Dragged.Alive())
             Send<IPointerDrag>(hand.Dragged, h => h.DragEnd(e));

@@ -27,6 +27,8 @@ internal sealed class Painter : IBundleMaker, IDisposable
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
+            // The game needs the others.
+            Environment = { ["DOTNET_PROCESSOR_COUNT"] = $"{Math.Max(1, Environment.ProcessorCount / 2)}" },
         })!;
         new Thread(Listen) { IsBackground = true }.Start();
     }
@@ -99,7 +101,8 @@ internal sealed class Painter : IBundleMaker, IDisposable
 
     private void Listen()
     {
-        while (_program.StandardOutput.ReadLine() is { } line)
+        var told = _program.StandardOutput;                                // still readable once the program is disposed of
+        while (told.ReadLine() is { } line)
         {
             if (line.StartsWith(Orders.Due, StringComparison.Ordinal))
                 List(line[Orders.Due.Length..].Split(Orders.Between, StringSplitOptions.RemoveEmptyEntries));

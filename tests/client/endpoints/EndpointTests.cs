@@ -298,6 +298,9 @@ public sealed class EndpointTests : IDisposable
         _connection.m_RecvList.Add(Envelope(new MessageContent { networkMessage = answer }));
         MessageDispatch.Instance.DispatchGameSocket();
         Engine.Pointer.Click(button.Node);
+        Assert.Equal(5, _connection.m_SendList.Count);                     // nobody can have seen it yet
+        App.Step(0.4);
+        Engine.Pointer.Click(button.Node);
         Assert.Equal(8, _connection.m_SendList.Count);
     }
 

@@ -183,9 +183,10 @@ public class NetworkTests
                 crowd[^1].GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(hello)));
             }
 
-            // Sent away, perhaps after an answer.
-            using var first = new System.IO.StreamReader(crowd[0].GetStream());
-            first.ReadToEnd();
+            // One of them is sent away, perhaps after an answer.
+            var heard = crowd.ConvertAll(one => new System.IO.StreamReader(one.GetStream()))
+                .ConvertAll(words => System.Threading.Tasks.Task.Run(words.ReadToEnd));
+            System.Threading.SpinWait.SpinUntil(() => heard.Exists(words => words.IsCompleted), 5000);
         });
         crowd.ForEach(one => one.Dispose());
     }

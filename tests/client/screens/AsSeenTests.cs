@@ -99,10 +99,12 @@ public sealed class AsSeenTests : IDisposable
         var (price, paid) = (300, 0);
         Ask(() => $"{price}", () => true, () => paid = price);
         _game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>);
+        var box = (UIConfirmMsgBoxCtrl)Windows.GetUI<UIConfirmMsgBoxScreen>()!.ctrl;
+        var size = box.Node.Box!.SizeDelta;
         price = 600;
-        _game.Window.Click(((UIConfirmMsgBoxCtrl)Windows.GetUI<UIConfirmMsgBoxScreen>()!.ctrl).mBtnYes.Node);
+        _game.Window.Click(box.mBtnYes.Node);
         _game.Frames(2);
-        Assert.Equal(("600", 0), (Question(), paid));
+        Assert.Equal(("600", 0, size), (Question(), paid, box.Node.Box.SizeDelta));
         _game.Click("UIConfirmMsgBox/mBtnYes");
         Assert.Equal(600, paid);
     }

@@ -5,8 +5,6 @@ namespace Tests;
 /// <summary>An answer that takes its time finds something else chosen, and leaves it as it is.</summary>
 public sealed class LateAnswerTests : IDisposable
 {
-    private const long Oaks = 9;
-
     private readonly Rig _game = new();
     private readonly Presser _presser;
     private readonly HashSet<string> _faults = [], _pressed = [];
@@ -21,7 +19,7 @@ public sealed class LateAnswerTests : IDisposable
     [Fact]
     public void LeaveWhatWasChosenSince()
     {
-        Begin();
+        _presser.Settle();
         foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
             && UITemplates.Load(Samples.Screen(screen))?.Get<UICtrlBase>()?.uIType == EUIType.Game))
         {
@@ -30,36 +28,6 @@ public sealed class LateAnswerTests : IDisposable
         }
 
         Assert.True(_faults.Count == 0, string.Join('\n', _faults) + "\n\nPressed: " + string.Join('\n', _pressed));
-    }
-
-    /// <summary>There are pets and things at home, in the depots and among those that were let go.</summary>
-    private void Begin()
-    {
-        WindowSheet.MakeArguments();
-        _game.World.Levels.Set(Me, 60);
-        foreach (var kind in new[] { 1001, 1002, 1003, 1008 })
-        {
-            Give(kind);
-            Tell(new NewPet_SavePetToNewDepot.request { petIndex = Give(kind), page = 1 });
-            Tell(new NewPet_SavePetToNewDepot.request { petIndex = Give(kind), page = 1, isPublic = true });
-            Tell(new Pet_DropPet.request { petIndex = Give(kind) });
-        }
-
-        _presser.Own();
-        foreach (var item in Me.Items.Keys.Take(6).ToList())
-            Tell(new ItemHandle_SaveItemToNewDepot.request { itemIndex = item, page = 1, isPublic = item % 2 == 0 });
-        _game.World.Families.All[Oaks] = new() { Id = Oaks, Name = "橡樹" };
-        _game.World.Families.Enrol(Me, Oaks, GuildJob.LEADER);
-        _game.Frames(60);
-
-        void Tell(SprotoTypeBase request) => _game.World.Receive(Me, request, null);
-
-        long Give(int kind)
-        {
-            var before = Me.Pets.Keys.ToHashSet();
-            _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(kind)!, 30);
-            return Me.Pets.Keys.First(pet => !before.Contains(pet));
-        }
     }
 
     private void Press(Type screen, Component row, Component button)

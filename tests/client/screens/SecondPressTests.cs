@@ -6,7 +6,6 @@ namespace Tests;
 /// before he can have seen what the answer has brought.</summary>
 public sealed class SecondPressTests : IDisposable
 {
-    private const long Oaks = 9;
     private const int Most = 3, Boxes = 3, Least = 100;
     private const double InHaste = 0.05, Impatiently = 1;
 
@@ -111,36 +110,13 @@ public sealed class SecondPressTests : IDisposable
 
     private void Begin()
     {
-        WindowSheet.MakeArguments();
-        _game.World.Levels.Set(Me, 60);
-        foreach (var kind in new[] { 1001, 1002, 1003, 1008 })
-        {
-            Give(kind);
-            Tell(new NewPet_SavePetToNewDepot.request { petIndex = Give(kind), page = 1 });
-            Tell(new NewPet_SavePetToNewDepot.request { petIndex = Give(kind), page = 1, isPublic = true });
-            Tell(new Pet_DropPet.request { petIndex = Give(kind) });
-        }
-
-        _presser.Own();
-        foreach (var item in Me.Items.Keys.Take(6).ToList())
-            Tell(new ItemHandle_SaveItemToNewDepot.request { itemIndex = item, page = 1, isPublic = item % 2 == 0 });
-        _game.World.Families.All[Oaks] = new() { Id = Oaks, Name = "橡樹" };
-        _game.World.Families.Enrol(Me, Oaks, GuildJob.LEADER);
+        _presser.Settle();
         Me.Role.potentialPoint = 50;
         _game.World.Payments.Simulate(Me, 1);
         Me.Send(new Role_RoleInfo.request { roleAttr = Me.Role });
         Samples.Of(() => new UIItemDetailsParam(Singleton<Role>.Instance.itemInfos.Values.First().itemId,
             Singleton<Role>.Instance.itemInfos.Values.First(), EUIItemMode.Useable, 0));
         _game.Frames(60);
-
-        void Tell(SprotoTypeBase request) => _game.World.Receive(Me, request, null);
-
-        long Give(int kind)
-        {
-            var before = Me.Pets.Keys.ToHashSet();
-            _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(kind)!, 30);
-            return Me.Pets.Keys.First(pet => !before.Contains(pet));
-        }
     }
 
     /// <summary>Or the buttons of what opens by it.</summary>

@@ -77,11 +77,7 @@ public static class ChatInput
         Prepare(input);
         _line = null;
         scope.On(input.EditEnded, _ => _line = input);
-        scope.On(input.Submitted, _ =>
-        {
-            if (send())
-                input.Begin();
-        });
+        scope.On(input.Submitted, _ => Pointer.Click(button.Node));
         scope.On(button.Clicked, () =>
         {
             if (send())
@@ -133,8 +129,8 @@ public sealed class ChannelLine
             return false;
         }
 
-        if (_sent.Begin(_input.Text))
-            ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
+        _sent.Begin(_input.Text);
+        ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
         return true;
     }
 }

@@ -35,23 +35,13 @@ public sealed class Drafts(Dictionary<long, string> waiting)
 /// <summary>A line that has been sent. Until it is heard it stays in its input, so that what is refused can be changed.</summary>
 public sealed class Unheard
 {
-    private const double Soon = 1;
-
     private string _text = "";
-    private double _since;
 
     /// <summary>What has been written behind a text that has arrived.</summary>
     public static string After(string sent, string written) =>
         written.StartsWith(sent, StringComparison.Ordinal) ? written[sent.Length..] : written;
 
-    /// <summary>False for the second press of an impatient hand, which would say it twice.</summary>
-    public bool Begin(string text)
-    {
-        if (text == _text && Clock.Now < _since + Soon)
-            return false;
-        (_text, _since) = (text, Clock.Now);
-        return true;
-    }
+    public void Begin(string text) => _text = text;
 
     public string End()
     {

@@ -195,8 +195,12 @@ public class UIGoodFriendChatScreen : Sub<UIGoodFriendChatCtrl>
             : Common.m_ThreadPoolMgr.IsLost(ShownRid) ? TextId.ServerUnreachable : 0;
         if (refusal != 0)
             Tip(refusal);
-        else if (_sent.Begin(text))
+        else
+        {
+            _sent.Begin(text);
             ClientSendProtocolMsg.SendChatSendMsg(text, null, targetRid, null, ShownRid);
+        }
+
         return refusal == 0;
     }
 }

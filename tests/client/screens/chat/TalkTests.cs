@@ -84,7 +84,8 @@ public class TalkTests
         game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
         Window.inputField.Text = "你好";
         game.LoseTheAnswer("btnSend");
-        game.LoseTheAnswer("btnSend");
+        App.Step(1.5);
+        game.LoseTheAnswer(() => game.Window.Tap(Key.Enter));
         Assert.Equal((1, "你好"), (game.Player.Requests.OfType<Chat_SendMsg.request>().Count(), Window.inputField.Text));
 
         Window.inputField.Text += "嗎";
