@@ -85,9 +85,12 @@ public sealed class OpenRequests
     private static bool IsLine(SprotoTypeBase request) =>
         request is Chat_SendMsg.request or NewEmail_SendNewEmailMsg.request or StrangerEmail_SendStrangerEmailMsg.request;
 
+    /// <summary>Who has lost much life is healed tap by tap.</summary>
+    private static bool IsTap(SprotoTypeBase request) => request is NewRole_HealBySkill.request;
+
     /// <summary>The one that has been clicked for what is to be done once.</summary>
     private static Node? ButtonFor(SprotoTypeBase request) =>
-        IsQuestion || IsOrder(request) || IsPiece(request) || IsLine(request) ? null : Pointer.Clicked;
+        IsQuestion || IsOrder(request) || IsPiece(request) || IsLine(request) || IsTap(request) ? null : Pointer.Clicked;
 
     private static bool IsSame(SprotoTypeBase one, SprotoTypeBase other) =>
         one.GetType() == other.GetType() && one.encode().AsSpan().SequenceEqual(other.encode());

@@ -187,6 +187,8 @@ public sealed class SecondPressTests : IDisposable
             Pass(3);
             if (!isAnswered)
                 Agree();
+            else
+                _effects.RemoveAll(effect => effect.StartsWith(nameof(NewRole_HealBySkill), StringComparison.Ordinal));
             if (_effects.Count > 0)
                 _faults.Add($"{name} {when}: {string.Join(' ', _effects)}");
         }
