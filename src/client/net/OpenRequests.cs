@@ -76,7 +76,8 @@ public sealed class OpenRequests
 
     /// <summary>The last one counts, however often the player changes his mind.</summary>
     private static bool IsOrder(SprotoTypeBase request) =>
-        request is Battle_BattleRoleCmd.request or Role_RoleDirChange.request || Pointer.Clicked?.Get<Toggle>() != null;
+        request is Battle_BattleRoleCmd.request or Role_RoleDirChange.request or NewRole_ChangeTalkColor.request
+        || Pointer.Clicked?.Get<Toggle>() != null;
 
     /// <summary>Not where something has been chosen for it before.</summary>
     private static bool IsPiece(SprotoTypeBase request) => request is Item_ItemUse.request { itemNum: 1, data: null };

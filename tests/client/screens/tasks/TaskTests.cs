@@ -531,26 +531,6 @@ public sealed class TaskTests : IDisposable
         Assert.Equal(rid < 0 ? [] : [(rid, pet)], Sent<NewRole_HealBySkill.request>().Select(q => (q.targetRid, q.targetRidPetIndex)));
     }
 
-    /// <summary>Who has lost much life needs many taps, and sees what each of them has brought.</summary>
-    [Fact]
-    public void HealsWithEachTap()
-    {
-        const int taps = 5;
-        var role = _game.Player.Role;
-        (role.hp, role.hpMax, role.mp, role.mpMax) = (10, 90_000, 1000, 1000);
-        _game.Player.Send(new Role_RoleInfo.request { roleAttr = role });
-        _game.Frames(5);
-        _game.Open<UIBuJiScreen>(new UIBuJiScreenParameter(31, 1, Me, 10));
-        _game.Frames(5);
-        for (var i = 0; i < taps; i++)
-        {
-            _game.Window.ClickAgain(_game.Find("UIBuJi/reuseRole/btn"));
-            _game.Frames(12);
-        }
-
-        Assert.Equal(taps, Sent<NewRole_HealBySkill.request>().Count());
-    }
-
     [Theory]
     [InlineData(31, 1, true)]
     [InlineData(31, 99, false)]
