@@ -89,7 +89,8 @@ public sealed class SecondPressTests : IDisposable
     {
         const int times = 4;
         Begin();
-        (Me.Role.hp, Me.Role.hpMax, Me.Role.mp) = (10, 90_000, 90_000);
+        Me.Role.hpMax = Me.Role.mp = 90_000;
+        Me.Role.hp = 10;
         Me.Send(new Role_RoleInfo.request { roleAttr = Me.Role });
         prepare(this);
         var before = Me.Requests.Count;
