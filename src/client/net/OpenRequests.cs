@@ -76,7 +76,8 @@ public sealed class OpenRequests
 
     /// <summary>The last one counts, however often the player changes his mind.</summary>
     private static bool IsOrder(SprotoTypeBase request) =>
-        request is Battle_BattleRoleCmd.request or Role_RoleDirChange.request || Pointer.Clicked?.Get<Toggle>() != null;
+        request is Battle_BattleRoleCmd.request or Role_RoleDirChange.request or NewRole_ChangeTalkColor.request
+        || Pointer.Clicked?.Get<Toggle>() != null;
 
     /// <summary>Not where something has been chosen for it before.</summary>
     private static bool IsPiece(SprotoTypeBase request) => request is Item_ItemUse.request { itemNum: 1, data: null };
@@ -85,9 +86,12 @@ public sealed class OpenRequests
     private static bool IsLine(SprotoTypeBase request) =>
         request is Chat_SendMsg.request or NewEmail_SendNewEmailMsg.request or StrangerEmail_SendStrangerEmailMsg.request;
 
+    /// <summary>Who has lost much life is healed tap by tap.</summary>
+    private static bool IsTap(SprotoTypeBase request) => request is NewRole_HealBySkill.request;
+
     /// <summary>The one that has been clicked for what is to be done once.</summary>
     private static Node? ButtonFor(SprotoTypeBase request) =>
-        IsQuestion || IsOrder(request) || IsPiece(request) || IsLine(request) ? null : Pointer.Clicked;
+        IsQuestion || IsOrder(request) || IsPiece(request) || IsLine(request) || IsTap(request) ? null : Pointer.Clicked;
 
     private static bool IsSame(SprotoTypeBase one, SprotoTypeBase other) =>
         one.GetType() == other.GetType() && one.encode().AsSpan().SequenceEqual(other.encode());

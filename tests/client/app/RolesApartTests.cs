@@ -145,6 +145,21 @@ public sealed class RolesApartTests : IDisposable
         Assert.True(GameUIManager.Instance.IsHasUI<UINetMsgScreen>());
     }
 
+    /// <summary>The word comes over the map and the battle, where he is clicking.</summary>
+    [Fact]
+    public void NobodyLeavesTheGameByAClickThatWasMeantForWhatLayThereBefore()
+    {
+        var line = Common.m_ThreadPoolMgr.GetGameSocketDriver(Second);
+        line.Become(E_ConnectState.DisconnectGame, line.Attempt);
+        EventManager.OnNetException.BroadcastMessage(E_ConnectState.DisconnectGame, "");
+        _game.Frames(5);
+        _game.Window.Click(((UINetMsgCtrl)GameUIManager.Instance.GetUI<UINetMsgScreen>()!.ctrl).btnLeave.Node);
+        _game.Frames(5);
+        Assert.IsType<Gaming>(State);
+        _game.Click("UINetMsg/btnLeave");
+        _game.Until(() => State is Gaming ? null : State);
+    }
+
     /// <summary>It is for one of that role's pets, and nobody makes it again soon.</summary>
     [Fact]
     public void AnOfferedAuraWaitsForItsRole()

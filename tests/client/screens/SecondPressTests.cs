@@ -75,6 +75,34 @@ public sealed class SecondPressTests : IDisposable
         Assert.Empty(_faults);
     }
 
+    /// <summary>Where the player sees what each press brings, and goes on until it suits him.</summary>
+    public static readonly TheoryData<string, Action<SecondPressTests>, string> Repeated = new()
+    {
+        { "healing", test => test.Open<UIBuJiScreen>(new UIBuJiScreenParameter(31, 1, Singleton<Role>.Instance, 1)), "reuseRole/btn" },
+        { "colour of what is said", test => test.Open<UISettingScreen>(clicked: "togChat"), "chatCtrl/btnRight" },
+        { "order of the bounties", test => test.Open<UIXuanShangScreen>(), "guangChangCtrl/btnSX" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Repeated))]
+    public void WhatIsRepeatedCountsEachTime(string what, Action<SecondPressTests> prepare, string button)
+    {
+        const int times = 4;
+        Begin();
+        Me.Role.hpMax = Me.Role.mp = 90_000;
+        Me.Role.hp = 10;
+        Me.Send(new Role_RoleInfo.request { roleAttr = Me.Role });
+        prepare(this);
+        var before = Me.Requests.Count;
+        for (var i = 0; i < times; i++)
+        {
+            _game.Window.ClickAgain(_game.Find(button));
+            _game.Frames(12);
+        }
+
+        Assert.True(Me.Requests.Skip(before).Count(asked => asked is not (System_Heart.request or Role_RoleWalk.request)) == times, what);
+    }
+
     /// <summary>The question what to pay for it comes with the answer.</summary>
     [Fact]
     public void PublishingIsAskedForOnce()
@@ -187,6 +215,8 @@ public sealed class SecondPressTests : IDisposable
             Pass(3);
             if (!isAnswered)
                 Agree();
+            else
+                _effects.RemoveAll(effect => effect.StartsWith(nameof(NewRole_HealBySkill), StringComparison.Ordinal));
             if (_effects.Count > 0)
                 _faults.Add($"{name} {when}: {string.Join(' ', _effects)}");
         }

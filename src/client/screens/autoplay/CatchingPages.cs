@@ -185,7 +185,7 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen : HelperPage<UIModifierRi
     private void Turn(int by)
     {
         if (petId > 0 && page + by >= 0 && page + by < maxPage)
-            Fetch(page + by);
+            Now.Asks(() => Fetch(page + by));
     }
 
     private void Fetch(int wanted)

@@ -79,14 +79,14 @@ public class UIXuanShangGuangChangScreen : Page<UIXuanShangGuangChangCtrl>
 
         (_isByReward, btnBC) = (true, !btnBC);
         _page.Begin();
-        FSXieYi();
+        Now.Asks(FSXieYi);
     }
 
     private void SortByTime()
     {
         (_isByReward, btnSX) = (false, !btnSX);
         _page.Begin();
-        FSXieYi();
+        Now.Asks(FSXieYi);
     }
 
     private static void Mark(List<Image> marks, bool isShown, bool isFirst)

@@ -19,6 +19,8 @@ public class UINetMsgScreen() : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UICons
 {
     private const float SecondsToTurn = 2;
 
+    protected override bool ComesByItself => m_Param?.leave != null;
+
     public override void OnClickMask()
     {
         m_Param?.putAway?.Invoke();
@@ -34,6 +36,9 @@ public class UINetMsgScreen() : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UICons
         Now.On(m_Ctrl.btnOk.Clicked, OnClickMask);
         Now.On(m_Ctrl.btnLeave.Clicked, () =>
         {
+            // It comes over the place where the player sends his figures, and whoever clicks there just now means them.
+            if (IsTooNew)
+                return;
             CloseSelf();
             m_Param.leave?.Invoke();
         });
