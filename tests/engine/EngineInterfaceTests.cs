@@ -196,6 +196,29 @@ public sealed class EngineInterfaceTests
         Assert.Equal(heard, clicks);
     }
 
+    /// <summary>One letter is emptied after another by the same button, as fast as the answers come.</summary>
+    [Fact]
+    public void WhoHasChosenSomethingElseSinceMeansTheSameButtonAnew()
+    {
+        using var sheet = new Sheet();
+        var clicks = 0;
+        var take = sheet.Add<Image>("take", 0, 0, 100, 100).Node.Add<Button>();
+        sheet.Add<Image>("next", 200, 0, 100, 100).Node.Add<Button>();
+        take.Clicked.Add(() =>
+        {
+            clicks++;
+            Pointer.Finish(take.Node);
+        });
+        foreach (var x in new[] { 0, 200, 0, 0 })
+        {
+            sheet.Window.Press(Sheet.Middle + new Vector2(x, 0));
+            sheet.Window.Release();
+            sheet.Frames(5);
+        }
+
+        Assert.Equal(2, clicks);
+    }
+
     [Fact]
     public void WhatClosesItselfOnThePressStillCoversTheTap()
     {

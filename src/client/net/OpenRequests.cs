@@ -57,8 +57,8 @@ public sealed class OpenRequests
     }
 
     /// <summary>Whether something that is to be done may be done already, as the server hasn't told yet what became of the very same:
-    /// who presses twice means it once. Only things are used piece by piece. It is slow when the server takes its time, or has yet to
-    /// repeat what was lost with the line.</summary>
+    /// who presses twice means it once. Only things are used piece by piece, and loyalty changes step by step. It is slow when the server
+    /// takes its time, or has yet to repeat what was lost with the line.</summary>
     public bool MayBeDone(SprotoTypeBase request, out bool isSlow)
     {
         const double slow = 1;
@@ -79,8 +79,9 @@ public sealed class OpenRequests
         request is Battle_BattleRoleCmd.request or Role_RoleDirChange.request or NewRole_ChangeTalkColor.request
         || Pointer.Clicked?.Get<Toggle>() != null;
 
-    /// <summary>Not where something has been chosen for it before.</summary>
-    private static bool IsPiece(SprotoTypeBase request) => request is Item_ItemUse.request { itemNum: 1, data: null };
+    /// <summary>Not where something has been chosen for a thing before.</summary>
+    private static bool IsPiece(SprotoTypeBase request) =>
+        request is Item_ItemUse.request { itemNum: 1, data: null } or Pet_NewPetAllegiance.request;
 
     /// <summary>The next one has been written by then.</summary>
     private static bool IsLine(SprotoTypeBase request) =>

@@ -262,7 +262,13 @@ public static partial class Pointer
         if (hand.Clicked.Alive() && Top(e.Position) is { } top && Handler<IPointerClick>(top) == hand.Clicked)
             hand.Under = top;
         if (clicks && !hand.IsLate && !e.Dragging)
+        {
             _last = new(e, Runtime.Current.Now, hand.Clicked, LookOf(hand.Clicked));
+            // Who has chosen something else since then means that.
+            if (hand.Clicked != _finished.On)
+                _finished = default;
+        }
+
         if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked && !IsUnseen(hand.Clicked, hand.Since)
             && !IsFinished(e.Finger, hand.Clicked, hand.Since))
             Click(hand.Clicked, e);

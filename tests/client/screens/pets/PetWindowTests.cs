@@ -365,8 +365,9 @@ public sealed class PetWindowTests : IDisposable
         _game.Click("UIPetPanel/newboxCtrl/minus");
         Assert.DoesNotContain(_game.Player.Requests, q => q is Pet_NewPetAllegiance.request);
         _game.Click("UIConfirmMsgBox/mBtnYes");
-        _game.Click("UIPetPanel/newboxCtrl/minus");
-        Assert.Equal(2, _game.Player.Requests.Count(q => q is Pet_NewPetAllegiance.request));
+        for (var i = 0; i < 3; i++)
+            _game.Click("UIPetPanel/newboxCtrl/minus");                    // as quickly as one likes
+        Assert.Equal(4, _game.Player.Requests.Count(q => q is Pet_NewPetAllegiance.request));
     }
 
     [Fact]
