@@ -29,12 +29,10 @@ internal sealed partial class Tour
     private void ClickCell(int x, int y) =>
         _guide.Click(CameraMgr.Instance.TileCamera!.ToScreen(Singleton<MapLogic>.Instance.MapToWorld(x, y) + _middleOfCell));
 
-    /// <summary>To somebody with a task.</summary>
-    private void Talk() => Greet(Common.m_Configs.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 }));
-
-    /// <summary>Whoever stands beside him is offered too.</summary>
-    private void Greet(Data.NpcDefine someone)
+    /// <summary>To somebody with a task; whoever stands beside him is offered too.</summary>
+    private void Talk()
     {
+        var someone = Common.m_Configs.Npc.First(npc => npc.map == StartMap && npc is { visable: true, beginTask.Count: > 0 });
         if (Guide.Seen("UINPCDialog") != null)                             // greeted on the way
         {
             _guide.Press(Key.Escape);
@@ -48,15 +46,12 @@ internal sealed partial class Tour
         _guide.Until("something to say", () => Guide.Seen("UINPCDialog/funcLayout")?.Children.Any(answer => answer.ActiveInTree) == true);
     }
 
-    /// <summary>Where the first task sends everybody.</summary>
+    /// <summary>That of the first task. People may stand in the way to its keeper.</summary>
     private void OpenShop()
     {
-        const int keeper = 7002, shop = 300000;
+        const int keeper = 7002;
         _guide.Press(Key.Escape);
-        WalkTo(13, 16);
-        WalkTo(12, 19);
-        Greet(Common.m_Configs.GetNpcByID(keeper)!);
-        _guide.ClickText("UINPCDialog", Common.m_Configs.GetNpcScriptByID(shop)!.nameTn);
+        GameUIManager.Instance.OpenUI<UINpcCommonStoreScreen>(new UINpcCommonStoreScreenParam(keeper));
         _guide.Find("UINpcCommonStore/btnClose");
     }
 
@@ -94,7 +89,6 @@ internal sealed partial class Tour
     private void Warp()
     {
         _guide.Press(Key.Escape);
-        WalkTo(13, 15);
         WalkTo(16, 10);
         WalkTo(20, 10);
         Arrive(Meadow);
