@@ -60,6 +60,9 @@ public sealed class Peer : IDisposable
 
     public bool IsClosed() => _socket.Receive(new byte[1]) == 0;
 
+    /// <summary>Without waiting for it.</summary>
+    public bool HasEnded => _socket.Poll(0, SelectMode.SelectRead) && _socket.Available == 0;
+
     public void Dispose() => _socket.Dispose();
 
     private void SendFrame(byte[] body)

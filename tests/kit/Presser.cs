@@ -7,6 +7,11 @@ public sealed class Presser(Rig game)
 
     private static GameUIManager Windows => GameUIManager.Instance;
 
+    /// <summary>Neither those of battles and logins nor the makers' own.</summary>
+    public static IEnumerable<Type> WindowsOfTheGame => WindowSheet.Screens.Where(screen =>
+        !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
+        && UITemplates.Load(Samples.Screen(screen))?.Get<UICtrlBase>()?.uIType == EUIType.Game);
+
     /// <summary>As it is from the beginning. Some need more than a parameter.</summary>
     public bool Opens(Type screen)
     {

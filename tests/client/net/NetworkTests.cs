@@ -159,7 +159,8 @@ public class NetworkTests
         playing.Wait<Role_LoginComplete.request>();
         List<Peer> idle =
             [.. Enumerable.Range(0, most + 1).Select(_ => new Peer(client.Server.GamePort, Role.account, Role.password, rid: 0))];
-        Assert.True(idle[0].IsClosed());
+        // They are let in side by side, so that it isn't always the first.
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => idle.Exists(peer => peer.HasEnded), 5000));
         playing.Send(new System_Heart.request { clientTime = 5 }, asks: true);
         Assert.Equal(5, playing.Wait<System_Heart.response>().clientTime);
         idle.ForEach(peer => peer.Dispose());

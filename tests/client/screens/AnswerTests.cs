@@ -46,8 +46,7 @@ public sealed partial class AnswerTests : IDisposable
     {
         Begin(state, script);
         var foreign = Lines(isSimplified: script != "scn").Except(Lines(isSimplified: script == "scn")).ToHashSet();
-        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
-            && UITemplates.Load(Samples.Screen(screen))?.Get<UICtrlBase>()?.uIType == EUIType.Game))
+        foreach (var screen in Presser.WindowsOfTheGame)
         {
             if (!_presser.Opens(screen))
                 continue;

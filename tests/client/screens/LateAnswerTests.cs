@@ -20,8 +20,7 @@ public sealed class LateAnswerTests : IDisposable
     public void LeaveWhatWasChosenSince()
     {
         _presser.Settle();
-        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
-            && UITemplates.Load(Samples.Screen(screen))?.Get<UICtrlBase>()?.uIType == EUIType.Game))
+        foreach (var screen in Presser.WindowsOfTheGame)
         {
             if (_presser.Opens(screen))
                 _presser.PressWithChosen(screen, (row, button) => Press(screen, row, button));

@@ -29,8 +29,7 @@ public sealed partial class LateQuestionTests : IDisposable
             _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(kind)!, 30);
         _presser.Own();
         _game.Frames(60);
-        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
-            && UITemplates.Load(Samples.Screen(screen))?.Get<UICtrlBase>()?.uIType == EUIType.Game))
+        foreach (var screen in Presser.WindowsOfTheGame)
         {
             if (!_presser.Opens(screen))
                 continue;

@@ -35,8 +35,7 @@ public sealed class QuestionTests : IDisposable
         foreach (var kind in new[] { 1001, 1002, 1003, 1008 })
             _game.World.Pets.Give(Me, Tables.GetMonsterByID(kind)!, 30);
         _game.Frames(60);
-        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
-            && UITemplates.Load(Samples.Screen(screen))?.Get<UICtrlBase>()?.uIType == EUIType.Game))
+        foreach (var screen in Presser.WindowsOfTheGame)
         {
             if (!_presser.Opens(screen))
                 continue;

@@ -28,8 +28,7 @@ public sealed class SecondPressTests : IDisposable
     public void OnePressIsOneDeed()
     {
         Begin();
-        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
-            && UITemplates.Load(Samples.Screen(screen))?.Get<UICtrlBase>()?.uIType == EUIType.Game))
+        foreach (var screen in Presser.WindowsOfTheGame)
         {
             _presser.Own();
             if (Opens())
