@@ -13,7 +13,7 @@ machine_needs() {
     return 0
   }
   local missing=() package installed
-  installed=$(dpkg-query -W -f '${db:Status-Abbrev}${Package} ' "$@" 2>/dev/null)
+  installed=$(dpkg-query -W -f '${db:Status-Abbrev}${Package} ' "$@" 2>/dev/null) || true       # where one is missing
   for package in "$@"; do
     [[ $installed == *"ii $package "* ]] || missing+=("$package")
   done
