@@ -110,7 +110,7 @@ public class NetworkTests
         _ = System.Threading.Tasks.Task.Run(() =>
         {
             while (true)
-                peer.Send(new Role_RoleLogin.request { loginRid = ann }, asks: true);
+                peer.Send(new Role_RoleLogin.request { loginRid = ann });  // a connection remembers only so many that await an answer
         }, TestContext.Current.CancellationToken);
         peer.Wait<Other_SystemTip.request>(tip => tip.lanID == (long)TextId.TooManyRequests);
         Assert.ThrowsAny<Exception>(() => peer.Wait<System_Heart.response>());
@@ -160,7 +160,7 @@ public class NetworkTests
         List<Peer> idle =
             [.. Enumerable.Range(0, most + 1).Select(_ => new Peer(client.Server.GamePort, Role.account, Role.password, rid: 0))];
         // They are let in side by side, so that it isn't always the first.
-        Assert.True(System.Threading.SpinWait.SpinUntil(() => idle.Exists(peer => peer.HasEnded), 5000));
+        client.Until(() => idle.Exists(peer => peer.HasEnded));
         playing.Send(new System_Heart.request { clientTime = 5 }, asks: true);
         Assert.Equal(5, playing.Wait<System_Heart.response>().clientTime);
         idle.ForEach(peer => peer.Dispose());
@@ -187,7 +187,7 @@ public class NetworkTests
             // One of them is sent away, perhaps after an answer.
             var heard = crowd.ConvertAll(one => new System.IO.StreamReader(one.GetStream()))
                 .ConvertAll(words => System.Threading.Tasks.Task.Run(words.ReadToEnd));
-            System.Threading.SpinWait.SpinUntil(() => heard.Exists(words => words.IsCompleted), 5000);
+            client.Until(() => heard.Exists(words => words.IsCompleted));
         });
         crowd.ForEach(one => one.Dispose());
     }
