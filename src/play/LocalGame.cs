@@ -55,8 +55,18 @@ public sealed class LocalGame
         Enter();
     }
 
-    public static void Connect(long rid) =>
+    public static void Connect(long rid)
+    {
+        ReachNobody();
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
+    }
+
+    /// <summary>The line of the tables may lead to a game that runs beside this one, and has recordings and accounts of its own.</summary>
+    public static void ReachNobody()
+    {
+        const int unused = 1;
+        NetDataManager.Road ??= new() { ip = "127.0.0.1", netPort = unused, gamePort = unused, accountPort = unused, downPort = unused };
+    }
 
     public void Step(double seconds)
     {

@@ -1,3 +1,4 @@
+using Art;
 using Engine;
 using SkiaSharp;
 
@@ -42,8 +43,13 @@ internal sealed class MapBundles
         return parcel;
     });
 
+    /// <summary>What water moves by: its ripples, and where there is any, a byte for each picture of ground.</summary>
+    private static BundleJob Water() => new("mapwater", _program, () =>
+        new Parcel().File("ripples.png", Parcel.Png(Ground.Ripples())).File("soils.txt", Tiles.Wet()));
+
     public IEnumerable<BundleJob> Pictures()
     {
+        yield return Water();
         foreach (var group in TileIds.GroupBy(id => id / 1000 * 1000))
             yield return new($"maptile_{group.Key}", Key.Of([_program, .. group.Select(i => i.ToString())]), () => Tile(group), 6);
 
@@ -75,14 +81,30 @@ internal sealed class MapBundles
             {
                 var whole = kind.Key ? group.Key.Picture.Bitmap : group.Key.Ground;
                 var page = $"{(kind.Key ? "thing" : "ground")}{group.Key.Building}";
-                parcel.File(page + ".png", Parcel.Png(whole));
+                var frames = kind.Key ? group.Key.Frames : [];
+                parcel.File(page + ".png", Parcel.Png(frames.Count > 1 ? SideBySide(frames) : whole));
                 foreach (var (id, _, strip) in kind)
-                    parcel.Lines.Add(Part(id.ToString(), page, whole, strip?.Left ?? 0, strip?.Width ?? whole.Width));
+                {
+                    var part = Part(id.ToString(), page, whole, strip?.Left ?? 0, strip?.Width ?? whole.Width);
+                    (part.Wind, part.Frames) = (kind.Key ? group.Key.Wind : default, (frames.Count, whole.Width));
+                    parcel.Lines.Add(part);
+                }
+
                 if (kind.Key && group.Key.Shines)
                     Shine(parcel, group.Key, [.. kind.Select(p => p.Strip!)]);
             }
 
         return parcel;
+    }
+
+    private static SKBitmap SideBySide(IReadOnlyList<Pic> frames)
+    {
+        var (width, height) = (frames[0].Bitmap.Width, frames[0].Bitmap.Height);
+        var all = new SKBitmap(new SKImageInfo(width * frames.Count, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(all);
+        for (int i = 0; i < frames.Count; i++)
+            c.DrawBitmap(frames[i].Bitmap, width * i, 0, SKSamplingOptions.Default);
+        return all;
     }
 
     /// <summary>What shines of a thing at night, cut as the thing is. Its light reaches over the outer edges.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Art;
 using SkiaSharp;
 
@@ -11,6 +12,8 @@ internal sealed class Thing
 
     /// <summary>Cells near the first one that can carry the shadow, which needs a cell of its own.</summary>
     public static readonly (int X, int Y)[] ShadowCells = [(1, 0), (0, -1), (1, -1), (0, 1), (-1, 0), (2, 0), (0, -2), (-1, 1), (-1, -1)];
+
+    private const int Moments = 8;
 
     private readonly string[] _words;
     private readonly Lazy<Model> _model;
@@ -25,7 +28,7 @@ internal sealed class Thing
         _words = words;
         _model = new(Build);
         _frame = new(() => Sculptor.Measure(_model.Value, View));
-        _pictures = new(() => Sculptor.Render(Shines ? [_model.Value, _model.Value.AtNight()] : [_model.Value], View));
+        _pictures = new(() => Sculptor.Render(Models(), View));
         (Wide, Deep) = words[1] switch
         {
             "house" => ((int)Number(2, 3), (int)Number(3, 3)),
@@ -58,6 +61,15 @@ internal sealed class Thing
     /// <summary>Whether it has windows or lamps.</summary>
     public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire";
 
+    /// <summary>By how many pixels its top leans in the wind, and the end of its cloth flutters.</summary>
+    public Vector2 Wind => Kind switch
+    {
+        "tree" or "pine" => new(2, 0),
+        "bush" or "flowers" => new(1, 0),
+        "flag" => new(0, 2.5f),
+        _ => default,
+    };
+
     /// <summary>The colour of the light that a thing throws on the ground instead of a shadow.</summary>
     public string? Light =>
         Kind switch
@@ -86,6 +98,9 @@ internal sealed class Thing
 
     public string Recipe => string.Join(' ', _words);
     public Pic Picture => _pictures.Value[0];
+
+    /// <summary>As it looks one moment after the other, or just once.</summary>
+    public IReadOnlyList<Pic> Frames => _pictures.Value[..(Shines ? 1 : _pictures.Value.Length)];
 
     /// <summary>Only what still shines of it at night, before black.</summary>
     public SKBitmap Night => _pictures.Value[1].Bitmap;
@@ -147,6 +162,9 @@ internal sealed class Thing
         index < _words.Length ? float.Parse(_words[index], CultureInfo.InvariantCulture) : otherwise;
 
     private string Word(int index, string otherwise) => index < _words.Length ? _words[index] : otherwise;
+
+    private Model[] Models() => Kind == "fountain" ? [.. Enumerable.Range(0, Moments).Select(i => World.Fountain(i / (float)Moments))]
+        : Shines ? [_model.Value, _model.Value.AtNight()] : [_model.Value];
 
     private Model Build() => Kind switch
     {

@@ -54,6 +54,7 @@ internal static class Drawing
 
     public static void Collect(SortedList list, Camera camera)
     {
+        camera.Painter.IsLive = camera is { Target: null, Margin: 0 };
         var (painter, brightness) = (camera.Painter, camera.IsLit ? Runtime.Current.Brightness : 1);
         foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
             if ((unit.Mask & camera.Mask) == 0)

@@ -10,7 +10,7 @@ public sealed class Hand
     private readonly Queue<(Vector2 At, float Notches)> _rolls = new();
     private Key[] _tapped = [];
     private Vector2 _at;
-    private bool _down;
+    private bool _down, _isAway;
     private int _finger, _touching;
 
     /// <summary>Nothing waits any more.</summary>
@@ -27,6 +27,12 @@ public sealed class Hand
 
     /// <summary>Turns the wheel over a place, away from the hand where it is more than 0.</summary>
     public void Roll(Vector2 at, float notches) => _rolls.Enqueue((at, notches));
+
+    /// <summary>Moves the mouse over the middle of the node, without pressing.</summary>
+    public void Point(Node at) => Roll(Cameras.Middle(at), 0);
+
+    /// <summary>Takes the mouse out of the window, until it next comes down or turns its wheel there.</summary>
+    public void Leave() => _isAway = true;
 
     /// <summary>In the middle of the node, as the camera that shows it sees it; takes two frames. Never counts as the second half of
     /// a double click: whoever plays knows what is there.</summary>
@@ -64,7 +70,9 @@ public sealed class Hand
             into.Touches.Add(new(_touching, TouchPhase.Still, _at));
         if (_rolls.TryDequeue(out var roll))
             (_at, into.Wheel) = (roll.At, new(0, roll.Notches));
-        into.Mouse = _at;
+        if (_down || into.Wheel != default || _at != into.Mouse)
+            _isAway = false;
+        (into.Mouse, into.IsAway) = (_at, _isAway);
         if (_down)
             into.Held.Add(Key.MouseLeft);
         _tapped = _taps.TryPeek(out var next) && !_tapped.Contains(next[^1]) ? _taps.Dequeue() : [];

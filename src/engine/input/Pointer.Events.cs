@@ -69,6 +69,7 @@ public static partial class Pointer
 
         var below = _touches.Count > 0 ? _contacts[_touches[0].Finger].Under : Top(_hover.Position);
         MoveHover(below);
+        Hover.Follow(below);
         foreach (var touch in _touches)
             Handle(_contacts[touch.Finger], touch);
         if (wheel != default && below != null)
