@@ -82,7 +82,7 @@ public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBox
     public override bool OnEscape()
     {
         foreach (var button in new[] { m_Ctrl.mBtnClose, m_Ctrl.mBtnNo }.Where(button => button.Node.ActiveInTree).Take(1))
-            Pointer.Click(button.Node);
+            Pointer.Click(button.Node, Key.Escape);
         return true;
     }
 

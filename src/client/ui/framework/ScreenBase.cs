@@ -183,7 +183,7 @@ public abstract partial class ScreenBase(string name)
     public virtual bool OnEscape()
     {
         if (ctrl.Node.AllDown<ButtonCloseBase>(hidden: false).FindLast(cross => cross.Interactable) is { } close)
-            Pointer.Click(close.Node);
+            Pointer.Click(close.Node, Key.Escape);
         else if (ctrl.enableMask)
             OnClickMask();
         else
