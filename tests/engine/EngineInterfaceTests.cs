@@ -236,6 +236,34 @@ public sealed class EngineInterfaceTests
         Assert.Equal(heard, clicks);
     }
 
+    /// <summary>On one button they mean it once, on two each means its own.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(200, 2)]
+    public void TwoFingersThatOverlapAreAsTwoClicks(float apart, int heard)
+    {
+        using var sheet = new Sheet();
+        var clicks = 0;
+        foreach (var x in new[] { 0, 200 })
+            sheet.Add<Image>($"{x}", x, 0, 100, 100).Node.Add<Button>().Clicked.Add(() =>
+            {
+                clicks++;
+                Pointer.DoOnce();
+            });
+        var (one, two) = (Sheet.Middle, Sheet.Middle + new Vector2(apart, 0));
+        foreach (var touches in new Touch[][]
+        {
+            [new(0, TouchPhase.Began, one)], [new(0, TouchPhase.Still, one), new(1, TouchPhase.Began, two)],
+            [new(0, TouchPhase.Still, one), new(1, TouchPhase.Ended, two)], [new(0, TouchPhase.Ended, one)],
+        })
+        {
+            sheet.Window.Hand.Touch(touches);
+            sheet.Frames();
+        }
+
+        Assert.Equal(heard, clicks);
+    }
+
     [Fact]
     public void WhatClosesItselfOnThePressStillCoversTheTap()
     {

@@ -58,7 +58,8 @@ public static partial class Pointer
 
         internal Deed(PointerEvent e, Node? on)
         {
-            (_event, On, _look) = (e, on, LookOf(on));
+            (_event, On) = (e, on);
+            _look = LookOf(on);
             _pressed = _came = At;
         }
 

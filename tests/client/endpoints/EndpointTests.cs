@@ -280,8 +280,8 @@ public sealed class EndpointTests : IDisposable
         Assert.Equal([true], heard);
     }
 
-    /// <summary>The answer is on its way when a player presses again. A thing is used once more. Whether nobody has left the team yet,
-    /// the heartbeat that follows tells.</summary>
+    /// <summary>The answer is on its way when a player presses again. A thing is used once more, unless it was a double click. Whether
+    /// nobody has left the team yet, the heartbeat that follows tells.</summary>
     [Fact]
     public void TwoPressesBeforeTheAnswerAreOneWish()
     {
@@ -291,14 +291,15 @@ public sealed class EndpointTests : IDisposable
         button.Clicked.Add(() => ClientSendProtocolMsg.SendItemUse(3, 1, 1003, 1, null, false));
         Engine.Pointer.Click(button.Node);
         Engine.Pointer.Click(button.Node);
+        Assert.Equal(4, _connection.m_SendList.Count);
+        App.Step(0.4);
+        Engine.Pointer.Click(button.Node);
         Assert.Equal(5, _connection.m_SendList.Count);
 
         const int heartbeat = 1;
         var answer = new RpcEnd().Encode(new System_Heart.response(), heartbeat);
         _connection.m_RecvList.Add(Envelope(new MessageContent { networkMessage = answer }));
         MessageDispatch.Instance.DispatchGameSocket();
-        Engine.Pointer.Click(button.Node);
-        Assert.Equal(5, _connection.m_SendList.Count);                     // nobody can have seen it yet
         App.Step(0.4);
         Engine.Pointer.Click(button.Node);
         Assert.Equal(8, _connection.m_SendList.Count);

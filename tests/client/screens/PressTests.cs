@@ -298,9 +298,9 @@ public sealed class PressTests : IDisposable
         _game.Frames(3);
         var window = (UIFamilyPanelCtrl)_game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false)).ctrl;
         _game.Frames(60);
-        var row = window.Node.AllDown<CreateFamilyItemCtrl>(hidden: false)
-            .Last(c => c.Node.AllDown<Label>(hidden: false).Any(label => label.Text.Contains("Cid"))).Node.AllDown<ButtonBase>(hidden: false)[0].Node;
-        var places = new List<Vector2> { Hand.MiddleOf(row) };
+        var rows = window.Node.AllDown<CreateFamilyItemCtrl>(hidden: false);
+        var cid = rows.Last(row => row.symbols.Any(label => label.Text.Contains("Cid")));
+        List<Vector2> places = [Hand.MiddleOf(cid.Node.AllDown<ButtonBase>(hidden: false)[0].Node)];
         Press(places[0], 0.7);
         places.Add(Hand.MiddleOf(_game.Find("UIFamilyFunction/reduce")));
         Press(places[1], seconds);
@@ -339,7 +339,8 @@ public sealed class PressTests : IDisposable
         _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
         _game.Frames(5);
         _game.Click("affairsCtrl/edit");
-        var cells = ((UIFamlyBadgeCtrl)_game.Until(Windows.GetUI<UIFamlyBadgeScreen>).ctrl).editorCtrl.root.Children.Where(cell => cell.Active).ToList();
+        var badge = (UIFamlyBadgeCtrl)_game.Until(Windows.GetUI<UIFamlyBadgeScreen>).ctrl;
+        var cells = badge.editorCtrl.root.Children.Where(cell => cell.Active).ToList();
         _game.Frames(5);
         _game.Window.Click(cells[16]);
         _game.AnswersAfter = 1.2;
