@@ -43,11 +43,7 @@ public record UIConfirmMsgBoxScreenParam : ScreenParameter
     }
 
     /// <summary>Nobody needs the answer any more.</summary>
-    public void Withdraw()
-    {
-        if (ReferenceEquals(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.param, this))
-            GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
-    }
+    public void Withdraw() => GameUIManager.Instance.Withdraw(this);
 }
 
 public class UIConfirmMsgBoxCtrl : UICtrlBase
@@ -75,6 +71,8 @@ public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBox
     where C : UIConfirmMsgBoxCtrl
 {
     private const float LeastText = 120;
+
+    private protected override ScreenBase SpeaksFor => Below ?? this;
 
     protected override bool ComesByItself => m_Param?.IsAskedByOther == true;
 
