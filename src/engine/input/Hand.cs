@@ -82,7 +82,7 @@ public sealed class Hand
             _down = move.Phase != TouchPhase.Ended;
             _at = move.At;
             if (move.Knows)
-                Pointer.Last?.Leave();
+                Pointer.Last?.End();
             into.Touches.Add(new(0, move.Phase, _at));
         }
         else if (_down)

@@ -292,7 +292,7 @@ public sealed class EndpointTests : IDisposable
         Engine.Pointer.Click(button.Node);
         Engine.Pointer.Click(button.Node);
         Assert.Equal(4, _connection.m_SendList.Count);
-        App.Step(0.4);
+        Pass(0.4);
         Engine.Pointer.Click(button.Node);
         Assert.Equal(5, _connection.m_SendList.Count);
 
@@ -300,9 +300,30 @@ public sealed class EndpointTests : IDisposable
         var answer = new RpcEnd().Encode(new System_Heart.response(), heartbeat);
         _connection.m_RecvList.Add(Envelope(new MessageContent { networkMessage = answer }));
         MessageDispatch.Instance.DispatchGameSocket();
-        App.Step(0.4);
+        Pass(0.4);
         Engine.Pointer.Click(button.Node);
         Assert.Equal(8, _connection.m_SendList.Count);
+    }
+
+    /// <summary>Whoever changes his mind twice means the last.</summary>
+    [Fact]
+    public void AWishThatWasTakenBackCountsAnew()
+    {
+        var (button, side) = (new Node("button").Add<Button>(), 0);
+        button.Clicked.Add(() => ClientSendProtocolMsg.SendNewGuildJoinGuild(7 + side++ % 2, 1));
+        for (var i = 0; i < 3; i++)
+        {
+            Engine.Pointer.Click(button.Node);
+            Pass(0.4);
+        }
+
+        Assert.Equal(3, _connection.m_SendList.Count);
+    }
+
+    private static void Pass(double seconds)
+    {
+        for (var left = seconds; left > 0; left -= 0.02)
+            App.Step(0.02);
     }
 
     [Fact]
