@@ -192,6 +192,45 @@ public class NetworkTests
         crowd.ForEach(one => one.Dispose());
     }
 
+    /// <summary>With the right password, from a device that nobody knows, while hundreds of others are tried.</summary>
+    [Fact]
+    public void WhileSomebodyGuessesAtAnAccountItsPlayerComesIn()
+    {
+        const int guesses = 30;
+        using var client = new Online();
+        (client.World.Limits.FreeSlips, client.World.Limits.SecondsPerGuess) = (1, 1);
+        client.World.Accounts.Register("may", "secret");
+        var hello = string.Join('|', new[] { "1", "may", "guess", "game1", "thief" }
+            .Select(word => Convert.ToBase64String(Encoding.UTF8.GetBytes(word))));
+        var isOver = false;
+        var (tried, answered) = (0, 0);
+        // On threads of their own: the server lives on the others.
+        var thieves = Enumerable.Range(0, guesses).Select(_ => new Thread(() =>
+        {
+            while (!Volatile.Read(ref isOver))
+                try
+                {
+                    using var thief = new TcpClient("127.0.0.1", client.Server.GamePort) { ReceiveTimeout = 3000 };
+                    thief.GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(hello)));
+                    Interlocked.Increment(ref tried);
+                    if (thief.GetStream().ReadByte() >= 0)
+                        Interlocked.Increment(ref answered);
+                }
+                catch (System.IO.IOException)
+                {
+                    // He was sent away, and comes again.
+                }
+        })).ToList();
+        thieves.ForEach(thief => thief.Start());
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => Volatile.Read(ref tried) > 2 * guesses, 20_000));
+        using var player = new Peer(client.Server.GamePort, "may", "secret", rid: 0, device: "new");
+        var (before, watch) = (Volatile.Read(ref answered), Stopwatch.StartNew());
+        System.Threading.Thread.Sleep(3000);
+        Assert.InRange(Volatile.Read(ref answered) - before, 0, 2 + watch.Elapsed.TotalSeconds);
+        Volatile.Write(ref isOver, true);
+        thieves.ForEach(thief => thief.Join());
+    }
+
     [Fact]
     public void WhoeverSaysNothingIsNotAwaited()
     {
