@@ -1,3 +1,5 @@
+using Server;
+
 namespace Play;
 
 /// <summary>
@@ -19,7 +21,8 @@ internal static class Neighbours
             var mark = $".{Environment.ProcessId}";
             using var beside = new FileStream(file + mark, FileMode.Create, FileAccess.Write, FileShare.Read, 1, FileOptions.DeleteOnClose);
             return PathOf(beside) is { } path
-                && !Directory.EnumerateDirectories(Processes).Any(process => HasOpen(process, path[..^mark.Length]));
+                && !Directory.EnumerateDirectories(Processes).Any(process =>
+                    Ports.IsOurs(process) && HasOpen(process, path[..^mark.Length]));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -69,17 +69,12 @@ internal sealed class Gateway(World world, Lane lane, double patience)
             {
                 guest.Strangers.Leave(end);
                 guest.Callers.Enter(end, who);
-            }, who =>
-            {
-                guest.Callers.Leave(end);
-                guest.Provers.Enter(end, who);
             }).ConfigureAwait(false);
         }
         finally
         {
             guest.Strangers.Leave(end);
             guest.Callers.Leave(end);
-            guest.Provers.Leave(end);
         }
 
         if (greeted is not var (account, era, key))
@@ -191,7 +186,7 @@ internal sealed class Gateway(World world, Lane lane, double patience)
     }
 
     /// <summary>Two frames with a line back for each: who it is, and that both know the key.</summary>
-    private async Task<(Account, int, byte[])?> Greet(Wire wire, Guest guest, Action<Seeker> named, Action<Seeker> known)
+    private async Task<(Account, int, byte[])?> Greet(Wire wire, Guest guest, Action<Seeker> named)
     {
         if (Text(await wire.ReadFrame().ConfigureAwait(false)).Split('|') is not [_, var name, var password, var node, var device])
             return null;
@@ -216,7 +211,6 @@ internal sealed class Gateway(World world, Lane lane, double patience)
             return null;
         }
 
-        known(who);
         var (key, isProven) = (RandomNumberGenerator.GetString(KeyLetters, 8), false);
         try
         {

@@ -26,11 +26,8 @@ public sealed class Guest(Limits limits)
 
     internal Lobby Strangers { get; } = new(limits.Strangers);
 
-    /// <summary>Those who have said who they are, and wait until the server has looked at it.</summary>
+    /// <summary>Those who have said who they are, and are yet to prove it.</summary>
     internal Lobby Callers { get; } = new(limits.Strangers);
-
-    /// <summary>Those whose password was right, and for whom the server waits: who lets it wait pushes out nobody but his like.</summary>
-    internal Lobby Provers { get; } = new(limits.Strangers);
 
     /// <summary>Whether others here may have to wait for somebody who takes up more than his share.</summary>
     internal bool IsBesieged
@@ -38,7 +35,7 @@ public sealed class Guest(Limits limits)
         get
         {
             lock (_slips)
-                return _waiting.Count > 0 || Strangers.IsCrowded || Callers.IsCrowded || Provers.IsCrowded;
+                return _waiting.Count > 0 || Strangers.IsCrowded || Callers.IsCrowded;
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>Connections that haven't come to anything yet. One too many sends the oldest away of those who have most of them: first by
-/// accounts, and of one account by devices.</summary>
+/// accounts, and of one account by devices. Who has a single one isn't to blame, however many there are.</summary>
 internal sealed class Lobby(int most)
 {
     private readonly List<(CancellationTokenSource Connection, Seeker Who)> _all = [];
@@ -23,7 +23,9 @@ internal sealed class Lobby(int most)
             _all.Add((connection, who));
             if (_all.Count <= most)
                 return;
-            var account = _all.CountBy(one => one.Who.Account ?? "").MaxBy(group => group.Value).Key;
+            var (account, count) = _all.CountBy(one => one.Who.Account ?? "").MaxBy(group => group.Value);
+            if (count == 1)
+                return;
             var greediest = _all.Where(one => (one.Who.Account ?? "") == account).CountBy(one => one.Who).MaxBy(group => group.Value).Key;
             var oldest = _all.FindIndex(one => one.Who == greediest);
             _ = _all[oldest].Connection.CancelAsync();

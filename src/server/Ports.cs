@@ -4,13 +4,18 @@ using System.Net.Sockets;
 
 namespace Server;
 
-/// <summary>Whose a port or a connection on this machine is. Other users have programs here as well. Only Linux tells.</summary>
+/// <summary>Whose a port, a connection or a process on this machine is. Other users have programs here as well. Only Linux tells.</summary>
 public static class Ports
 {
     private const string Listens = "0A";
 
-    private static readonly Lazy<string?> _self = new(() => Lines("/proc/self/status")
-        .FirstOrDefault(line => line.StartsWith("Uid:", StringComparison.Ordinal))?.Split('\t')[1]);
+    private static readonly Lazy<string?> _self = new(() => UserOf("/proc/self"));
+
+    private static string? UserOf(string process) => Lines($"{process}/status")
+        .FirstOrDefault(line => line.StartsWith("Uid:", StringComparison.Ordinal))?.Split('\t')[1];
+
+    /// <summary>By its folder among those of all processes.</summary>
+    public static bool IsOurs(string process) => UserOf(process) is { } user && user == _self.Value;
 
     /// <summary>Whether a program of this user listens there; none if nobody can tell.</summary>
     public static bool? IsOurs(int port) =>

@@ -166,14 +166,17 @@ public class NetworkTests
         idle.ForEach(peer => peer.Dispose());
     }
 
-    [Fact]
-    public void ACrowdThatOnlyShowsItsPasswordPushesNobodyElseOut()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void ACrowdThatOnlyShowsItsPasswordPushesNobodyElseOut(int accounts)
     {
         const int most = 3;
         using var client = new Online();
         client.World.Limits.Strangers = most;
-        client.World.Accounts.Register("crowd", "secret");
-        var hello = string.Join('|', new[] { "1", "crowd", "secret", "game1", "" }
+        for (var i = 0; i < accounts; i++)
+            client.World.Accounts.Register($"crowd{i}", "secret");
+        string HelloOf(int i) => string.Join('|', new[] { "1", $"crowd{i % accounts}", "secret", "game1", "" }
             .Select(word => Convert.ToBase64String(Encoding.UTF8.GetBytes(word))));
         List<TcpClient> crowd = [];
         using var player = new Peer(client.Server.GamePort, Role.account, Role.password, rid: 0, meanwhile: () =>
@@ -181,13 +184,13 @@ public class NetworkTests
             for (var i = 0; i < 2 * most; i++)
             {
                 crowd.Add(new("127.0.0.1", client.Server.GamePort));
-                crowd[^1].GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(hello)));
+                crowd[^1].GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(HelloOf(i))));
             }
 
-            // One of them is sent away, perhaps after an answer.
+            // Of one account some are sent away, perhaps after an answer.
             var heard = crowd.ConvertAll(one => new System.IO.StreamReader(one.GetStream()))
                 .ConvertAll(words => System.Threading.Tasks.Task.Run(words.ReadToEnd));
-            System.Threading.SpinWait.SpinUntil(() => heard.Exists(words => words.IsCompleted), 5000);
+            System.Threading.SpinWait.SpinUntil(() => heard.Exists(words => words.IsCompleted), accounts > 1 ? 1000 : 5000);
         });
         crowd.ForEach(one => one.Dispose());
     }
