@@ -66,10 +66,10 @@ internal sealed class Host : IDisposable
             do
             {
                 _sign.Show(_at);
-                Guests.Await(_file);
+                Seats.AwaitFree(_file);
                 _sign.Show(null);
             }
-            while (!Guests.AreGone(_file));                                // somebody may just have read where it is
+            while (!Seats.AreFree(_file));                                 // somebody may just have read where it is
         Server?.Stop();
         _archive?.Dispose();                                               // with all that the server has promised
         Server?.Dispose();                                                 // the next one begins with what is written
@@ -79,12 +79,12 @@ internal sealed class Host : IDisposable
     /// <summary>Whether this game runs the server after all. Who does may only be starting, or closing.</summary>
     private bool Join()
     {
-        Guests.Join(_file);
+        Seats.Take(_file);
         for (var end = Environment.TickCount64 + Patience; !Follow(); Thread.Sleep(_glance))
         {
             if (Open())
             {
-                Guests.Leave();
+                Seats.Leave();
                 return true;
             }
 
@@ -119,7 +119,7 @@ internal sealed class Host : IDisposable
             return false;
         }
 
-        Guests.Leave();
+        Seats.Leave();
         Console.WriteLine("The game that ran the server has gone: it goes on here.");
         return true;
     }

@@ -2,7 +2,6 @@ using System.Net;
 using System.Net.Sockets;
 using Play;
 using Server;
-using Guests = Play.Guests;
 
 namespace Tests;
 
@@ -28,7 +27,7 @@ public sealed class HostTests : IDisposable
 
     public void Dispose()
     {
-        Guests.Leave();
+        Seats.Leave();
         _games.AsEnumerable().Reverse().ToList().ForEach(game => game.Dispose());
         _program.Dispose();
         NetDataManager.Detour = null;
@@ -100,7 +99,7 @@ public sealed class HostTests : IDisposable
         System.IO.File.WriteAllText(_folder["ann/server/guests"], "");
         Private.Keep(_folder["ann"]);
         Start("ann");
-        Guests.Join(_folder["ann/server/world.db"]);
+        Seats.Take(_folder["ann/server/world.db"]);
         var folder = new System.IO.DirectoryInfo(_folder["ann"]);
         var all = folder.EnumerateFileSystemInfos("*", System.IO.SearchOption.AllDirectories).ToList();
         Assert.True(all.Count > 3);

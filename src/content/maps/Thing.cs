@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Art;
 using SkiaSharp;
 
@@ -11,6 +12,8 @@ internal sealed class Thing
 
     /// <summary>Cells near the first one that can carry the shadow, which needs a cell of its own.</summary>
     public static readonly (int X, int Y)[] ShadowCells = [(1, 0), (0, -1), (1, -1), (0, 1), (-1, 0), (2, 0), (0, -2), (-1, 1), (-1, -1)];
+
+    private const int Moments = 8;
 
     private readonly string[] _words;
     private readonly Lazy<Model> _model;
@@ -25,7 +28,7 @@ internal sealed class Thing
         _words = words;
         _model = new(Build);
         _frame = new(() => Sculptor.Measure(_model.Value, View));
-        _pictures = new(() => Sculptor.Render(Shines ? [_model.Value, _model.Value.AtNight()] : [_model.Value], View));
+        _pictures = new(() => Sculptor.Render(Models(), View));
         (Wide, Deep) = words[1] switch
         {
             "house" => ((int)Number(2, 3), (int)Number(3, 3)),
@@ -58,6 +61,15 @@ internal sealed class Thing
     /// <summary>Whether it has windows or lamps.</summary>
     public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire";
 
+    /// <summary>By how many pixels its top leans in the wind, and the end of its cloth flutters.</summary>
+    public Vector2 Wind => Kind switch
+    {
+        "tree" or "pine" => new(2, 0),
+        "bush" or "flowers" => new(1, 0),
+        "flag" => new(0, 2.5f),
+        _ => default,
+    };
+
     /// <summary>The colour of the light that a thing throws on the ground instead of a shadow.</summary>
     public string? Light =>
         Kind switch
@@ -87,11 +99,14 @@ internal sealed class Thing
     public string Recipe => string.Join(' ', _words);
     public Pic Picture => _pictures.Value[0];
 
+    /// <summary>As it looks one moment after the other, or just once.</summary>
+    public IReadOnlyList<Pic> Frames => _pictures.Value[..(Shines ? 1 : _pictures.Value.Length)];
+
     /// <summary>Only what still shines of it at night, before black.</summary>
     public SKBitmap Night => _pictures.Value[1].Bitmap;
     public (int FootX, int FootY, int Width, int Height) Frame => _frame.Value;
 
-    private Camera View => Tall ? World.View : World.Low;
+    private Viewpoint View => Tall ? Land.View : Land.Low;
 
     /// <summary>
     /// The picture in upright strips, one for each cell along the two front sides, from left to right. A figure is sorted
@@ -148,37 +163,40 @@ internal sealed class Thing
 
     private string Word(int index, string otherwise) => index < _words.Length ? _words[index] : otherwise;
 
+    private Model[] Models() => Kind == "fountain" ? [.. Enumerable.Range(0, Moments).Select(i => Land.Fountain(i / (float)Moments))]
+        : Shines ? [_model.Value, _model.Value.AtNight()] : [_model.Value];
+
     private Model Build() => Kind switch
     {
-        "house" => World.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null,
+        "house" => Land.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null,
             true, Word(8, "") == "awning"),
-        "tree" => World.Tree(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), Number(5, 1), _words.Length > 6 ? _words[6] : null),
-        "pine" => World.Pine(Word(2, "#2f7a58"), Word(3, "#7cc48a"), (int)Number(4, 1), Number(5, 1)),
-        "bush" => World.Bush(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), _words.Length > 5 ? _words[5] : null),
-        "flowers" => World.Flowers((int)Number(2, 1), _words[3..]),
-        "rock" => World.Rock((int)Number(2, 1), Number(3, 1)),
-        "stall" => World.Stall(Word(2, "#e8604a")),
-        "lamp" => World.Lamp(),
-        "fence" => World.Fence(Word(2, "along") == "along"),
-        "well" => World.Well(),
-        "fountain" => World.Fountain(),
-        "barrels" => World.Barrels(),
-        "signpost" => World.Signpost(),
-        "portal" => World.Portal(),
-        "pillar" => World.Pillar((int)Number(2, 1)),
-        "crystal" => World.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1), Number(4, 1)),
-        "mushrooms" => World.Mushrooms((int)Number(2, 1)),
-        "bench" => World.Bench(),
-        "hay" => World.Hay(),
-        "gate" => World.Gate(Word(2, "#b06aff")),
-        "lantern" => World.Lantern(),
-        "cart" => World.Cart(Word(2, "#7ae8ff")),
-        "windmill" => World.Windmill(Word(2, "#4f8fc8"), Word(3, "#fff6e6")),
-        "tent" => World.Tent(Word(2, "#e8604a")),
-        "campfire" => World.Campfire(),
-        "stump" => World.Stump(),
-        "grazing" => World.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
-        "flag" => World.Flag(Word(2, "#e8604a")),
+        "tree" => Land.Tree(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), Number(5, 1), _words.Length > 6 ? _words[6] : null),
+        "pine" => Land.Pine(Word(2, "#2f7a58"), Word(3, "#7cc48a"), (int)Number(4, 1), Number(5, 1)),
+        "bush" => Land.Bush(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), _words.Length > 5 ? _words[5] : null),
+        "flowers" => Land.Flowers((int)Number(2, 1), _words[3..]),
+        "rock" => Land.Rock((int)Number(2, 1), Number(3, 1)),
+        "stall" => Land.Stall(Word(2, "#e8604a")),
+        "lamp" => Land.Lamp(),
+        "fence" => Land.Fence(Word(2, "along") == "along"),
+        "well" => Land.Well(),
+        "fountain" => Land.Fountain(),
+        "barrels" => Land.Barrels(),
+        "signpost" => Land.Signpost(),
+        "portal" => Land.Portal(),
+        "pillar" => Land.Pillar((int)Number(2, 1)),
+        "crystal" => Land.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1), Number(4, 1)),
+        "mushrooms" => Land.Mushrooms((int)Number(2, 1)),
+        "bench" => Land.Bench(),
+        "hay" => Land.Hay(),
+        "gate" => Land.Gate(Word(2, "#b06aff")),
+        "lantern" => Land.Lantern(),
+        "cart" => Land.Cart(Word(2, "#7ae8ff")),
+        "windmill" => Land.Windmill(Word(2, "#4f8fc8"), Word(3, "#fff6e6")),
+        "tent" => Land.Tent(Word(2, "#e8604a")),
+        "campfire" => Land.Campfire(),
+        "stump" => Land.Stump(),
+        "grazing" => Land.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
+        "flag" => Land.Flag(Word(2, "#e8604a")),
         _ => throw new InvalidDataException($"things.txt: \"{_words[1]}\" can't be drawn"),
     };
 }

@@ -7,6 +7,7 @@ internal sealed class Painter
     public Matrix3x2 ToPixels;                                            // from the node's plane to pixels of the window or target
     public float Factor = 1, Opacity = 1, Brightness = 1;
     public Rect? Clip;
+    public bool IsLive;                                                   // what is kept stands still
 
     private readonly List<Vertex> _edited = [];
 

@@ -33,6 +33,12 @@ public sealed class Sprite
     public Rect Bounds { get; private set; }                               // world units around the pivot
     public bool IsComing { get; private set; }
 
+    /// <summary>Pixels by which the wind moves its top to and fro, while its foot stands, and its right end, which flutters.</summary>
+    public Vector2 Wind { get; internal set; }
+
+    /// <summary>Its pictures are shown in turn; they stand side by side in the texture, so many pixels apart.</summary>
+    public (int Count, float Step) Frames { get; internal set; } = (1, 0);
+
     internal Rect Uv { get; private set; }
 
     private (Texture, Rect, Rect) Cut => (Texture, Area, Uv);
@@ -52,6 +58,7 @@ public sealed class Sprite
         {
             (Texture, Area, Uv) = other.Cut;
             (Border, Bounds) = (other.Border, other.Bounds);
+            (Wind, Frames) = (other.Wind, other.Frames);
         }
 
         IsComing = false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class World
+public static partial class Land
 {
     public static Model Stall(string color)
     {
@@ -71,25 +71,37 @@ public static partial class World
         return m;
     }
 
-    public static Model Fountain()
+    /// <param name="time">From 0 to 1, when the water looks as it did at first.</param>
+    public static Model Fountain(float time = 0)
     {
         var m = Start();
-        Mat stone = new(Mat.Hex("#e4ddd0"), 0.2f) { Bump = 0.15f }, water = new(Mat.Hex("#58bdf0"), 1.3f) { Glow = 0.25f, Bump = 0.25f };
+        Mat stone = new(Mat.Hex("#e4ddd0"), 0.2f) { Bump = 0.15f },
+            pool = Water(q => 2.5f * MathF.Abs(0.7f - new Vector2(q.X, q.Y).Length())),
+            fall = Water(q => 3 * q.Z);
         m.Cone(V(0, 0, 0), V(0, 0, 0.10f), 1.30f, 1.25f, 0.03f, stone);
         m.Ring(V(0, 0, 0.26f), 1.05f, 0.14f, stone);
-        m.Cone(V(0, 0, 0.08f), V(0, 0, 0.27f), 1.02f, 1.02f, 0.01f, water);
+        m.Cone(V(0, 0, 0.08f), V(0, 0, 0.27f), 1.02f, 1.02f, 0.01f, pool);
         m.Limb(V(0, 0, 0.2f), V(0, 0, 0.95f), 0.17f, 0.11f, stone, 0.04f);
         m.Cone(V(0, 0, 0.80f), V(0, 0, 0.98f), 0.22f, 0.52f, 0.04f, stone, 0.05f);
-        m.Ball(V(0, 0, 0.98f), V(0.46f, 0.46f, 0.06f), water);
+        m.Ball(V(0, 0, 0.98f), V(0.46f, 0.46f, 0.06f), pool);
         m.Limb(V(0, 0, 0.95f), V(0, 0, 1.32f), 0.09f, 0.07f, stone, 0.03f);
         m.Ball(V(0, 0, 1.46f), 0.16f, new Mat(Mat.Hex("#ffd45e"), 1) { Glow = 0.15f });
         for (int i = 0; i < 8; i++)
         {
             float a = i * 0.785f + 0.4f, c = MathF.Cos(a), s = MathF.Sin(a);
-            m.Limb(V(0.50f * c, 0.50f * s, 0.97f), V(0.64f * c, 0.64f * s, 0.80f), 0.035f, 0.045f, water, 0.02f);
-            m.Limb(V(0.64f * c, 0.64f * s, 0.80f), V(0.70f * c, 0.70f * s, 0.30f), 0.045f, 0.06f, water, 0.02f);
+            m.Limb(V(0.50f * c, 0.50f * s, 0.97f), V(0.64f * c, 0.64f * s, 0.80f), 0.035f, 0.045f, fall, 0.02f);
+            m.Limb(V(0.64f * c, 0.64f * s, 0.80f), V(0.70f * c, 0.70f * s, 0.30f), 0.045f, 0.06f, fall, 0.02f);
         }
         return m;
+
+        // Light runs over it, away from where it falls.
+        Mat Water(Func<Vector3, float> way) => new(default, 1.3f)
+        {
+            Glow = 0.25f,
+            Bump = 0.25f,
+            Paint = q => Vector3.Lerp(Mat.Hex("#4fb6ec"), Mat.Hex("#e4fbff"),
+                0.75f * MathF.Pow(0.5f + 0.5f * MathF.Cos(MathF.Tau * (way(q) - time)), 3)),
+        };
     }
 
     public static Model Barrels()
