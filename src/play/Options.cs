@@ -70,6 +70,9 @@ internal static class Options
         HelpName = "NAME,NAME",
     };
 
+    public static readonly Option<string> Over = new("--over")
+    { Description = "what the mouse is over in the picture of a tool's window", HelpName = "NAME" };
+
     public static readonly Option<int> Effect = new("--fx")
     { Description = "which effect SpriteFxHelper shows on the role in the town", HelpName = "ID", DefaultValueFactory = _ => 1001 };
 
@@ -113,12 +116,12 @@ internal static class Options
     /// <summary>What does nothing unless something else is asked for, too.</summary>
     private static readonly (Option[] These, Option[] With)[] _companions =
     [
-        ([Open, At], [Enter]), ([After, Every, Times], [Shot, Fight]), ([Click, Effect], [Tool]),
+        ([Open, At], [Enter]), ([After, Every, Times], [Shot, Fight]), ([Click, Over, Effect], [Tool]),
         ([Against, Auto, Team, Full, Map, Say], [Fight]),
     ];
 
     /// <summary>What a package can't do.</summary>
-    private static readonly Option[] _ofSources = [Small, Tool, Click, Effect, Sheet];
+    private static readonly Option[] _ofSources = [Small, Tool, Click, Over, Effect, Sheet];
 
     /// <summary>Of what a package can do, its help names only this. The rest is there for those who try it out.</summary>
     private static readonly Option[] _ofPlayers = [User, Size, Edition, Install];

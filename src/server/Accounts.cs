@@ -98,7 +98,7 @@ public sealed partial class Accounts(World world)
     public const string Node = "game1";
 
     /// <summary>Above the numbers of roles and below those of people of the sample world.</summary>
-    internal const long FirstUid = 80_000_001;
+    internal const long FirstUid = 80_000_001, LastUid = 800_000_000;
 
     /// <summary>Stands before the number of a phone where somebody else has taken that as the name of his account.</summary>
     private const string OfPhone = "phone:";
@@ -130,8 +130,10 @@ public sealed partial class Accounts(World world)
 
     public void Add(Account account)
     {
+        // Who has none yet takes over nobody's letters, not even those of an account that was damaged.
         if (account.Uid == 0)
-            account.Uid = Math.Max(FirstUid, _byName.Values.Select(a => a.Uid + 1).DefaultIfEmpty().Max());
+            account.Uid = _byName.Values.Select(known => known.Uid).Concat(world.Friends.Posts.Keys.Where(uid => uid <= LastUid))
+                .Append(FirstUid - 1).Max() + 1;
         _byName[account.Name] = account;
     }
 

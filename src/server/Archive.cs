@@ -74,7 +74,7 @@ public sealed class Archive : IDisposable
         var lost = new List<string>();
         try
         {
-            var kept = Read(lost);
+            var (kept, copyOf) = Read(lost);
             if (kept.Count == 0 && lost.Count == 0 && File.Exists(OlderFile))
             {
                 TakeOver();
@@ -82,11 +82,14 @@ public sealed class Archive : IDisposable
             }
 
             if (kept.Count > 0)
-                _world.Read(kept, lost.Add);
+                _world.Read(kept, lost.Add, copyOf);
             foreach (var (place, text) in kept)
                 _last[place] = Encoding.UTF8.GetBytes(text);
             Tell(_file, lost);
-            _isDamaged = lost.Count > 0;
+            var isMended = lost.Count == 0 && _store?.Mended > 0;
+            if (isMended)
+                Console.Error.WriteLine($"Some of {_file} can't be read, but stands there twice, so nothing is missing. A copy is laid beside it.");
+            _isDamaged = isMended || lost.Count > 0;
             _world.IsStored = _store != null;
             if (_isDamaged)
                 Save();
@@ -100,22 +103,24 @@ public sealed class Archive : IDisposable
     }
 
     /// <summary>Where the file can't be opened to be written, it may still be read.</summary>
-    private List<(Place Place, string Text)> Read(List<string> lost)
+    private (List<(Place Place, string Text)> Kept, Func<Place, string?> CopyOf) Read(List<string> lost)
     {
         try
         {
             // Whoever ran the server before may still be writing.
             _store = new(_file, patience: 30);
-            return _store.Read(lost.Add);
+            return (_store.Read(lost.Add), _store.CopyOf);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
         {
             _store?.Dispose();
             _store = null;
             lost.Clear();
-            return !File.Exists(_file) ? []
-                : e is SqliteException { SqliteErrorCode: Damaged or NoDatabase } fault ? Store.Rescue(_file, fault, lost.Add)
-                : Store.ReadCopy(_file, lost.Add);
+            if (!File.Exists(_file))
+                return ([], _ => null);
+            var (kept, copies) = e is SqliteException { SqliteErrorCode: Damaged or NoDatabase } fault
+                ? Store.Rescue(_file, fault, lost.Add) : Store.ReadCopy(_file, lost.Add);
+            return (kept, copies.GetValueOrDefault);
         }
     }
 

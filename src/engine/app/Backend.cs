@@ -60,6 +60,9 @@ public sealed class InputState
     /// of <see cref="Struck"/>, before all of it.</summary>
     public List<(Key Key, int After)>? Among;
     public Vector2 Mouse, Wheel;
+
+    /// <summary>The mouse has left the window.</summary>
+    public bool IsAway;
     public bool Close;
 }
 

@@ -13,7 +13,7 @@ public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgB
 {
     private const float Moment = 0.5f;
     private const int ShortText = 15;
-    private const float Plate = 38, Gap = 2, Margin = 12, Banner = 50, TopInBattles = -70;
+    private const float Plate = 38, Gap = 2, Margin = 12, Banner = 50, Highest = -70;
 
     private readonly List<string> strs = [];
     private readonly List<Scheduler> Schedulers = [];
@@ -73,8 +73,8 @@ public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgB
         var isBannerShown = GameUIManager.Instance.GetUI<UIBulletinScreen>()?.IsRunning == true;
         var list = m_Ctrl.imgs[0].Node.Parent!.Parent!.Box!;
         _top ??= list.Position.Y;
-        // Or they would hide whoever stands farthest back, and what he suffers.
-        var top = StateMachine.Instance.CurrentState is Battle or WatchBattle ? TopInBattles : _top.Value;
+        // Or they would hide whoever stands farthest back, and what he suffers, or what has been won.
+        var top = StateMachine.Instance.CurrentState is Battle or WatchBattle || UITool.IsGainShown ? Highest : _top.Value;
         list.Position = list.Position with { Y = top - (isBannerShown ? Banner : 0) };
 
         for (var row = 0; row < txts.Count; row++)

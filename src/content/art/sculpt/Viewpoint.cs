@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Art;
 
-public sealed class Camera
+public sealed class Viewpoint
 {
     public float Pitch = 30 * MathF.PI / 180, Scale = 50;
     public bool Ground = true;
@@ -22,9 +22,9 @@ public sealed class Camera
         Scale * new Vector2(at.X, at.Y * MathF.Sin(Pitch) + at.Z * MathF.Cos(Pitch));
 
     /// <summary>For models that change their shape: all pictures are as large as the first.</summary>
-    public Camera For(Model first)
+    public Viewpoint For(Model first)
     {
-        var same = (Camera)MemberwiseClone();
+        var same = (Viewpoint)MemberwiseClone();
         same.Frame = Sculptor.Measure(first, this);
         return same;
     }

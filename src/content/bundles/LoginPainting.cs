@@ -5,28 +5,28 @@ namespace Content;
 
 /// <summary>What lies behind the login and the bar of loading before it: the first town on a warm day. Some of its people and pets
 /// stand in front, each in a picture of its own, since they breathe, and petals drift past them.</summary>
-internal static class LoginPicture
+internal static class LoginPainting
 {
     private const int Town = 101;
-    private static readonly string _program = Key.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPicture");
-    private static readonly string _cast = Key.Program("art/people/", "art/pets/", "art/sculpt/", "bundles/LoginPicture");
-    private static readonly Camera _view = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
+    private static readonly string _program = Stamp.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPainting");
+    private static readonly string _cast = Stamp.Program("art/people/", "art/pets/", "art/sculpt/", "bundles/LoginPainting");
+    private static readonly Viewpoint _view = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
 
     /// <summary>Who stands in front, from back to front: where the feet are, and how they look, also with closed eyes.</summary>
     private static readonly (int X, int Y, float Size, Func<Pic[]> Make)[] _people =
     [
         (470, 640, 0.60f, () => Creature("bunny", "#fff1e4", "#ffffff", "#ffa9b8", -0.1f)),
-        (585, 680, 0.84f, () => Person(Cast.Girl, -0.35f)),
-        (118, 690, 0.86f, () => Person(Cast.Archer, 0.45f)),
-        (240, 716, 1.0f, () => Person(Cast.Mage, 0.25f)),
-        (412, 736, 1.08f, () => Person(Cast.Hero, 0.05f)),
+        (585, 680, 0.84f, () => Standing(Cast.Girl, -0.35f)),
+        (118, 690, 0.86f, () => Standing(Cast.Archer, 0.45f)),
+        (240, 716, 1.0f, () => Standing(Cast.Mage, 0.25f)),
+        (412, 736, 1.08f, () => Standing(Cast.Hero, 0.05f)),
         (300, 756, 0.62f, () => Creature("fox", "#f58a3c", "#fff4e2", "#5a3426", 0.5f)),
         (556, 758, 0.66f, () => Creature("dragon", "#e8574a", "#ffe6a8", "#ffb83c", -0.45f)),
     ];
 
     public static IEnumerable<BundleJob> Jobs(MapBundles maps)
     {
-        var key = Key.Of(_program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes)));
+        var key = Stamp.Of(_program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes)));
         var town = new Lazy<SKBitmap>(() => DrawTown(maps));
         return new[]
         {
@@ -124,10 +124,10 @@ internal static class LoginPicture
         return petal;
     }
 
-    private static Pic[] Person(Look look, float turn)
+    private static Pic[] Standing(Look look, float turn)
     {
-        var awake = Art.People.At(3, 0.2f);
-        return Sculptor.Render([Art.People.Build(look, awake, turn), Art.People.Build(look, awake with { Blink = true }, turn)], _view);
+        var awake = Person.At(3, 0.2f);
+        return Sculptor.Render([Person.Build(look, awake, turn), Person.Build(look, awake with { Blink = true }, turn)], _view);
     }
 
     private static Pic[] Creature(string form, string coat, string belly, string accent, float turn) =>
