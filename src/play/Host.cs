@@ -37,13 +37,13 @@ internal sealed class Host : IDisposable
         Lead(Usual);
         if (Open())
             return;
-        Guests.Join(file);
+        Seats.Take(file);
         // The one that runs the server may only be starting, or closing.
         for (var end = Environment.TickCount64 + Patience; !Follow() && Environment.TickCount64 < end; Thread.Sleep(_glance))
         {
             if (!Open())
                 continue;
-            Guests.Leave();
+            Seats.Leave();
             return;
         }
 
@@ -64,10 +64,10 @@ internal sealed class Host : IDisposable
             do
             {
                 _sign.Show(_at);
-                Guests.Await(_file);
+                Seats.AwaitFree(_file);
                 _sign.Show(null);
             }
-            while (!Guests.AreGone(_file));                                // somebody may just have read where it is
+            while (!Seats.AreFree(_file));                                 // somebody may just have read where it is
         Server?.Stop();
         _archive?.Dispose();                                               // with all that the server has promised
         Server?.Dispose();                                                 // the next one begins with what is written
@@ -157,7 +157,7 @@ internal sealed class Host : IDisposable
                 }
             }
 
-            Guests.Leave();
+            Seats.Leave();
             Console.WriteLine("The game that ran the server has gone: it goes on here.");
             return;
         }

@@ -2,7 +2,6 @@ using System.Net;
 using System.Net.Sockets;
 using Play;
 using Server;
-using Guests = Play.Guests;
 
 namespace Tests;
 
@@ -28,7 +27,7 @@ public sealed class HostTests : IDisposable
 
     public void Dispose()
     {
-        Guests.Leave();
+        Seats.Leave();
         _games.AsEnumerable().Reverse().ToList().ForEach(game => game.Dispose());
         _program.Dispose();
         NetDataManager.Detour = null;

@@ -70,7 +70,7 @@ public static partial class ClientSendProtocolMsg
         AskServer(new NewPet_GetPetFromNewDepot.request { page = page, isPublic = isPublic, uniqueIndex = uniqueIndex }, rid);
 
     public static void SendNewPetAllegiance(long petIndex, long action, long rid) =>
-        AskServer(new Pet_NewPetAllegiance.request { petIndex = petIndex, action = action }, rid);
+        AskEachTime(new Pet_NewPetAllegiance.request { petIndex = petIndex, action = action }, rid);
 
     public static void SendNewPetDepotUnlock(bool isPublic, long rid) =>
         AskServer(new Pet_NewPetDepotUnlock.request { isPublic = isPublic }, rid);

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Art;
 using Engine;
 using SkiaSharp;
@@ -8,7 +9,7 @@ namespace Content;
 internal sealed class MapBundles
 {
     private const long NameText = 900000000;
-    private static readonly string _program = Key.Program("art/sculpt/", "art/world/", "maps/", "build/Parcel");
+    private static readonly string _program = Stamp.Program("art/sculpt/", "art/world/", "maps/", "build/Parcel");
 
     private readonly Dictionary<string, Thing> _things;
     private readonly List<(MapText Text, MapData Data)> _maps;
@@ -35,7 +36,7 @@ internal sealed class MapBundles
 
     public BundleJob Data() =>
         new("mapdata",
-            Key.Of([_program, .. _maps.Select(m => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(m.Data.Bytes)))]), () =>
+            Stamp.Of([_program, .. _maps.Select(m => Convert.ToHexString(SHA256.HashData(m.Data.Bytes)))]), () =>
     {
         var parcel = new Parcel();
         foreach (var (text, data) in _maps)
@@ -45,20 +46,20 @@ internal sealed class MapBundles
 
     /// <summary>What water moves by: its ripples, and where there is any, a byte for each picture of ground.</summary>
     private static BundleJob Water() => new("mapwater", _program, () =>
-        new Parcel().File("ripples.png", Parcel.Png(Ground.Ripples())).File("soils.txt", Tiles.Wet()));
+        new Parcel().File("ripples.png", Parcel.Png(Soils.Ripples())).File("soils.txt", Tiles.Wet()));
 
     public IEnumerable<BundleJob> Pictures()
     {
         yield return Water();
         foreach (var group in TileIds.GroupBy(id => id / 1000 * 1000))
-            yield return new($"maptile_{group.Key}", Key.Of([_program, .. group.Select(i => i.ToString())]), () => Tile(group), 6);
+            yield return new($"maptile_{group.Key}", Stamp.Of([_program, .. group.Select(i => i.ToString())]), () => Tile(group), 6);
 
         var strips = _things.Values.SelectMany(t => t.Strips().Select(s => (s.Id, Thing: t, Strip: (Strip?)s)));
         var shadows = _things.Values.SelectMany(t =>
             Enumerable.Range(t.Shadow, Thing.ShadowCells.Length).Select(id => (Id: id, Thing: t, Strip: (Strip?)null)));
         var used = _maps.SelectMany(m => m.Data.BuildingIds).ToHashSet();
         foreach (var group in strips.Concat(shadows).Where(p => used.Contains(p.Id)).GroupBy(p => p.Id / 100 * 100))
-            yield return new($"mapbuild_{group.Key}", Key.Of([_program, .. group.Select(p => $"{p.Id} {p.Thing.Recipe}")]),
+            yield return new($"mapbuild_{group.Key}", Stamp.Of([_program, .. group.Select(p => $"{p.Id} {p.Thing.Recipe}")]),
                 () => Building(group), 10);
     }
 

@@ -106,7 +106,7 @@ internal sealed class Thing
     public SKBitmap Night => _pictures.Value[1].Bitmap;
     public (int FootX, int FootY, int Width, int Height) Frame => _frame.Value;
 
-    private Camera View => Tall ? World.View : World.Low;
+    private Viewpoint View => Tall ? Land.View : Land.Low;
 
     /// <summary>
     /// The picture in upright strips, one for each cell along the two front sides, from left to right. A figure is sorted
@@ -163,40 +163,40 @@ internal sealed class Thing
 
     private string Word(int index, string otherwise) => index < _words.Length ? _words[index] : otherwise;
 
-    private Model[] Models() => Kind == "fountain" ? [.. Enumerable.Range(0, Moments).Select(i => World.Fountain(i / (float)Moments))]
+    private Model[] Models() => Kind == "fountain" ? [.. Enumerable.Range(0, Moments).Select(i => Land.Fountain(i / (float)Moments))]
         : Shines ? [_model.Value, _model.Value.AtNight()] : [_model.Value];
 
     private Model Build() => Kind switch
     {
-        "house" => World.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null,
+        "house" => Land.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null,
             true, Word(8, "") == "awning"),
-        "tree" => World.Tree(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), Number(5, 1), _words.Length > 6 ? _words[6] : null),
-        "pine" => World.Pine(Word(2, "#2f7a58"), Word(3, "#7cc48a"), (int)Number(4, 1), Number(5, 1)),
-        "bush" => World.Bush(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), _words.Length > 5 ? _words[5] : null),
-        "flowers" => World.Flowers((int)Number(2, 1), _words[3..]),
-        "rock" => World.Rock((int)Number(2, 1), Number(3, 1)),
-        "stall" => World.Stall(Word(2, "#e8604a")),
-        "lamp" => World.Lamp(),
-        "fence" => World.Fence(Word(2, "along") == "along"),
-        "well" => World.Well(),
-        "fountain" => World.Fountain(),
-        "barrels" => World.Barrels(),
-        "signpost" => World.Signpost(),
-        "portal" => World.Portal(),
-        "pillar" => World.Pillar((int)Number(2, 1)),
-        "crystal" => World.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1), Number(4, 1)),
-        "mushrooms" => World.Mushrooms((int)Number(2, 1)),
-        "bench" => World.Bench(),
-        "hay" => World.Hay(),
-        "gate" => World.Gate(Word(2, "#b06aff")),
-        "lantern" => World.Lantern(),
-        "cart" => World.Cart(Word(2, "#7ae8ff")),
-        "windmill" => World.Windmill(Word(2, "#4f8fc8"), Word(3, "#fff6e6")),
-        "tent" => World.Tent(Word(2, "#e8604a")),
-        "campfire" => World.Campfire(),
-        "stump" => World.Stump(),
-        "grazing" => World.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
-        "flag" => World.Flag(Word(2, "#e8604a")),
+        "tree" => Land.Tree(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), Number(5, 1), _words.Length > 6 ? _words[6] : null),
+        "pine" => Land.Pine(Word(2, "#2f7a58"), Word(3, "#7cc48a"), (int)Number(4, 1), Number(5, 1)),
+        "bush" => Land.Bush(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), _words.Length > 5 ? _words[5] : null),
+        "flowers" => Land.Flowers((int)Number(2, 1), _words[3..]),
+        "rock" => Land.Rock((int)Number(2, 1), Number(3, 1)),
+        "stall" => Land.Stall(Word(2, "#e8604a")),
+        "lamp" => Land.Lamp(),
+        "fence" => Land.Fence(Word(2, "along") == "along"),
+        "well" => Land.Well(),
+        "fountain" => Land.Fountain(),
+        "barrels" => Land.Barrels(),
+        "signpost" => Land.Signpost(),
+        "portal" => Land.Portal(),
+        "pillar" => Land.Pillar((int)Number(2, 1)),
+        "crystal" => Land.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1), Number(4, 1)),
+        "mushrooms" => Land.Mushrooms((int)Number(2, 1)),
+        "bench" => Land.Bench(),
+        "hay" => Land.Hay(),
+        "gate" => Land.Gate(Word(2, "#b06aff")),
+        "lantern" => Land.Lantern(),
+        "cart" => Land.Cart(Word(2, "#7ae8ff")),
+        "windmill" => Land.Windmill(Word(2, "#4f8fc8"), Word(3, "#fff6e6")),
+        "tent" => Land.Tent(Word(2, "#e8604a")),
+        "campfire" => Land.Campfire(),
+        "stump" => Land.Stump(),
+        "grazing" => Land.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
+        "flag" => Land.Flag(Word(2, "#e8604a")),
         _ => throw new InvalidDataException($"things.txt: \"{_words[1]}\" can't be drawn"),
     };
 }

@@ -67,7 +67,7 @@ internal static class Tiles
     {
         var (soils, corners) = Parts(id);
         int place = (id < Thirds ? Place(id) : id - Thirds) % 16;
-        return Ground.Tile(soils, corners, place % 4, place / 4);
+        return Soils.Tile(soils, corners, place % 4, place / 4);
     }
 
     public static bool Walkable(int id)

@@ -37,6 +37,7 @@ public sealed class TestBackend : Backend
     public void Type(string text) => Hand.Type(text);
     public void Click(Node node) => Hand.Click(node);
     public void ClickAgain(Node node) => Hand.ClickAgain(node);
+    public void ClickAgain() => Hand.ClickAgain();
 
     public override void Poll(InputState into) => Hand.Poll(into);
 

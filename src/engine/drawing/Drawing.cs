@@ -20,7 +20,7 @@ internal static class Drawing
         foreach (var camera in run.Cameras)
             if (camera.Target == null)
                 Collect(camera, camera.ToPixels, camera.Pixels);
-        Targets.Draw(run);
+        CameraPictures.Draw(run);
 
         var (screen, last) = (run.Screen, run.Cameras.FindLastIndex(static c => c.Target == null && c.Passes.Count > 0));
         var clear = (Color?)new Color(0, 0, 0);                            // nothing of the frame before shines through
@@ -89,5 +89,5 @@ internal static class Drawing
 internal sealed partial class Runtime
 {
     public readonly List<Camera> Drawn = [];
-    public readonly Screen Screen = new();
+    public readonly WindowPictures Screen = new();
 }

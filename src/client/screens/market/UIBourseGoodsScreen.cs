@@ -62,7 +62,12 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
         Now.On(EventManager.OnClickBourseCategoryItem, kind => Index = kind);
         Now.On(EventManager.OnBoursePriceType, SetMode);
         Now.On(EventManager.OnClickBourseBuyItem,
-            (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid, ShownRid));
+            (offer, type) =>
+            {
+                ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid, ShownRid);
+                // Nobody is asked about it again. Where the sale fails, it comes back with the next list.
+                _offers.Show([.. _offers.All.Where(other => other.uniqueIndex != offer.uniqueIndex)], stay: true);
+            });
         Now.LookAgain(m_Ctrl, AskPage);
         // Sellers who let the price down say so by letter.
         Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(_ => AskIfSeen());

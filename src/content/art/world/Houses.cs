@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class World
+public static partial class Land
 {
     /// <summary>A half-timbered house of a x b cells; the door looks down right, towards the cells' +y.</summary>
     public static Model House(float a, float b, string roof, string wall, int floors = 1, string? sign = null,

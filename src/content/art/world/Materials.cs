@@ -4,12 +4,12 @@ namespace Art;
 
 /// <summary>Buildings, plants and things on the map. One unit = the side of one map
 /// cell; x runs along the cells' +x, -y along their +y.</summary>
-public static partial class World
+public static partial class Land
 {
-    public static readonly Camera View =
+    public static readonly Viewpoint View =
         new() { Pitch = MathF.Asin(46 / 64f), Scale = 64 / MathF.Sqrt(2), SS = 3, Line = 0.42f, Apart = true };
     /// <summary>The same view for low things, with the shadow in the picture.</summary>
-    public static readonly Camera Low = new() { Pitch = View.Pitch, Scale = View.Scale, SS = 3, Line = View.Line };
+    public static readonly Viewpoint Low = new() { Pitch = View.Pitch, Scale = View.Scale, SS = 3, Line = View.Line };
 
     private const float Turn = MathF.PI / 4;
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Art;
 
 // What people have put up outside of the town.
-public static partial class World
+public static partial class Land
 {
     /// <summary>A mill on three by three cells; its sails look down right.</summary>
     public static Model Windmill(string roof, string cloth)

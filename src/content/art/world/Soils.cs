@@ -7,7 +7,7 @@ public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow, Cave, Mo
 
 /// <summary>Ground pictures: a texture that repeats every four cells, cut into diamonds
 /// of 64 x 46, with a second soil let in by corners.</summary>
-public static class Ground
+public static class Soils
 {
     public const int Repeat = 4;
 

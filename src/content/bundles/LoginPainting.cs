@@ -5,15 +5,15 @@ namespace Content;
 
 /// <summary>What lies behind the login and the bar of loading before it: the first town on
 /// a warm day, and some of its people and pets in front.</summary>
-internal static class LoginPicture
+internal static class LoginPainting
 {
     private const int Town = 101;
-    private static readonly string _program = Key.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPicture");
-    private static readonly Camera _view = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
+    private static readonly string _program = Stamp.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPainting");
+    private static readonly Viewpoint _view = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
 
     public static IEnumerable<BundleJob> Jobs(MapBundles maps)
     {
-        var key = Key.Of(_program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes)));
+        var key = Stamp.Of(_program, Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(maps[Town].Bytes)));
         var picture = new Lazy<SKBitmap>(() => Draw(maps));
         return new[]
         {
@@ -32,11 +32,11 @@ internal static class LoginPicture
 
         var people = new (int X, int Y, float Size, Func<Pic> Make)[]
         {
-            (118, 690, 0.86f, () => Person(Cast.Archer, 0.45f)),
-            (585, 680, 0.84f, () => Person(Cast.Girl, -0.35f)),
+            (118, 690, 0.86f, () => Standing(Cast.Archer, 0.45f)),
+            (585, 680, 0.84f, () => Standing(Cast.Girl, -0.35f)),
             (470, 640, 0.60f, () => Creature("bunny", "#fff1e4", "#ffffff", "#ffa9b8", -0.1f)),
-            (240, 716, 1.0f, () => Person(Cast.Mage, 0.25f)),
-            (412, 736, 1.08f, () => Person(Cast.Hero, 0.05f)),
+            (240, 716, 1.0f, () => Standing(Cast.Mage, 0.25f)),
+            (412, 736, 1.08f, () => Standing(Cast.Hero, 0.05f)),
             (300, 756, 0.62f, () => Creature("fox", "#f58a3c", "#fff4e2", "#5a3426", 0.5f)),
             (556, 758, 0.66f, () => Creature("dragon", "#e8574a", "#ffe6a8", "#ffb83c", -0.45f)),
         };
@@ -53,7 +53,7 @@ internal static class LoginPicture
         return picture;
     }
 
-    private static Pic Person(Look look, float turn) => Sculptor.Render(People.Build(look, People.At(3, 0.2f), turn), _view);
+    private static Pic Standing(Look look, float turn) => Sculptor.Render(Person.Build(look, Person.At(3, 0.2f), turn), _view);
 
     private static Pic Creature(string form, string coat, string belly, string accent, float turn) =>
         Sculptor.Render(Pet.Build(Breed.Parse([form, coat, belly, accent]), 3, 0.2f, turn), _view);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Art;
 
-public sealed class Camera
+public sealed class Viewpoint
 {
     public float Pitch = 30 * MathF.PI / 180, Scale = 50;
     public bool Ground = true;
