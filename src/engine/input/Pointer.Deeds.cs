@@ -3,15 +3,14 @@ namespace Engine;
 // Which presses count. Whoever presses means what he has seen:
 // 1. A press where he has clicked last still belongs to that click, until he can have seen what came of it.
 // 2. What others have put under the finger a moment ago takes no press.
-// What a click only turns by a step shows it at once, and the next one counts as fast as it comes.
+// Steps, digits and ticks show at once what has come of them, and the next press counts as fast as it comes.
 public static partial class Pointer
 {
     /// <summary>Seconds. The second half of a double click comes sooner than a moment, and whoever means another one takes longer; who
-    /// drums on faster than that still means the first. Other words have to be read, and who has waited that long for an answer has yet
-    /// to see it.</summary>
+    /// drums on faster than that still means the first. Where something was done or asked, other words have to be read.</summary>
     private const double Moment = 0.375, Drumming = 0.3, UntilRead = 0.6;
 
-    private const double UntilSeen = 0.35, OwnDoing = 1.5;
+    private const double UntilSeen = 0.35, OwnDoing = 1.5, LongFrame = 0.05;
 
     /// <summary>Where others have put something else, and when.</summary>
     private static readonly Dictionary<Node, double> _replacements = [];
@@ -52,20 +51,28 @@ public static partial class Pointer
     {
         private readonly PointerEvent _event;
         internal readonly double At = Runtime.Current.Now;
+
+        /// <summary>A frame that takes long keeps presses waiting.</summary>
+        private readonly double _from = Runtime.Current.Now - Math.Max(0, Runtime.Current.RealDelta - LongFrame);
+
         private readonly (string Words, string Row, Vector2 At) _look;
         private double _pressed, _came;
-        private bool _isOnce, _isLate, _isOver;
+        private bool _isOnce, _isLate;
 
         internal Deed(PointerEvent e, Node? on)
         {
-            (_event, On, _look) = (e, on, LookOf(on));
+            (_event, On) = (e, on);
+            _look = LookOf(on);
             _pressed = _came = At;
         }
 
         /// <summary>What hears the click.</summary>
         public Node? On { get; }
 
-        internal void BeOnce() => _isOnce = true;
+        /// <summary>Nothing of it is left to be seen: it was a tick, or the player has done something else since.</summary>
+        public bool IsOver { get; private set; }
+
+        internal void BeOnce() => (_isOnce, IsOver) = (true, false);
 
         /// <summary>What it has asked for is there. Whoever has pressed once more meanwhile was still waiting.</summary>
         public void Finish()
@@ -83,17 +90,16 @@ public static partial class Pointer
             _isOnce |= isLate;
         }
 
-        /// <summary>The player has done something else since.</summary>
-        internal void Leave() => _isOver = true;
+        public void End() => IsOver = true;
 
         /// <summary>Whether another press still belongs to this one.</summary>
         internal bool Takes(Deed next)
         {
             var look = LookOf(next.On);
             var isOther = (look.Words, look.Row) != (_look.Words, _look.Row);
-            if (_isOver || !_isOnce && !isOther || !IsBelow(next, isOther || look.At != _look.At)
-                || next.At - _pressed >= (look.Words == _look.Words ? Moment : UntilRead)
-                    && (!isOther && !_isLate || next.At - _came >= Moment))
+            if (IsOver || !_isOnce && !isOther || !IsBelow(next, isOther || look.At != _look.At)
+                || next._from - _pressed >= (_isOnce && look.Words != _look.Words ? UntilRead : Moment)
+                    && (!isOther && !_isLate || next._from - _came >= Moment))
                 return false;
             if (next.At - _pressed < Drumming)
                 _pressed = Math.Max(_pressed, next.At);
