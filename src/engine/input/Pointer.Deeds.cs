@@ -124,8 +124,8 @@ public static partial class Pointer
         private static (string Words, string Row, Vector3 At) LookOf(Node? on) =>
             on == null ? ("", "", default) : (WordsOf(on), $"{on}{WordsOf(RowOf(on))}", on.Position);
 
-        private static string WordsOf(Node node) =>
-            string.Concat(node.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign)));
+        private static string WordsOf(Node node) => node.Get<Toggle>()?.IsOn
+            + string.Concat(node.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign)));
 
         /// <summary>The row of a list that a node belongs to; the node itself where it stands in none.</summary>
         private static Node RowOf(Node on)
