@@ -34,6 +34,17 @@ public partial class MapLogic
     private Scheduler? m_Scheduler;
     private Node? _water;
 
+    /// <summary>Whether drops fall on the water.</summary>
+    internal bool IsRaining
+    {
+        get;
+        set
+        {
+            if (field != value)
+                Water.LetRain(_water, field = value);
+        }
+    }
+
     /// <summary>A map as its file and its rows describe it.</summary>
     public class MapInfo
     {
