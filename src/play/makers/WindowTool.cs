@@ -20,7 +20,7 @@ internal static class WindowTool
     private static readonly List<string> _faults = [];
     private static World _world = null!;
     private static WindowBackend _window = null!;
-    private static Painter? _painter;
+    private static BundlePainter? _painter;
 
     public static int Run(ParseResult asked)
     {
@@ -32,7 +32,7 @@ internal static class WindowTool
             return 1;
         }
 
-        using var painter = _painter = Painter.Begin();
+        using var painter = _painter = BundlePainter.Begin();
         Start(asked);
         Log.Written.Add(Note);
         if (asked.GetValue(Options.Shot) is { } shot)

@@ -139,6 +139,29 @@ public sealed class WindowsOfRolesTests : IDisposable
         Assert.Equal(First, _game.Until(GameUIManager.Instance.GetUI<UIStoreScreen>).ShownRid);
     }
 
+    /// <summary>And is then bought for the role that is shown.</summary>
+    [Fact]
+    public void ALookThatIsPickedStaysWhenAnotherRoleIsShown()
+    {
+        _game.Open<UIRoleShowScreen>(new UIRoleShowScreenParam(ERoleInfoMode.Change) { Shown = MultiDataMgr<Role>.GetEx(First) });
+        string[] Picked() => [Read("roleMenu/txtContent"), Read("colorMenu/txtContent"), Read("changeCtrl/txtContent")];
+        var begun = Picked();
+        _game.Click("roleMenu/btnLeft");
+        _game.Click("colorMenu/btnRight");
+        _game.Click("togMedal");
+        var picked = Picked();
+        Assert.All(begun.Zip(picked), texts => Assert.NotEqual(texts.First, texts.Second));
+        EventManager.OnMessageHead.BroadcastMessage(Second, null!, HeadType.role);
+        _game.Frames(3);
+        Assert.Equal(picked, Picked());
+        _me.Role.lockDenar = 1_000_000;
+        _me.TellSelf(new() { lockDenar = 1_000_000 });
+        _game.Frames(5);
+        _game.Click("changeCtrl/btnOk");
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        Assert.Equal(Characters.Images[^1][1], _me.Role.rawImageId);
+    }
+
     [Fact]
     public void WhoeverWasChosenOnAnotherPageIsNotInvited()
     {

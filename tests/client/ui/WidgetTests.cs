@@ -452,6 +452,33 @@ public class WidgetTests
         Assert.False(stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>());
     }
 
+    /// <summary>A battle may close the window between two questions of its own, or behind that of another player.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALaterQuestionClosesWithItsWindowToo(bool isOther)
+    {
+        using var stage = new Stage();
+        var window = stage.Open<UIFastTeamScreen>();
+        var main = ((UIFastTeamCtrl)window.ctrl).btnCreate;
+        main.Clicked.Clear();
+        main.Clicked.Add(() => Ask("first", () => Ask("later", () => { })));
+        if (isOther)
+            Ask("other", () => { });
+        stage.Click(main);
+        if (isOther)
+            stage.Windows.CloseUI(window);
+        stage.Click(((UIConfirmMsgBoxCtrl)stage.Until(typeof(UIConfirmMsgBoxScreen)).ctrl).mBtnYes);
+        if (!isOther)
+        {
+            stage.Until(typeof(UIConfirmMsgBoxScreen));
+            stage.Windows.CloseUI(window);
+        }
+
+        stage.Frames(5);
+        Assert.False(stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
     [Fact]
     public void EscapeClosesAnOpenListBeforeItsWindow()
     {

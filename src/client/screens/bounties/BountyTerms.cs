@@ -20,10 +20,6 @@ internal sealed class BountyPrice
     private readonly Action? _changed;
     private readonly ConfigDefine _config = Common.m_Configs.GetConfig();
 
-    /// <summary>0 while the least price goes, which is another one in each currency: nobody means a hundred diamonds by the hundred
-    /// stones that are the least.</summary>
-    private long _chosen;
-
     public BountyPrice(Scope scope, BountyPriceCtrl ctrl, Action? changed = null)
     {
         _scope = scope;
@@ -55,7 +51,7 @@ internal sealed class BountyPrice
 
     public void Begin() => _ctrl.tog1.NewIsOn = true;
 
-    public Tuple<int, long> Begun => Tuple.Create(Terms.OfMarket.IndexOf(Kind), _chosen);
+    public Tuple<int, long> Begun => Tuple.Create(Terms.OfMarket.IndexOf(Kind), Price);
 
     public void GoOn(Tuple<int, long> begun)
     {
@@ -70,16 +66,11 @@ internal sealed class BountyPrice
     {
         Kind = Terms.OfMarket[place];
         _ctrl.imgHuobi.Sprite = UITool.GetCurrencyImage((int)Kind);
-        Show(_chosen);
+        Choose(Price);
     }
 
+    /// <summary>The least price of a currency only ever raises what was chosen in another one.</summary>
     private void Choose(long price)
-    {
-        Show(price);
-        _chosen = price > Least ? price : 0;
-    }
-
-    private void Show(long price)
     {
         Price = Math.Max(price, Least);
         _ctrl.txtJiaGe.Text = $"{Price}";

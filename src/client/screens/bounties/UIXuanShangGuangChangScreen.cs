@@ -78,14 +78,12 @@ public class UIXuanShangGuangChangScreen : Page<UIXuanShangGuangChangCtrl>
         }
 
         (_isByReward, btnBC) = (true, !btnBC);
-        _page.Begin();
         Now.Asks(FSXieYi);
     }
 
     private void SortByTime()
     {
         (_isByReward, btnSX) = (false, !btnSX);
-        _page.Begin();
         Now.Asks(FSXieYi);
     }
 

@@ -28,28 +28,18 @@ public class UIXuanShangLogScreen : Page<UIXuanShangLogCtrl>
     private Rows<(WtaskMarketInfo Record, bool IsTaken)> _rows;
     private List<WtaskMarketInfo> wtaskMarkets = [];
     private int type;
-    private bool _comes;
 
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangLogItemScreen), key: row => row.Record);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
         Now.Answer<NewRoleWTask_GetMyHelpWtaskUpRecord.response>(answer => Take(Published, answer.list));
-        Now.Answer<NewRoleWTask_GetMyHelpWtaskDoRecord.response>(answer =>
-        {
-            // Whoever has only taken some wants to see those. What he has published is known by now.
-            if (_comes && type == Published && wtaskMarkets.Count == 0 && answer.list is { Count: > 0 })
-                m_Ctrl.tog2.NewIsOn = true;
-            _comes = false;
-            Take(Taken, answer.list);
-        });
+        Now.Answer<NewRoleWTask_GetMyHelpWtaskDoRecord.response>(answer => Take(Taken, answer.list));
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => Look());
         Now.LookAgain(m_Ctrl, Look);
         Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(Taken));
         m_Ctrl.tog1.NewIsOn = true;
-        _comes = true;
-        ClientSendProtocolMsg.SendGetMyHelpWtaskDoRecord(ShownRid);
     }
 
     private void SetMode(int mode)

@@ -18,21 +18,13 @@ public class UIXuanShangMyScreen : Page<UIXuanShangMyCtrl>
     private List<WtaskMarketInfo> wtasks = [];
     private List<roleTaskMarketInfo> roleTasks = [];
     private int type;
-    private bool _comes;
 
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangMyItemScreen), key: row => row.Key);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
         Now.Answer<NewRoleWTask_GetMyHelpWtask.response>(answer => Take(Published, answer.list));
-        Now.Answer<NewRoleWTask_GetMyDoWtask.response>(answer =>
-        {
-            // Whoever has only taken some wants to see those. What he has published is known by now.
-            if (_comes && type == Published && wtasks.Count + roleTasks.Count == 0 && answer.list is { Count: > 0 })
-                m_Ctrl.tog2.NewIsOn = true;
-            _comes = false;
-            Take(Taken, answer.list);
-        });
+        Now.Answer<NewRoleWTask_GetMyDoWtask.response>(answer => Take(Taken, answer.list));
         Now.Answer<RoleTaskWTask_GetTaskUploadInfo.response>(answer =>
         {
             roleTasks = answer.list.OrEmpty();
@@ -52,16 +44,9 @@ public class UIXuanShangMyScreen : Page<UIXuanShangMyCtrl>
         Now.WhenOn(m_Ctrl.tog1.Changed, () => Begin(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => Begin(Taken));
         m_Ctrl.tog1.NewIsOn = true;
-        LookForTaken();
     }
 
-    /// <summary>Whoever comes back may have taken one meanwhile.</summary>
-    public void ShowMode()
-    {
-        SetMode(type);
-        if (type == Published)
-            LookForTaken();
-    }
+    public void ShowMode() => SetMode(type);
 
     public void SetMode(int mode)
     {
@@ -71,12 +56,6 @@ public class UIXuanShangMyScreen : Page<UIXuanShangMyCtrl>
             AskPublished();
         else
             ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid);
-    }
-
-    private void LookForTaken()
-    {
-        _comes = true;
-        ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid);
     }
 
     private void AskPublished()

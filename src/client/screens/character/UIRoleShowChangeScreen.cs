@@ -51,7 +51,6 @@ public class UIRoleShowChangeScreen : Page<UIRoleShowChangeCtrl>, IOfRole
 
     private static readonly TextId[] _colourNames = [TextId.ColourSky, TextId.ColourSun, TextId.ColourGrass, TextId.ColourViolet];
 
-    private SelectMenuScreen _looks, _colours;
     private int m_PageImg, m_PageColor;
     private (ECurrecyType Kind, long Amount) _price;
 
@@ -73,25 +72,21 @@ public class UIRoleShowChangeScreen : Page<UIRoleShowChangeCtrl>, IOfRole
             });
         }
 
-        _looks = Choose(m_Ctrl.roleMenu, LookNames, look => m_PageImg = look);
-        _colours = Choose(m_Ctrl.colorMenu, _colourNames, colour => m_PageColor = colour);
+        Choose(m_Ctrl.roleMenu, LookNames, look => m_PageImg = look);
+        Choose(m_Ctrl.colorMenu, _colourNames, colour => m_PageColor = colour);
         Now.On(m_Ctrl.btnOk.Clicked,
             () => UIZhengRongScreen.AskToBecome(ImageOf(m_PageImg, m_PageColor), _price.Kind, _price.Amount, ShownRid));
         m_Ctrl.togDiamond.NewIsOn = true;
+        UpdateRoleImage();
     }
 
-    /// <summary>Whoever only wants another colour finds himself here.</summary>
-    public void SetRole(Role shown)
-    {
-        Shown = shown;
-        var own = shown.roleAttr.rawImageId;
-        (_looks.value, _colours.value) = (Math.Max(0, Characters.HeadOf(own) - 1), RoleLogic.getRoleColor(own));
-    }
+    /// <summary>What has been picked stays, and is now for this one.</summary>
+    public void SetRole(Role shown) => Shown = shown;
 
     private static int ImageOf(int look, int colour) =>
         RoleDefine.m_RoleMetamoList[SelectMenuScreen.Wrap(look, RoleDefine.m_RoleMetamoList.Length)][colour];
 
-    private SelectMenuScreen Choose(SelectMenuCtrl menu, TextId[] texts, Action<int> chosen)
+    private void Choose(SelectMenuCtrl menu, TextId[] texts, Action<int> chosen)
     {
         var words = menu.Use<SelectMenuScreen>(new SelectMenuScreenParam([.. texts.Select(id => Text(id))]));
         Now.On(words.onValueChange, index =>
@@ -99,7 +94,6 @@ public class UIRoleShowChangeScreen : Page<UIRoleShowChangeCtrl>, IOfRole
             chosen(index);
             UpdateRoleImage();
         });
-        return words;
     }
 
     private void UpdateRoleImage()

@@ -7,8 +7,8 @@ public static class Backdrop
 {
     private const int Width = 1366, Height = 768;
     private const float Zoom = 1.2f, Quay = 250;
-    private static readonly Camera _near =
-        new() { Pitch = World.View.Pitch, Scale = World.View.Scale * Zoom, Line = World.View.Line, Apart = true };
+    private static readonly Viewpoint _near =
+        new() { Pitch = Land.View.Pitch, Scale = Land.View.Scale * Zoom, Line = Land.View.Line, Apart = true };
 
     /// <summary>Things round the rim, where no fighter stands, and small ones between them.</summary>
     private static readonly (int X, int Y)[] _rim =
@@ -29,19 +29,19 @@ public static class Backdrop
         "autumn" => Scene(1, Soil.Grass, Soil.Leaves,
             (k, _) => (k % 4) switch
             {
-                0 => World.Tree("#b8562a", "#f0a848", k, 1.5f),
-                1 => World.Tree("#a83a2a", "#e8684a", k, 1.4f),
-                2 => World.Pine("#2c7356", "#72bd84", k, 1.5f),
-                _ => World.Bush("#a8602a", "#e8b04a", k),
+                0 => Land.Tree("#b8562a", "#f0a848", k, 1.5f),
+                1 => Land.Tree("#a83a2a", "#e8684a", k, 1.4f),
+                2 => Land.Pine("#2c7356", "#72bd84", k, 1.5f),
+                _ => Land.Bush("#a8602a", "#e8b04a", k),
             }, Garden),
         "town" => Scene(7, Soil.Grass, Soil.Plaza, Streets, Garden),
-        "harbour" => Scene(0, Soil.Grass, Soil.Plaza, (k, x) => x < Quay ? World.Rock(k, 1.1f) : Streets(k, x),
-            (kind, x) => x < Quay ? World.Rock(x, 0.8f) : Garden(kind, x), Harbour),
-        "cave" => Scene(3, Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k),
-            (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
+        "harbour" => Scene(0, Soil.Grass, Soil.Plaza, (k, x) => x < Quay ? Land.Rock(k, 1.1f) : Streets(k, x),
+            (kind, x) => x < Quay ? Land.Rock(x, 0.8f) : Garden(kind, x), Harbour),
+        "cave" => Scene(3, Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? Land.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : Land.Pillar(k),
+            (kind, x) => kind switch { 0 => Land.Rock(x, 1.1f), 1 => Land.Mushrooms(x), _ => Land.Crystal("#7ae8ff", x) }),
         "beach" => Scene(5, Soil.Water, Soil.Sand, Shore, Strand),
-        "snow" => Scene(2, Soil.Snow, Soil.Ice, Winter, (kind, x) => kind == 1 ? World.Crystal("#7ae8ff", x, 0.7f) : World.Rock(x, 1.1f)),
-        "stars" => Scene(6, Soil.Cave, Soil.Moss, Heavens, (kind, x) => kind == 1 ? World.Mushrooms(x) : World.Crystal("#fff0a0", x, 0.8f)),
+        "snow" => Scene(2, Soil.Snow, Soil.Ice, Winter, (kind, x) => kind == 1 ? Land.Crystal("#7ae8ff", x, 0.7f) : Land.Rock(x, 1.1f)),
+        "stars" => Scene(6, Soil.Cave, Soil.Moss, Heavens, (kind, x) => kind == 1 ? Land.Mushrooms(x) : Land.Crystal("#fff0a0", x, 0.8f)),
         "sea" => Plain(Soil.Water),
         "depth" => Plain(Soil.Abyss),
         _ => throw new InvalidDataException($"figures.txt: no place is called {place}"),
@@ -49,11 +49,11 @@ public static class Backdrop
 
     private static Model Streets(int k, int x) => (k % 5) switch
     {
-        0 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
-        1 => World.Lamp(),
-        2 => World.Tree("#3f8436", "#98cf55", k, 1.5f),
-        3 => World.Barrels(),
-        _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
+        0 => Land.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
+        1 => Land.Lamp(),
+        2 => Land.Tree("#3f8436", "#98cf55", k, 1.5f),
+        3 => Land.Barrels(),
+        _ => Land.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
     };
 
     /// <summary>The sea on the left, with a pier.</summary>
@@ -62,47 +62,47 @@ public static class Backdrop
 
     private static Model Woods(int k, int x) => (k % 5) switch
     {
-        0 or 3 => World.Tree("#3f8436", "#98cf55", k, 1.5f),
-        1 => World.Pine("#2c7356", "#72bd84", k, 1.5f),
-        2 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
-        _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
+        0 or 3 => Land.Tree("#3f8436", "#98cf55", k, 1.5f),
+        1 => Land.Pine("#2c7356", "#72bd84", k, 1.5f),
+        2 => Land.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
+        _ => Land.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
     };
 
     /// <summary>What stands in the water: reefs and corals.</summary>
     private static Model Shore(int k, int x) => (k % 4) switch
     {
-        0 => World.Rock(k, 2.1f),
-        1 => World.Crystal("#ff8a7a", k, 1.2f),
-        2 => World.Rock(k, 1.4f),
-        _ => World.Crystal("#ffb0c8", k, 0.9f),
+        0 => Land.Rock(k, 2.1f),
+        1 => Land.Crystal("#ff8a7a", k, 1.2f),
+        2 => Land.Rock(k, 1.4f),
+        _ => Land.Crystal("#ffb0c8", k, 0.9f),
     };
 
     private static Model Strand(int kind, int x) => kind switch
     {
-        0 => World.Rock(x, 0.9f),
-        1 => World.Crystal("#ffb84a", x, 0.5f),
-        _ => World.Crystal("#6ad8d0", x, 0.6f),
+        0 => Land.Rock(x, 0.9f),
+        1 => Land.Crystal("#ffb84a", x, 0.5f),
+        _ => Land.Crystal("#6ad8d0", x, 0.6f),
     };
 
     private static Model Winter(int k, int x) => (k % 4) switch
     {
-        0 or 2 => World.Pine("#9cc4cc", "#ffffff", k, 1.5f),
-        1 => World.Tree("#a8c4d4", "#ffffff", k, 1.5f),
-        _ => World.Bush("#b4d0dc", "#ffffff", k),
+        0 or 2 => Land.Pine("#9cc4cc", "#ffffff", k, 1.5f),
+        1 => Land.Tree("#a8c4d4", "#ffffff", k, 1.5f),
+        _ => Land.Bush("#b4d0dc", "#ffffff", k),
     };
 
     private static Model Heavens(int k, int x) => (k % 3) switch
     {
-        0 => World.Pillar(k),
-        1 => World.Crystal("#c89aff", k, 1.6f),
-        _ => World.Crystal("#fff0a0", k, 1.2f),
+        0 => Land.Pillar(k),
+        1 => Land.Crystal("#c89aff", k, 1.6f),
+        _ => Land.Crystal("#fff0a0", k, 1.2f),
     };
 
     private static Model Garden(int kind, int x) => kind switch
     {
-        0 => World.Rock(x, 1.1f),
-        1 => World.Flowers(x, "#ff8aa0", "#ffffff", "#ffd45e"),
-        _ => World.Bush("#4c8f36", "#a5d65a", x),
+        0 => Land.Rock(x, 1.1f),
+        1 => Land.Flowers(x, "#ff8aa0", "#ffffff", "#ffd45e"),
+        _ => Land.Bush("#4c8f36", "#a5d65a", x),
     };
 
     /// <summary>Soft enough for half the pixels.</summary>
@@ -172,7 +172,7 @@ public static class Backdrop
                     mask |= corners[i] == under ? 0 : 1 << i;
                 var key = (under, over, mask, x & 3, y & 3);
                 if (!known.TryGetValue(key, out var tile))
-                    known[key] = tile = Ground.Tile([under, over], [mask & 1, mask >> 1 & 1, mask >> 2 & 1, mask >> 3], x & 3, y & 3);
+                    known[key] = tile = Soils.Tile([under, over], [mask & 1, mask >> 1 & 1, mask >> 2 & 1, mask >> 3], x & 3, y & 3);
                 c.DrawBitmap(tile, px - 33, py - 24, SKSamplingOptions.Default);
             }
     }

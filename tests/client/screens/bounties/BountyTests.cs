@@ -92,7 +92,7 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
-    public void OnlyAPriceThatThePlayerHasChosenGoesOnInAnotherCurrency()
+    public void TheLeastPriceOfACurrencyOnlyEverRaisesThePrice()
     {
         Ask(Me, new NewRoleWTask_GetTaskInfo.request());
         _game.Open<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(Me.DayTasks));
@@ -102,13 +102,8 @@ public sealed class BountyTests : IDisposable
             return _game.Find("txtJiaGe").Get<Label>()!.Text;
         }
 
-        Assert.Equal(("100", "5", "10"), (PriceIn("tog4"), PriceIn("tog1"), PriceIn("tog3")));
-        _game.Click("btnJiaGeRight");
-        Assert.Equal(("11", "100", "11"), (PriceIn("tog1"), PriceIn("tog4"), PriceIn("tog1")));
-        PriceIn("tog4");
-        _game.Click("btnJiaGeRight");
-        _game.Click("btnJiaGeLeft");
-        Assert.Equal("5", PriceIn("tog1"));
+        Assert.Equal("5", _game.Find("txtJiaGe").Get<Label>()!.Text);
+        Assert.Equal(("10", "10", "100", "100"), (PriceIn("tog3"), PriceIn("tog1"), PriceIn("tog4"), PriceIn("tog3")));
     }
 
     [Fact]
@@ -480,13 +475,13 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
-    public void AnotherOrderBeginsWithTheFirstPageAndOnlyOneCurrencyIsSortedByReward()
+    public void AnotherOrderStaysOnItsPageAndOnlyOneCurrencyIsSortedByReward()
     {
         var page = ((UIXuanShangCtrl)_game.Open<UIXuanShangScreen>().ctrl).guangChangCtrl;
         _game.Click("togs");
         _game.Click("guangChangCtrl/btnRight");
         _game.Click("btnSX");
-        Assert.Equal((1, 3), Asked());
+        Assert.Equal((6, 3), Asked());
         page.togs[1].NewIsOn = true;
         _game.Click("btnBC");
         Assert.Equal((1, 1), Asked());
@@ -502,7 +497,7 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverHasOnlyTakenBountiesSeesThoseFirstAndNothingOutlastsThem()
+    public void NothingOutlastsABountyThatNobodyCanTakeAnyMore()
     {
         var page = ((UIXuanShangCtrl)_game.Open<UIXuanShangScreen>().ctrl).guangChangCtrl;
         _game.Click("togs");
@@ -512,25 +507,29 @@ public sealed class BountyTests : IDisposable
         Send(() => ClientSendProtocolMsg.SendSystemHeart(0));
         _game.Frames(60);
         Assert.Null(GameUIManager.Instance.GetUI<UIJieShouWeiTuoScreen>());
-
-        TakeAny();
-        _game.Click("UIXuanShang/tog2");
-        _game.Frames(10);
-        Assert.True(_game.Find("shangMyCtrl/tog2").Get<ToggleBase>()!.IsOn);
     }
 
-    [Fact]
-    public void WhoeverComesBackWithHisFirstBountySeesIt()
+    [Theory]
+    [InlineData("UIXuanShang/tog2", "shangMyCtrl")]
+    [InlineData("UIXuanShang/tog3", "ShangLogCtrl")]
+    public void OnesOwnBountiesBeginWithThePublishedOnesAndStayWhereThePlayerHasLeftThem(string tab, string page)
     {
         _game.Open<UIXuanShangScreen>();
-        _game.Click("UIXuanShang/tog2");
         _game.Frames(10);
-        Assert.True(_game.Find("shangMyCtrl/tog1").Get<ToggleBase>()!.IsOn);
-        _game.Click("UIXuanShang/tog1");
         TakeAny();
-        _game.Click("UIXuanShang/tog2");
-        _game.Frames(10);
-        Assert.True(_game.Find("shangMyCtrl/tog2").Get<ToggleBase>()!.IsOn);
+        Assert.Equal((true, false), Shown());
+        _game.Click("UIXuanShang/tog1");
+        Assert.Equal((true, false), Shown());
+        _game.Click(page + "/tog2");
+        _game.Click("UIXuanShang/tog1");
+        Assert.Equal((false, true), Shown());
+
+        (bool, bool) Shown()
+        {
+            _game.Click(tab);
+            _game.Frames(10);
+            return (_game.Find(page + "/tog1").Get<ToggleBase>()!.IsOn, _game.Find(page + "/tog2").Get<ToggleBase>()!.IsOn);
+        }
     }
 
     private void TakeAny()

@@ -117,9 +117,7 @@ public sealed class CharacterTests : IDisposable
             strength = 40,
         }).Role;
         (Client.Role.hadLoginRid[2], MultiDataMgr<Client.Role>.GetEx(2).roleAttr) = (true, other);
-        Open(ERoleInfoMode.Change);
-        var look = Shown("roleMenu/txtContent");
-        _game.Click("UINewRole/tabBase");
+        Open(ERoleInfoMode.newBase);
         _game.Click("baseQLDCtrl/valueStrength/btnAdd");
         _game.Window.Click(_game.Until(() =>
             GameUIManager.Instance.GetUI<UIWuKaiScreen>()?.GetSubScreens<UIMessageHeadScreen>()
@@ -127,8 +125,6 @@ public sealed class CharacterTests : IDisposable
         _game.Frames(5);
         Assert.Equal(("月見草", "7", "40"),
             (Shown("leftCtrl/txtName"), Shown("baseQLDCtrl/txtRemaining"), Shown("baseQLDCtrl/valueStrength/txtNum")));
-        _game.Click("UINewRole/tabChange");
-        Assert.NotEqual(look, Shown("roleMenu/txtContent"));
     }
 
     [Fact]
