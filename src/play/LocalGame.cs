@@ -15,6 +15,11 @@ public sealed class LocalGame
     /// <summary>What the world answers waits as long as this holds.</summary>
     public bool IsAnswerLate;
 
+    /// <summary>Seconds that each answer takes.</summary>
+    public double AnswersAfter;
+
+    private readonly Queue<(double Due, SocketDriver Line, byte[] Packet)> _onTheWay = new();
+
     public LocalGame(Backend backend, World world, bool hasFonts = true)
     {
         World = world;
@@ -71,8 +76,22 @@ public sealed class LocalGame
     public void Step(double seconds)
     {
         World.Pass(seconds);
-        Carry(World, IsAnswerLate);
+        Carry(World, IsAnswerLate || AnswersAfter > 0);
+        if (AnswersAfter > 0 && !IsAnswerLate)
+            Delay();
         App.Step(seconds);
+    }
+
+    private void Delay()
+    {
+        foreach (var (rid, line) in Singleton<ThreadPoolMgr>.Instance.GetAllGameSocketDriver())
+            while (World.Players[rid].Packets.TryDequeue(out var packet))
+                _onTheWay.Enqueue((Clock.Now + AnswersAfter, line, packet));
+        while (_onTheWay.TryPeek(out var first) && first.Due <= Clock.Now)
+        {
+            _onTheWay.Dequeue();
+            first.Line.m_RecvList.Add(first.Packet);
+        }
     }
 
     /// <summary>By the real clock; false once the window is closed.</summary>

@@ -124,7 +124,6 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         });
     }
 
-    /// <summary>A question that waited behind another one may be answered when the replay has long been left.</summary>
     public void OnConfirmResult(EResult answer)
     {
         if (battleData == null)

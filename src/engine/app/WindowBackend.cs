@@ -106,8 +106,8 @@ public sealed partial class WindowBackend : Backend
     private static double Begun { get; } =
         OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 : 0;
 
-    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false) =>
-        _renderer.Add(quads, target, clear, new(Width, Height), still);
+    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false, Rect? part = null) =>
+        _renderer.Add(quads, target, clear, new(Width, Height), still, part);
 
     public override Bitmap Capture()
     {
