@@ -89,7 +89,8 @@ public sealed partial class LateAnswerTests : IDisposable
 
     /// <summary>What the window shows beside its lists. How many pages there are comes only with the answer.</summary>
     private static HashSet<string> Said(Type screen) => [.. (Windows.GetUI(screen)?.ctrl.Node.AllDown<Label>(hidden: false) ?? [])
-        .Where(label => label.Text.Length > 0 && label.Node.Up<ReuseLayout>() == null).Select(label => $"{label.Node.Name}={Pages().Replace(label.Text, "/")}")];
+        .Where(label => label.Text.Length > 0 && label.Node.Up<ReuseLayout>() == null)
+        .Select(label => $"{label.Node.Name}={Pages().Replace(label.Text, "/")}")];
 
     [GeneratedRegex(@"(?<=^\d+)/\d+$")]
     private static partial Regex Pages();
