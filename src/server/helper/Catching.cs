@@ -68,7 +68,10 @@ internal sealed class Catching(World world) : Topic(world)
             player.Send(Tell(TextId.CaughtIntoDepot, pet.name));
         }
         else
+        {
             World.Pets.Give(player, pet);
+            player.Note(Tell(TextId.CaughtWithoutYou, pet.name));
+        }
     }
 
     private void Discard(Player player, PetInfo pet)
