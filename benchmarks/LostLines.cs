@@ -113,7 +113,8 @@ public sealed partial class CutOff
         Compare(before);
         foreach (var mate in _mates)
         {
-            if (mate.Waits.Exists(wait => wait > LongestTurn) || mate.Waits.Count(wait => wait > LongestMoment) > 1)
+            // A program that has just begun may miss the first turn.
+            if (mate.Waits.Exists(wait => wait > LongestTurn) || mate.Waits.Count(wait => wait > LongestMoment) > (isNew ? 2 : 1))
                 _faults.Add($"{mate.Player.Role.name} waits for {string.Join(", ", mate.Waits.Select(wait => $"{wait:0}"))} s");
         }
 
