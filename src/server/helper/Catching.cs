@@ -68,7 +68,11 @@ internal sealed class Catching(World world) : Topic(world)
             player.Send(Tell(TextId.CaughtIntoDepot, pet.name));
         }
         else
+        {
+            player.Note(Tell(TextId.CaughtWithoutYou, pet.name));
             return World.Pets.Give(player, pet);
+        }
+
         return null;
     }
 
