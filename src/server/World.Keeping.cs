@@ -217,6 +217,8 @@ public sealed partial class World
             player.TellLater(Topic.Tell(TextId.BattleCutShort));
         role.status = (long)RoleStatus.NORMAL;
         role.isAfk = false;
+        // Up to 2026 nobody noted who had chosen what his role does by itself. Most had not.
+        player.GoesOnAsTold |= !player.HasChosenCommand && role.autoCmd <= (long)BattleCmd.ATTACK;
         // Who comes back, perhaps days later, looks round first.
         role.autoEncountFlag &= Away.IsShortGap;
         // The map may have changed since.

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Security.Cryptography;
 using Art;
 using Engine;
@@ -84,13 +85,17 @@ internal sealed class MapBundles
                 var page = $"{(kind.Key ? "thing" : "ground")}{group.Key.Building}";
                 var frames = kind.Key ? group.Key.Frames : [];
                 parcel.File(page + ".png", Parcel.Png(frames.Count > 1 ? SideBySide(frames) : whole));
+                var seen = frames.Count > 1 ? Laid(frames, 0) : whole;     // where any of them shows something
                 foreach (var (id, _, strip) in kind)
                 {
-                    var part = Part(id.ToString(), page, whole, strip?.Left ?? 0, strip?.Width ?? whole.Width);
-                    (part.Wind, part.Frames) = (kind.Key ? group.Key.Wind : default, (frames.Count, whole.Width));
+                    var part = Part(id.ToString(), page, seen, strip?.Left ?? 0, strip?.Width ?? whole.Width);
+                    if (strip != null)
+                        part.Moves = Moving(group.Key, part.Area, whole.Height);
                     parcel.Lines.Add(part);
                 }
 
+                if (kind.Key && group.Key.Wheel is { } wheel)
+                    Turn(parcel, group.Key, wheel, kind.First(p => p.Strip is { X: 0 } && p.Strip.Y == group.Key.Deep - 1).Strip!);
                 if (kind.Key && group.Key.Shines)
                     Shine(parcel, group.Key, [.. kind.Select(p => p.Strip!)]);
             }
@@ -98,14 +103,45 @@ internal sealed class MapBundles
         return parcel;
     }
 
-    private static SKBitmap SideBySide(IReadOnlyList<Pic> frames)
+    private static SKBitmap SideBySide(IReadOnlyList<Pic> frames) => Laid(frames, frames[0].Bitmap.Width);
+
+    private static SKBitmap Laid(IReadOnlyList<Pic> frames, int step)
     {
         var (width, height) = (frames[0].Bitmap.Width, frames[0].Bitmap.Height);
-        var all = new SKBitmap(new SKImageInfo(width * frames.Count, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var all = new SKBitmap(new SKImageInfo(width + step * (frames.Count - 1), height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var c = new SKCanvas(all);
         for (int i = 0; i < frames.Count; i++)
-            c.DrawBitmap(frames[i].Bitmap, width * i, 0, SKSamplingOptions.Default);
+            c.DrawBitmap(frames[i].Bitmap, step * i, 0, SKSamplingOptions.Default);
         return all;
+    }
+
+    /// <summary>What moves in a part of a thing's picture: cloth goes on in the next one.</summary>
+    private static SpriteMotion? Moving(Thing thing, Rect area, int height)
+    {
+        const float cloth = 12, linen = 22, wave = 2;
+        var moves = thing.Moves;
+        if (thing.Spot("smoke") is { } smoke && smoke.X >= area.X && smoke.X < area.X + area.Width)
+            moves = moves with { Smoke = Led(smoke) };
+        if (thing.Spot("hem") is { } from && thing.Spot("hem end") is { } to
+            && Math.Max(from.X, area.X) is var left && Math.Min(to.X, area.X + area.Width) is var right && right - left > 1)
+            moves = moves with { Hem = (Led(At(left)), Led(At(right)), thing.Kind == "washing" ? linen : cloth, wave) };
+        return moves == new SpriteMotion() ? null : moves;
+
+        Vector2 Led(Vector2 at) => new(at.X - area.X, height - at.Y - area.Y);
+
+        Vector2 At(float x) => Vector2.Lerp(thing.Spot("hem")!.Value, thing.Spot("hem end")!.Value, (x - from.X) / (to.X - from.X));
+    }
+
+    /// <summary>Lies over the foremost part of its thing, and so over all of it.</summary>
+    private static void Turn(Parcel parcel, Thing thing, Pic wheel, Strip strip)
+    {
+        var (page, middle) = ($"wheel{thing.Building}", thing.Spot("wheel")!.Value);
+        parcel.File(page + ".png", Parcel.Png(wheel.Bitmap));
+        var (left, top) = ((int)MathF.Round(middle.X) - wheel.FootX, (int)MathF.Round(middle.Y) - wheel.FootY);
+        var line = Part($"{strip.Id}_wheel", page, wheel.Bitmap, 0, wheel.Bitmap.Width, (strip.Left - left, -top));
+        var hub = new Vector2(wheel.FootX - line.Area.X, wheel.Bitmap.Height - wheel.FootY - line.Area.Y);
+        line.Moves = new() { Wheel = (hub, Land.Aloft.Seen(Land.Across), Land.Aloft.Seen(Vector3.UnitZ)) };
+        parcel.Lines.Add(line);
     }
 
     /// <summary>What shines of a thing at night, cut as the thing is. Its light reaches over the outer edges.</summary>

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Art;
 using SkiaSharp;
+using SpriteMotion = Engine.SpriteMotion;
 
 namespace Content;
 
@@ -13,12 +14,11 @@ internal sealed class Thing
     /// <summary>Cells near the first one that can carry the shadow, which needs a cell of its own.</summary>
     public static readonly (int X, int Y)[] ShadowCells = [(1, 0), (0, -1), (1, -1), (0, 1), (-1, 0), (2, 0), (0, -2), (-1, 1), (-1, -1)];
 
-    private const int Moments = 8;
-
     private readonly string[] _words;
     private readonly Lazy<Model> _model;
     private readonly Lazy<(int FootX, int FootY, int Width, int Height)> _frame;
     private readonly Lazy<Pic[]> _pictures;
+    private readonly Lazy<Pic?> _wheel;
 
     private Thing(int index, int building, string[] words)
     {
@@ -28,7 +28,8 @@ internal sealed class Thing
         _words = words;
         _model = new(Build);
         _frame = new(() => Sculptor.Measure(_model.Value, View));
-        _pictures = new(() => Sculptor.Render(Models(), View));
+        _pictures = new(() => Sculptor.Render([.. Moments(), .. Shines ? [_model.Value.AtNight()] : (Model[])[]], View.For(_model.Value)));
+        _wheel = new(() => Kind == "windmill" ? Sculptor.Render(Land.Sails(Word(3, "#fff6e6")), Land.Aloft) : null);
         (Wide, Deep) = words[1] switch
         {
             "house" => ((int)Number(2, 3), (int)Number(3, 3)),
@@ -61,14 +62,19 @@ internal sealed class Thing
     /// <summary>Whether it has windows or lamps.</summary>
     public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire";
 
-    /// <summary>By how many pixels its top leans in the wind, and the end of its cloth flutters.</summary>
-    public Vector2 Wind => Kind switch
+    /// <summary>What the whole of it does in the wind, and with the water or fire in it.</summary>
+    public SpriteMotion Moves => Kind switch
     {
-        "tree" or "pine" => new(2, 0),
-        "bush" or "flowers" => new(1, 0),
-        "flag" => new(0, 2.5f),
-        _ => default,
+        "tree" or "pine" => new() { Lean = 2 },
+        "bush" or "flowers" => new() { Lean = 1 },
+        "flag" => new() { Flutter = 2.5f },
+        "fountain" or "well" or "campfire" => new() { Frames = (Frames.Count, Frame.Width, Kind == "well" ? 1.6f : 0.8f) },
+        _ => new(),
     };
+
+    /// <summary>Where a spot of its model lies in its picture, from the upper left.</summary>
+    public Vector2? Spot(string name) => _model.Value.Spots.TryGetValue(name, out var at) && View.Seen(at) is var seen
+        ? new(Frame.FootX + seen.X, Frame.FootY - seen.Y) : null;
 
     /// <summary>The colour of the light that a thing throws on the ground instead of a shadow.</summary>
     public string? Light =>
@@ -100,10 +106,13 @@ internal sealed class Thing
     public Pic Picture => _pictures.Value[0];
 
     /// <summary>As it looks one moment after the other, or just once.</summary>
-    public IReadOnlyList<Pic> Frames => _pictures.Value[..(Shines ? 1 : _pictures.Value.Length)];
+    public IReadOnlyList<Pic> Frames => Shines ? _pictures.Value[..^1] : _pictures.Value;
+
+    /// <summary>What turns in front of it.</summary>
+    public Pic? Wheel => _wheel.Value;
 
     /// <summary>Only what still shines of it at night, before black.</summary>
-    public SKBitmap Night => _pictures.Value[1].Bitmap;
+    public SKBitmap Night => _pictures.Value[^1].Bitmap;
     public (int FootX, int FootY, int Width, int Height) Frame => _frame.Value;
 
     private Viewpoint View => Tall ? Land.View : Land.Low;
@@ -163,8 +172,18 @@ internal sealed class Thing
 
     private string Word(int index, string otherwise) => index < _words.Length ? _words[index] : otherwise;
 
-    private Model[] Models() => Kind == "fountain" ? [.. Enumerable.Range(0, Moments).Select(i => Land.Fountain(i / (float)Moments))]
-        : Shines ? [_model.Value, _model.Value.AtNight()] : [_model.Value];
+    private IEnumerable<Model> Moments()
+    {
+        const int count = 8;
+        Func<float, Model>? at = Kind switch
+        {
+            "fountain" => Land.Fountain,
+            "well" => Land.Well,
+            "campfire" => Land.Campfire,
+            _ => null,
+        };
+        return at == null ? [_model.Value] : Enumerable.Range(0, count).Select(i => at(i / (float)count));
+    }
 
     private Model Build() => Kind switch
     {
@@ -191,10 +210,11 @@ internal sealed class Thing
         "gate" => Land.Gate(Word(2, "#b06aff")),
         "lantern" => Land.Lantern(),
         "cart" => Land.Cart(Word(2, "#7ae8ff")),
-        "windmill" => Land.Windmill(Word(2, "#4f8fc8"), Word(3, "#fff6e6")),
+        "windmill" => Land.Windmill(Word(2, "#4f8fc8")),
         "tent" => Land.Tent(Word(2, "#e8604a")),
         "campfire" => Land.Campfire(),
         "stump" => Land.Stump(),
+        "washing" => Land.Washing(),
         "grazing" => Land.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
         "flag" => Land.Flag(Word(2, "#e8604a")),
         _ => throw new InvalidDataException($"things.txt: \"{_words[1]}\" can't be drawn"),

@@ -41,7 +41,7 @@ public sealed class TestBackend : Backend
 
     public override void Poll(InputState into) => Hand.Poll(into);
 
-    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false)
+    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false, Rect? part = null)
     {
         _isDrawn = true;
         if (target is null or { OfWindow: true })

@@ -7,8 +7,7 @@ namespace Engine;
 /// How a bundle's sprite differs from the rule. In the file "sprites.txt" it is a line of fields parted by tabs, the name first:
 /// <c>page=name</c> and <c>area=x,y,width,height</c> (pixels from the lower left) of the picture that it is cut from,
 /// <c>pivot=x,y</c>, <c>border=left,bottom,right,top</c>, <c>fine=n</c> for one drawn n times as large as it is shown,
-/// <c>wind=top,end</c> for one that moves in the wind, <c>frames=n,step</c> for one whose pictures stand side by side, so many pixels
-/// apart, and <c>point</c> for one that is never smoothed.
+/// <c>point</c> for one that is never smoothed, and what of it moves, as <see cref="SpriteMotion"/> says.
 /// </summary>
 public sealed record SpriteLine(string Name)
 {
@@ -19,9 +18,8 @@ public sealed record SpriteLine(string Name)
     public Vector2 Pivot = new(0, 1);
     public Vector4 Border;
     public float Fine = 1;
-    public Vector2 Wind;
-    public (int Count, float Step) Frames = (1, 0);
     public bool Point;
+    public SpriteMotion? Moves;
 
     internal static byte[] Write(IEnumerable<SpriteLine> lines) =>
         Encoding.UTF8.GetBytes(string.Concat(lines.Select(l => l.Fields() + "\n")));
@@ -40,10 +38,8 @@ public sealed record SpriteLine(string Name)
             text.Append("\tborder=").AppendJoin(',', Text(Border.X, Border.Y, Border.Z, Border.W));
         if (Fine != 1)
             text.Append("\tfine=").AppendJoin(',', Text(Fine));
-        if (Wind != default)
-            text.Append("\twind=").AppendJoin(',', Text(Wind.X, Wind.Y));
-        if (Frames.Count > 1)
-            text.Append("\tframes=").AppendJoin(',', Text(Frames.Count, Frames.Step));
+        foreach (var (name, numbers) in Moves?.Fields() ?? [])
+            text.Append($"\t{name}=").AppendJoin(',', Text(numbers));
         return text.Append(Point ? "\tpoint" : "").ToString();
     }
 
@@ -70,14 +66,11 @@ public sealed record SpriteLine(string Name)
                 case ("fine", [> 0 and var fine]):
                     line.Fine = fine;
                     break;
-                case ("wind", [var top, var end]):
-                    line.Wind = new(top, end);
-                    break;
-                case ("frames", [> 0 and var count, var step]):
-                    line.Frames = ((int)count, step);
-                    break;
                 case ("point", []):
                     line.Point = true;
+                    break;
+                case var (name, numbers) when (line.Moves ?? new()).With(name, numbers) is { } moves:
+                    line.Moves = moves;
                     break;
                 default:
                     throw new FormatException($"{File}:{number}: \"{field}\" is no field of a sprite");

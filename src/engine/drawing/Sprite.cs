@@ -33,11 +33,8 @@ public sealed class Sprite
     public Rect Bounds { get; private set; }                               // world units around the pivot
     public bool IsComing { get; private set; }
 
-    /// <summary>Pixels by which the wind moves its top to and fro, while its foot stands, and its right end, which flutters.</summary>
-    public Vector2 Wind { get; internal set; }
-
-    /// <summary>Its pictures are shown in turn; they stand side by side in the texture, so many pixels apart.</summary>
-    public (int Count, float Step) Frames { get; internal set; } = (1, 0);
+    /// <summary>What of it moves where it is seen by itself, and not in a picture that is kept.</summary>
+    public SpriteMotion? Moves { get; internal set; }
 
     internal Rect Uv { get; private set; }
 
@@ -58,7 +55,7 @@ public sealed class Sprite
         {
             (Texture, Area, Uv) = other.Cut;
             (Border, Bounds) = (other.Border, other.Bounds);
-            (Wind, Frames) = (other.Wind, other.Frames);
+            Moves = other.Moves;
         }
 
         IsComing = false;

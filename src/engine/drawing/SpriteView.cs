@@ -1,6 +1,6 @@
 namespace Engine;
 
-public sealed class SpriteView : Drawable
+public sealed partial class SpriteView : Drawable
 {
     public Sprite? Sprite;
     public Vector2? Size;                                                  // drawn size; none = the sprite's own
@@ -8,9 +8,10 @@ public sealed class SpriteView : Drawable
     public Color Glow;
     public float GlowWidth;                                                // outline in pixels of art; 0 = off
     public Sprite? Light;                                                  // shines from it, the more the darker it is
+    public Sprite? Wheel;                                                  // turns in front of it
     public Color Flash;                                                    // laid over the picture as far as it isn't transparent
 
-    private const float Shining = 2.6f, Round = 0.8f;                      // seconds in which all frames are shown
+    private const float Shining = 2.6f;
 
     private static readonly Material _outline = new(Shaders.Outline);
     private static readonly Vector2[] _around =
@@ -34,14 +35,16 @@ public sealed class SpriteView : Drawable
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
         PaintSprite(to, sprite);
+        if (Wheel is { } wheel)
+            PaintWheel(to, wheel);
         if (Light == null || to.Brightness >= 1)
             return;
         var (a, x, y) = Place(Light.Bounds, to.ToPixels);
         if (to.Shows(a, a + y, a + x + y, a + x))
         {
-            var night = to.Brightness;
+            var (night, flicker) = (to.Brightness, to.IsLive ? Flicker() : 1);
             to.Brightness = 1;
-            Add(to, a, x, y, Light.Uv, new(1, 1, 1, Color.A * Math.Min(1, Shining * (1 - night))), Light.Texture, null);
+            Add(to, a, x, y, Light.Uv, new(1, 1, 1, Color.A * Math.Min(1, Shining * (1 - night)) * flicker), Light.Texture, null);
             to.Brightness = night;
         }
     }
@@ -54,12 +57,12 @@ public sealed class SpriteView : Drawable
     {
         var (uv, pixels) = (sprite.Uv, to.ToPixels);
         var (a, x, y) = Place(LocalBounds, pixels);
-        if (to.IsLive && sprite.Frames.Count > 1)
-            uv = uv with { X = uv.X + (int)(Clock.Time / Round % 1 * sprite.Frames.Count) * sprite.Frames.Step / sprite.Texture.Width };
-        if (to.IsLive && sprite.Wind.X > 0)
-            y += x * (sprite.Wind.X / sprite.Area.Width * Gust(1.6));
+        var moves = to.IsLive ? sprite.Moves : null;
+        if (moves != null)
+            Sway(moves, sprite, x, ref y, ref uv);
         var rim = GlowWidth > 0 ? Vector2.TransformNormal(new(GlowWidth / Sprite.PixelsPerUnit, 0), pixels).Length() : 0;
-        if (!to.Shows(a - new Vector2(rim), a + y, a + x + y + new Vector2(rim), a + x))
+        var high = moves is { Smoke: not null } ? 1.5f * y : y;
+        if (!to.Shows(a - new Vector2(rim), a + high, a + x + high + new Vector2(rim), a + x))
             return;
 
         var (effect, additive) = SpriteEffect.Of(Node);
@@ -69,35 +72,18 @@ public sealed class SpriteView : Drawable
         if (rim > 0)
             foreach (var way in _around)
                 Add(to, a + way * rim, x, y, uv, Glow with { A = Glow.A * Color.A }, sprite.Texture, _outline);
-        if (to.IsLive && sprite.Wind.Y > 0)
-            Flutter(to, a, x, y, sprite, material);
+        if (moves is { Flutter: > 0 })
+            Flutter(to, a, x, y, sprite, moves.Flutter, material);
         else
             Add(to, a, x, y, uv, Color, sprite.Texture, material);
         if (additive)
             Add(to, a, x, y, uv, Color, sprite.Texture, effect);
         if (Flash.A > 0)
             Add(to, a, x, y, uv, Flash with { A = Flash.A * Color.A }, sprite.Texture, _outline);
-    }
-
-    /// <summary>From -1 to 1, for each place in its own time.</summary>
-    private float Gust(double pace, float late = 0)
-    {
-        ref readonly var world = ref Node.World;
-        return MathF.Sin((float)(Clock.Time * pace % Math.Tau) - late + 2 * world.M41 + 3 * world.M42);
-    }
-
-    /// <summary>In upright strips: a wave runs along the cloth, from the pole on the left.</summary>
-    private void Flutter(Painter to, Vector2 a, Vector2 x, Vector2 y, Sprite sprite, Material? material)
-    {
-        const int strips = 8, pole = 2;
-        var (uv, up, before) = (sprite.Uv, y * (sprite.Wind.Y / sprite.Area.Height), Vector2.Zero);
-        for (var i = 0; i < strips; i++)
-        {
-            var next = up * (Math.Max(0, i + 1 - pole) / (float)(strips - pole) * Gust(4.2, 0.7f * i));
-            var part = uv with { X = uv.X + uv.Width * i / strips, Width = uv.Width / strips };
-            Add(to, a + x * i / strips + before, x / strips + next - before, y, part, Color, sprite.Texture, material);
-            before = next;
-        }
+        if (moves is { Hem.High: > 0 })
+            PaintHem(to, a, x, y, sprite, moves, material);
+        if (moves is { Smoke: { } smoke })
+            PaintSmoke(to, a + x * smoke.X / sprite.Area.Width + y * smoke.Y / sprite.Area.Height, y.Length() / sprite.Area.Height);
     }
 
     private static void Add(Painter to, Vector2 a, Vector2 x, Vector2 y, Rect uv, Color color, Texture texture, Material? material)

@@ -109,10 +109,12 @@ public static class Private
         }
     }
 
-    /// <summary>Until it is disposed, other programs wait that ask for the same. None where the folder takes no files.</summary>
+    /// <summary>Until it is disposed, other programs wait that ask for the same, as long as each of them gets something written. None
+    /// where the folder takes no files.</summary>
     public static IDisposable? Turn(string path)
     {
-        for (var end = Environment.TickCount64 + Patience; ; Thread.Sleep(1))
+        var (end, written) = (Environment.TickCount64 + Patience, File.GetLastWriteTimeUtc(path));
+        for (; ; Thread.Sleep(1))
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -120,6 +122,8 @@ public static class Private
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
+                if (File.GetLastWriteTimeUtc(path) is var now && now != written)
+                    (end, written) = (Environment.TickCount64 + Patience, now);
                 if (!IsTaken(e) || Environment.TickCount64 > end)
                     return null;
             }

@@ -110,7 +110,7 @@ public class NetworkTests
         _ = System.Threading.Tasks.Task.Run(() =>
         {
             while (true)
-                peer.Send(new Role_RoleLogin.request { loginRid = ann }, asks: true);
+                peer.Send(new Role_RoleLogin.request { loginRid = ann });  // a connection remembers only so many that await an answer
         }, TestContext.Current.CancellationToken);
         peer.Wait<Other_SystemTip.request>(tip => tip.lanID == (long)TextId.TooManyRequests);
         Assert.ThrowsAny<Exception>(() => peer.Wait<System_Heart.response>());
@@ -160,7 +160,7 @@ public class NetworkTests
         List<Peer> idle =
             [.. Enumerable.Range(0, most + 1).Select(_ => new Peer(client.Server.GamePort, Role.account, Role.password, rid: 0))];
         // They are let in side by side, so that it isn't always the first.
-        Assert.True(System.Threading.SpinWait.SpinUntil(() => idle.Exists(peer => peer.HasEnded), 5000));
+        client.Until(() => idle.Exists(peer => peer.HasEnded));
         playing.Send(new System_Heart.request { clientTime = 5 }, asks: true);
         Assert.Equal(5, playing.Wait<System_Heart.response>().clientTime);
         idle.ForEach(peer => peer.Dispose());
@@ -187,10 +187,16 @@ public class NetworkTests
                 crowd[^1].GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(HelloOf(i))));
             }
 
-            // Of one account some are sent away, perhaps after an answer.
+            // Of one account some are sent away, perhaps after an answer. Otherwise all of them are answered, and stay.
+            if (accounts > 1)
+            {
+                client.Until(() => crowd.TrueForAll(one => one.Available > 0));
+                return;
+            }
+
             var heard = crowd.ConvertAll(one => new System.IO.StreamReader(one.GetStream()))
                 .ConvertAll(words => System.Threading.Tasks.Task.Run(words.ReadToEnd));
-            System.Threading.SpinWait.SpinUntil(() => heard.Exists(words => words.IsCompleted), accounts > 1 ? 1000 : 5000);
+            client.Until(() => heard.Exists(words => words.IsCompleted));
         });
         crowd.ForEach(one => one.Dispose());
     }
@@ -297,14 +303,28 @@ public class NetworkTests
         const int large = 50_000_000;
         using var folder = new Folder();
         File.WriteAllBytes(folder["large"], new byte[large]);
-        using var server = new Server.LoopbackServer(Worlds.New(), folder[""], patience: 0.2);
+        using var server = new Server.LoopbackServer(Worlds.New(), folder[""], patience: 1);
         using var deaf = new TcpClient("127.0.0.1", server.HttpPort) { ReceiveTimeout = 10_000 };
         deaf.GetStream().Write("GET /large HTTP/1.1\r\n\r\n"u8);
-        Thread.Sleep(1000);
+        Assert.Equal((byte)'H', deaf.GetStream().ReadByte());
+        Assert.True(SpinWait.SpinUntil(() => !IsInUse(folder["large"]), 60_000));
         var (block, heard) = (new byte[100_000], 0L);
         while (deaf.GetStream().Read(block) is > 0 and var count)
             heard += count;
         Assert.InRange(heard, 1, large / 2);
+
+        static bool IsInUse(string file)
+        {
+            try
+            {
+                using var own = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+                return false;
+            }
+            catch (IOException)
+            {
+                return true;
+            }
+        }
     }
 
     [Fact]

@@ -122,7 +122,7 @@ public partial class MapLogic
         m_LastMap = info.mapId;
         FindVertex(x, y);
         InitMapMesh();
-        _water = Water.Of(info);
+        ShowWater();
         CameraMgr.Instance.ShowMapBg(info.mapBg, true);
         if (OfBattles(info.mapId) is [_, ..] pictures)
         {

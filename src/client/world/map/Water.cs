@@ -7,8 +7,9 @@ namespace Client;
 /// </summary>
 internal static class Water
 {
-    private const string Deep = "Map/Water", Shore = "Map/Shore", Pier = "Map/Pier";
+    private const string Deep = "Map/Water", Shore = "Map/Shore", Pier = "Map/Pier", Rain = "Map/Rain";
     private const int Beyond = 64;                                         // cells outside the map that can be seen from within
+    private const int Over = 1000;                                         // what lies on the ground
     private const int CellPixels = 64;                                     // in the picture of the ripples, which covers four by four
 
     // The time begins anew after an hour: whole numbers of rounds go into that.
@@ -46,7 +47,20 @@ internal static class Water
             }
 
             """ + shore);
+        Shaders.Define(Rain, """
+            vec4 paint()
+            {
+                vec2 drops = uv * 9.0, drop = floor(drops);
+                float when = time / 0.9 + 7.0 * random(drop), turn = floor(mod(when, 50.0)), age = fract(when);
+                vec2 middle = drop + 0.35 + 0.3 * vec2(random(drop + turn), random(drop - turn));
+                float ring = smoothstep(0.07, 0.0, abs(length(drops - middle) - 0.32 * age)) * (1.0 - age);
+                return vec4(color.rgb, 0.6) * ring * 0.75 * step(random(drop + 3.0 * turn), 0.6);
+            }
+            """);
     }
+
+    /// <summary>The rings that drops leave.</summary>
+    public static void LetRain(Node? water, bool falls) => water?.Find("Rings").SetActiveEx(falls);
 
     private enum Kind : byte { Land, Wet, Planks }
 
@@ -93,6 +107,7 @@ internal static class Water
             LocalScale = new Vector3(0.32f, -0.23f, 1) * MathF.Sqrt(2),
         };
         var cells = new Node("Cells", water) { LocalAngles = new(0, 0, -45) };
+        var (rings, rain) = (new Node("Rings", water) { LocalAngles = cells.LocalAngles, Active = false }, new Material(Rain));
         var (low, high) = isInSea ? (-Beyond, width + Beyond) : (0, width);
         if (isInSea)
         {
@@ -131,9 +146,16 @@ internal static class Water
         void Add(int x, int y, int wide, int tall, Material material)
         {
             var area = new Rect((x + Beyond) * CellPixels, (y + Beyond) * CellPixels, wide * CellPixels, tall * CellPixels);
-            var part = new Node("Part", cells) { LocalPosition = new(x, y, 0), Layer = Layers.Index("Npc") }.Add<SpriteView>();
-            (part.Sprite, part.Material) = (new("Water", ripples, area, default, fine: CellPixels / 100f), material);
-            (part.SortLayer, part.SortOrder) = ("Tile", material == deep ? -2 : -1);
+            Show(cells, material, Over);
+            if (material == deep)
+                Show(rings, rain, Over + 1);
+
+            void Show(Node parent, Material paint, int order)
+            {
+                var part = new Node("Part", parent) { LocalPosition = new(x, y, 0), Layer = Layers.Index("Water") }.Add<SpriteView>();
+                (part.Sprite, part.Material) = (new("Water", ripples, area, default, fine: CellPixels / 100f), paint);
+                (part.SortLayer, part.SortOrder) = ("Tile", order);
+            }
         }
     }
 }

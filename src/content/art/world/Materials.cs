@@ -11,7 +11,13 @@ public static partial class Land
     /// <summary>The same view for low things, with the shadow in the picture.</summary>
     public static readonly Viewpoint Low = new() { Pitch = View.Pitch, Scale = View.Scale, SS = 3, Line = View.Line };
 
+    /// <summary>The same for what hangs in the air and throws no shadow.</summary>
+    public static readonly Viewpoint Aloft = new() { Pitch = View.Pitch, Scale = View.Scale, SS = 3, Line = View.Line, Ground = false };
+
     private const float Turn = MathF.PI / 4;
+
+    /// <summary>The way along the fronts that look down right.</summary>
+    public static readonly Vector3 Across = Vector3.TransformNormal(Vector3.UnitX, Matrix4x4.CreateRotationZ(Turn));
 
     private static Model Start(float yaw = Turn)
     {

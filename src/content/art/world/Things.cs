@@ -27,6 +27,8 @@ public static partial class Land
         { Glow = 0.1f, Paint = q => MathF.Sin(q.X * 15.7f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(color) };
         m.Box(V(0, -0.02f, 1.45f), V(0.86f, 0.62f, 0.035f), 0.02f, cloth, 0, V(0.24f, 0, 0));
         for (int i = 0; i < 9; i++) m.Ball(V(-0.78f + i * 0.196f, -0.63f, 1.29f), V(0.10f, 0.035f, 0.10f), i % 2 == 0 ? "#fff6e6" : color);
+        m.Spot("hem", V(-0.87f, -0.63f, 1.18f));
+        m.Spot("hem end", V(0.87f, -0.63f, 1.18f));
         return m;
     }
 
@@ -54,11 +56,13 @@ public static partial class Land
         return m;
     }
 
-    public static Model Well()
+    /// <param name="time">From 0 to 1, when the rings on the water look as they did at first.</param>
+    public static Model Well(float time = 0)
     {
         var m = Start();
         m.Cone(V(0, 0, 0), V(0, 0, 0.42f), 0.46f, 0.44f, 0.03f, Stone);
-        m.Ball(V(0, 0, 0.44f), V(0.33f, 0.33f, 0.03f), new Mat(Mat.Hex("#3a8ac8"), 1.2f));
+        m.Ball(V(0, 0, 0.44f), V(0.33f, 0.33f, 0.03f),
+            Running("#2f7fbe", "#a8e4fa", q => 6 * new Vector2(q.X, q.Y).Length(), time));
         m.Ring(V(0, 0, 0.42f), 0.41f, 0.075f, Stone);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Limb(V(0.42f * s, 0, 0.3f), V(0.42f * s, 0, 1.12f), 0.045f, 0.045f, _beam);
         m.Limb(V(-0.42f, 0, 0.88f), V(0.42f, 0, 0.88f), 0.05f, 0.05f, _wood);
@@ -76,8 +80,8 @@ public static partial class Land
     {
         var m = Start();
         Mat stone = new(Mat.Hex("#e4ddd0"), 0.2f) { Bump = 0.15f },
-            pool = Water(q => 2.5f * MathF.Abs(0.7f - new Vector2(q.X, q.Y).Length())),
-            fall = Water(q => 3 * q.Z);
+            pool = Running("#4fb6ec", "#e4fbff", q => 2.5f * MathF.Abs(0.7f - new Vector2(q.X, q.Y).Length()), time),
+            fall = Running("#4fb6ec", "#e4fbff", q => 3 * q.Z, time);
         m.Cone(V(0, 0, 0), V(0, 0, 0.10f), 1.30f, 1.25f, 0.03f, stone);
         m.Ring(V(0, 0, 0.26f), 1.05f, 0.14f, stone);
         m.Cone(V(0, 0, 0.08f), V(0, 0, 0.27f), 1.02f, 1.02f, 0.01f, pool);
@@ -93,16 +97,15 @@ public static partial class Land
             m.Limb(V(0.64f * c, 0.64f * s, 0.80f), V(0.70f * c, 0.70f * s, 0.30f), 0.045f, 0.06f, fall, 0.02f);
         }
         return m;
-
-        // Light runs over it, away from where it falls.
-        Mat Water(Func<Vector3, float> way) => new(default, 1.3f)
-        {
-            Glow = 0.25f,
-            Bump = 0.25f,
-            Paint = q => Vector3.Lerp(Mat.Hex("#4fb6ec"), Mat.Hex("#e4fbff"),
-                0.75f * MathF.Pow(0.5f + 0.5f * MathF.Cos(MathF.Tau * (way(q) - time)), 3)),
-        };
     }
+
+    /// <summary>Water over which light runs along a way.</summary>
+    private static Mat Running(string low, string high, Func<Vector3, float> way, float time) => new(Mat.Hex(low), 1.3f)
+    {
+        Glow = 0.25f,
+        Bump = 0.25f,
+        Paint = q => Vector3.Lerp(Mat.Hex(low), Mat.Hex(high), 0.75f * MathF.Pow(0.5f + 0.5f * MathF.Cos(MathF.Tau * (way(q) - time)), 3)),
+    };
 
     public static Model Barrels()
     {

@@ -227,10 +227,10 @@ public class AccountTests
         const int phones = 40_000;
         var world = Worlds.New();
         world.Accounts.Texted = (_, _) => { };
-        var watch = System.Diagnostics.Stopwatch.StartNew();
+        var begin = WorkClock.Now;
         for (var phone = 0; phone < phones; phone++)
             world.Accounts.Answer(new System_GetLoginPhoneCode.request { phone = $"{phone}" });
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
+        Assert.InRange(WorkClock.Now - begin, 0, 5);
     }
 
     /// <summary>Clients come back as soon as they are sent away.</summary>
