@@ -16,7 +16,7 @@ public sealed partial class TableText
         {
             foreach (var row in _rows[table.Name])
             {
-                _writer.Tag((int)Kind.Row, table.Index);
+                _writer.Tag((int)ColumnKind.Row, table.Index);
                 _writer.Struct(() => WriteRow(table, row));
             }
         }
@@ -38,9 +38,9 @@ public sealed partial class TableText
 
             var column = table.Columns[index];
             var parts = cells.Where(c => c.Name.Contains('.')).ToList();
-            if (parts.Count > 0 && column.Kind == Kind.Struct)
+            if (parts.Count > 0 && column.Kind == ColumnKind.Struct)
             {
-                _writer.Tag((int)Kind.Struct, index);
+                _writer.Tag((int)ColumnKind.Struct, index);
                 _writer.Struct(() =>
                     parts.ForEach(p => WriteField(_schema.Records[column.Type], p.Name[(cells.Key.Length + 1)..], p.Text, p.Place)));
             }
@@ -53,43 +53,44 @@ public sealed partial class TableText
             if (table.Key == null && !column.IsList && cells.Except(parts).Skip(1).FirstOrDefault() is { } second)
                 Problem(second.Place, $"{column.Name} has a value already");
 
+            var between = column.Kind is ColumnKind.String or ColumnKind.Struct ? ';' : ',';
             foreach (var cell in cells.Except(parts))
             {
-                foreach (var item in column.IsList ? Split(cell.Text, column.Kind is Kind.String or Kind.Struct ? ';' : ',') : [cell.Text])
+                foreach (var item in column.IsList ? Split(cell.Text, between) : [cell.Text])
                     WriteValue(column, index, item, cell.Place);
             }
         }
     }
 
-    private void WriteValue(Column column, int index, string text, string place)
+    private void WriteValue(TableColumn column, int index, string text, string place)
     {
         _writer.Tag((int)column.Kind, index);
         var isRight = true;
         switch (column.Kind)
         {
-            case Kind.Int32:
+            case ColumnKind.Int32:
                 isRight = int.TryParse(text, CultureInfo.InvariantCulture, out var number);
                 _writer.Int32(number);
                 break;
-            case Kind.Int64:
+            case ColumnKind.Int64:
                 isRight = long.TryParse(text, CultureInfo.InvariantCulture, out var large);
                 _writer.Int64(large);
                 break;
-            case Kind.Float:
+            case ColumnKind.Float:
                 isRight = float.TryParse(text, CultureInfo.InvariantCulture, out var real);
                 _writer.Float(real);
                 break;
-            case Kind.Bool:
+            case ColumnKind.Bool:
                 isRight = text is "true" or "false";
                 _writer.Bool(text == "true");
                 break;
-            case Kind.Enum:
+            case ColumnKind.Enum:
                 var members = _schema.Enums[column.Type];
                 var member = members.FindIndex(m => m.Key == text);
                 isRight = int.TryParse(text, CultureInfo.InvariantCulture, out var value) || member >= 0;
                 _writer.Int32(member >= 0 ? members[member].Value : value);
                 break;
-            case Kind.Struct:
+            case ColumnKind.Struct:
                 _writer.Struct(() => WriteRecord(_schema.Records[column.Type], text, place));
                 break;
             default:
@@ -98,7 +99,7 @@ public sealed partial class TableText
         }
 
         if (!isRight)
-            Problem(place, $"{column.Name} is {text}, not {(column.Kind == Kind.Enum ? "one of " + column.Type : column.Type)}");
+            Problem(place, $"{column.Name} is {text}, not {(column.Kind == ColumnKind.Enum ? "one of " + column.Type : column.Type)}");
         else if (column.Target is { } target && text != "0" && !(_keys.TryGetValue(target, out var keys) && keys.Contains(Unquoted(text))))
             Problem(place, $"{column.Name} names {target} {text}, which doesn't exist");
     }

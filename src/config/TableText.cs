@@ -134,7 +134,7 @@ public sealed partial class TableText
         foreach (var table in _schema.Tables.Where(t => t.Key != null && _rows.ContainsKey(t.Name)))
         {
             var seen = new Dictionary<string, string>();
-            var isNumber = table.Columns.Find(c => c.Name == table.Key)!.Kind is Kind.Int32 or Kind.Int64;
+            var isNumber = table.Columns.Find(c => c.Name == table.Key)!.Kind is ColumnKind.Int32 or ColumnKind.Int64;
             // A reader of the tables stops at a key that comes twice, and what is no number is 0 there.
             foreach (var row in _rows[table.Name].ToList())
             {

@@ -31,7 +31,7 @@ public static class ContentBuild
         if (orders?.LeaveOthers == null)
             ThreadPool.SetMinThreads(4 * Environment.ProcessorCount, 1);
         var workshop = new Workshop(source, set, say);
-        var store = new Store(workshop.Cache, output, say, orders);
+        var store = new BundleStore(workshop.Cache, output, say, orders);
         var jobs = workshop.Jobs();
         var state = workshop.HasFaults ? "" : State(source, set);          // so that every start tells them until they are mended
         return store.Fill(jobs, state, set == ContentSet.Town ? workshop.IsOnTheWay : null, workshop.TurnOf);
@@ -40,20 +40,20 @@ public static class ContentBuild
     /// <summary>Makes a bundle anew that turned out to be damaged inside.</summary>
     public static void Renew(string source, string output, string bundle, Action<string> progress)
     {
-        new Store(new Workshop(Path.GetFullPath(source), ContentSet.Town, progress).Cache, output, progress).Discard(bundle);
+        new BundleStore(new Workshop(Path.GetFullPath(source), ContentSet.Town, progress).Cache, output, progress).Discard(bundle);
         Run(source, output, progress, ContentSet.Town);
     }
 
     /// <summary>Whether the folder was filled from these sources and is complete.</summary>
     public static bool Stands(string source, string output, ContentSet set = ContentSet.All) =>
-        Store.Holds(output, State(Path.GetFullPath(source), set));
+        BundleStore.Holds(output, State(Path.GetFullPath(source), set));
 
     /// <summary>The bundles that the way to the town doesn't need and that aren't made yet; none where nobody knows.</summary>
-    public static string[]? Left(string output) => Store.Left(output);
+    public static string[]? Left(string output) => BundleStore.Left(output);
 
     /// <summary>Changes with every source file and with this program; while it stands, nothing need be read.</summary>
     private static string State(string source, ContentSet set) =>
-        Key.Of(new DirectoryInfo(source).EnumerateFiles("*", SearchOption.AllDirectories)
+        Stamp.Of(new DirectoryInfo(source).EnumerateFiles("*", SearchOption.AllDirectories)
             .Select(f => $"{f.FullName} {f.Length} {f.LastWriteTimeUtc.Ticks}").Order(StringComparer.Ordinal)
             .Prepend($"{set} {typeof(ContentBuild).Module.ModuleVersionId}"));
 }

@@ -71,7 +71,7 @@ internal sealed class Workshop
         jobs.Add(FontBundles.Job(_packages.TextFonts()));
         jobs.AddRange(PortraitBundles.Jobs(figures));
         jobs.AddRange(maps.Pictures());
-        jobs.AddRange(LoginPicture.Jobs(maps));
+        jobs.AddRange(LoginPainting.Jobs(maps));
         templates.AddRange(EffectTemplates.Jobs(Path.Combine(_source, "effects")));
         jobs.AddRange(templates);
         _templates.UnionWith(templates.Select(job => job.Name));

@@ -24,9 +24,13 @@ internal static class Game
             var world = WorldFile;
             if (asked.GetValue(Options.User) is { } name)
                 Directory.CreateDirectory(Device.UserFolder = Path.Combine(Device.UserFolder, "players", name));
+            var folders = new[] { Path.GetDirectoryName(Path.GetDirectoryName(world))!, Device.KeyFolder }.Distinct().ToList();
+            folders.ForEach(Private.Keep);
             if (Sources.Own.Folder == null && !asked.Has(Options.Shot, Options.UntilLogin))
                 Journal.Begin(Device.UserFolder, $"{DateTime.Now:yyyy-MM-dd HH:mm} Quorvane Arena {Device.Version}, {Device.Os}");
-            return Run(asked, isAlone: false, world);
+            var result = Run(asked, isAlone: false, world);
+            folders.ForEach(Private.Keep);                                 // with what has been fetched meanwhile
+            return result;
         }
 
         var folder = Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;
@@ -70,9 +74,10 @@ internal static class Game
 
         var isEntering = asked.GetValue(Options.Enter);
         if (isEntering)
-            CoroutineMgr.Instance.Run(Enter(host!.Server!.World, asked.GetValue(Options.Open)));
+            CoroutineMgr.Instance.Run(Enter(host!.Server!.World, asked.GetValue(Options.Open), asked.GetValue(Options.At)));
         if (asked.GetValue(Options.Shot) is { } shot)
-            CoroutineMgr.Instance.Run(Picture(shot, asked.GetValue(Options.After) ?? 10, isEntering));
+            CoroutineMgr.Instance.Run(Picture(shot, asked.GetValue(Options.After) ?? 10, isEntering,
+                asked.Has(Options.Times) ? asked.GetValue(Options.Times) : 1, asked.GetValue(Options.Every)));
         if (asked.GetValue(Options.UntilLogin))
             EndAtLogin();
         if (host?.Server != null && !isAlone)
@@ -154,12 +159,19 @@ internal static class Game
         return maps ?? [];
     }
 
-    private static System.Collections.IEnumerator Enter(World world, string? screen)
+    private static System.Collections.IEnumerator Enter(World world, string? screen, (long Map, int X, int Y)? place)
     {
         // A window that is still being opened would come up over the map.
         while (!IsAtLogin)
             yield return null;
-        EnterAnew(world, "guest", "旅人");
+        EnterAnew(world, "guest", "旅人", role =>
+        {
+            if (place is not { } at)
+                return;
+            role.map = at.Map;
+            role.nowPos = new() { x = at.X, y = at.Y };
+            role.targetPos = new() { x = at.X, y = at.Y };
+        });
         if (screen == null)
             yield break;
         while (StateMachine.Instance.CurrentState is not Gaming)
@@ -216,8 +228,8 @@ internal static class Game
         App.Quit();
     }
 
-    /// <summary>Whatever goes wrong, there is a picture of it, and an end.</summary>
-    private static System.Collections.IEnumerator Picture(string file, double after, bool ofMap)
+    /// <summary>Whatever goes wrong, there is a picture of it, and an end. Further ones have their numbers in their names.</summary>
+    private static System.Collections.IEnumerator Picture(string file, double after, bool ofMap, int times = 1, double every = 0)
     {
         try
         {
@@ -225,10 +237,14 @@ internal static class Game
                 yield return null;
             if (ofMap && !Tour.IsOnMap)
                 Console.Error.WriteLine($"The map has not come within {LongestStart} seconds; the picture shows what is there.");
-            for (var end = Clock.Now + after; Clock.Now < end;)
-                yield return null;
-            yield return Wait.EndOfFrame;
-            File.WriteAllBytes(file, Bitmap.Screen().ToPng());
+            var next = Clock.Now + after;
+            for (var i = 1; i <= times; i++, next += every)
+            {
+                while (Clock.Now < next)
+                    yield return null;
+                yield return Wait.EndOfFrame;
+                File.WriteAllBytes(i == 1 ? file : Path.ChangeExtension(file, null) + $"-{i}.png", Bitmap.Screen().ToPng());
+            }
         }
         finally
         {

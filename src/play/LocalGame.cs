@@ -15,6 +15,11 @@ public sealed class LocalGame
     /// <summary>What the world answers waits as long as this holds.</summary>
     public bool IsAnswerLate;
 
+    /// <summary>Seconds that each answer takes.</summary>
+    public double AnswersAfter;
+
+    private readonly Queue<(double Due, SocketDriver Line, byte[] Packet)> _onTheWay = new();
+
     public LocalGame(Backend backend, World world, bool hasFonts = true)
     {
         World = world;
@@ -55,14 +60,38 @@ public sealed class LocalGame
         Enter();
     }
 
-    public static void Connect(long rid) =>
+    public static void Connect(long rid)
+    {
+        ReachNobody();
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
+    }
+
+    /// <summary>The line of the tables may lead to a game that runs beside this one, and has recordings and accounts of its own.</summary>
+    public static void ReachNobody()
+    {
+        const int unused = 1;
+        NetDataManager.Road ??= new() { ip = "127.0.0.1", netPort = unused, gamePort = unused, accountPort = unused, downPort = unused };
+    }
 
     public void Step(double seconds)
     {
         World.Pass(seconds);
-        Carry(World, IsAnswerLate);
+        Carry(World, IsAnswerLate || AnswersAfter > 0);
+        if (AnswersAfter > 0 && !IsAnswerLate)
+            Delay();
         App.Step(seconds);
+    }
+
+    private void Delay()
+    {
+        foreach (var (rid, line) in Singleton<ThreadPoolMgr>.Instance.GetAllGameSocketDriver())
+            while (World.Players[rid].Packets.TryDequeue(out var packet))
+                _onTheWay.Enqueue((Clock.Now + AnswersAfter, line, packet));
+        while (_onTheWay.TryPeek(out var first) && first.Due <= Clock.Now)
+        {
+            _onTheWay.Dequeue();
+            first.Line.m_RecvList.Add(first.Packet);
+        }
     }
 
     /// <summary>By the real clock; false once the window is closed.</summary>

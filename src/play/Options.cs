@@ -21,6 +21,9 @@ internal static class Options
 
     public static readonly Option<string> Open = new("--open") { Description = "after --enter: opens a window there", HelpName = "SCREEN" };
 
+    public static readonly Option<(long Map, int X, int Y)?> At = new("--at")
+    { Description = "after --enter: where the role stands, such as 101,3,12", HelpName = "MAP,X,Y", CustomParser = ReadPlace };
+
     public static readonly Option<string> Shot = new("--shot")
     {
         Description = "saves a picture after some seconds, with --enter counted from the first sight of the map, and ends",
@@ -67,6 +70,9 @@ internal static class Options
         HelpName = "NAME,NAME",
     };
 
+    public static readonly Option<string> Over = new("--over")
+    { Description = "what the mouse is over in the picture of a tool's window", HelpName = "NAME" };
+
     public static readonly Option<int> Effect = new("--fx")
     { Description = "which effect SpriteFxHelper shows on the role in the town", HelpName = "ID", DefaultValueFactory = _ => 1001 };
 
@@ -102,20 +108,20 @@ internal static class Options
     };
 
     public static readonly Option<double> Every = new("--every")
-    { Description = "in a battle: seconds from picture to picture", HelpName = "SECONDS", DefaultValueFactory = _ => 0.5 };
+    { Description = "seconds from picture to picture, in a battle or with --shot", HelpName = "SECONDS", DefaultValueFactory = _ => 0.5 };
 
     public static readonly Option<int> Times = new("--times")
-    { Description = "in a battle: how many pictures", HelpName = "NUMBER", DefaultValueFactory = _ => 12 };
+    { Description = "how many pictures, in a battle or with --shot", HelpName = "NUMBER", DefaultValueFactory = _ => 12 };
 
     /// <summary>What does nothing unless something else is asked for, too.</summary>
     private static readonly (Option[] These, Option[] With)[] _companions =
     [
-        ([Open], [Enter]), ([After], [Shot, Fight]), ([Click, Effect], [Tool]),
-        ([Against, Auto, Team, Full, Map, Say, Every, Times], [Fight]),
+        ([Open, At], [Enter]), ([After, Every, Times], [Shot, Fight]), ([Click, Over, Effect], [Tool]),
+        ([Against, Auto, Team, Full, Map, Say], [Fight]),
     ];
 
     /// <summary>What a package can't do.</summary>
-    private static readonly Option[] _ofSources = [Small, Tool, Click, Effect, Sheet];
+    private static readonly Option[] _ofSources = [Small, Tool, Click, Over, Effect, Sheet];
 
     /// <summary>Of what a package can do, its help names only this. The rest is there for those who try it out.</summary>
     private static readonly Option[] _ofPlayers = [User, Size, Edition, Install];
@@ -124,7 +130,7 @@ internal static class Options
     {
         var command = new RootCommand("Opens the game. A second one joins the same server.")
         {
-            Alone, User, Enter, Open, Shot, After, Size, Tour, Edition, Install, UntilLogin,
+            Alone, User, Enter, Open, At, Shot, After, Size, Tour, Edition, Install, UntilLogin,
             Fight, Against, Auto, Team, Full, Map, Say, Every, Times,
         };
         foreach (var option in Sources.Own.Folder != null ? _ofSources : [])
@@ -168,6 +174,15 @@ internal static class Options
 
     public static bool Has(this ParseResult asked, params Option[] options) =>
         options.Any(option => asked.GetResult(option) is { Implicit: false });
+
+    private static (long, int, int)? ReadPlace(ArgumentResult given)
+    {
+        if (given.Tokens is [{ Value: var place }] && place.Split(',') is [var map, var x, var y]
+            && long.TryParse(map, out var number) && int.TryParse(x, out var across) && int.TryParse(y, out var down))
+            return (number, across, down);
+        given.AddError("--at takes the number of a map and a cell: 101,3,12.");
+        return null;
+    }
 
     private static (int, int)? ReadSize(ArgumentResult given)
     {

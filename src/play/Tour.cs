@@ -90,6 +90,7 @@ internal sealed partial class Tour(WindowBackend window, string folder)
 
     private void CreateSecond()
     {
+        _guide.Click("UIGetPet/btn");
         OpenRoles();
         _guide.Click(OfRoles("btnCreate"));
         _guide.Type("UICreateRole/inputName", "月見草");

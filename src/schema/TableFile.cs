@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace Schema;
 
-internal enum Kind { Int32 = 1, Int64 = 2, Float = 5, String = 6, Bool = 7, Enum = 8, Struct = 9, Row = 10 }
+internal enum ColumnKind { Int32 = 1, Int64 = 2, Float = 5, String = 6, Bool = 7, Enum = 8, Struct = 9, Row = 10 }
 
-internal sealed class Column(string name, Kind kind, string type, bool isList, string? preset, string? target)
+internal sealed class TableColumn(string name, ColumnKind kind, string type, bool isList, string? preset, string? target)
 {
     public string Name { get; } = name;
-    public Kind Kind { get; } = kind;
+    public ColumnKind Kind { get; } = kind;
     public string Type { get; } = type;
     public bool IsList { get; } = isList;
     public string? Preset { get; } = preset;
@@ -23,7 +23,7 @@ internal sealed class RowType(string name, int index, string? key)
     /// <summary>The table's number in the file; -1 for records inside of rows.</summary>
     public int Index { get; } = index;
     public string? Key { get; } = key;
-    public List<Column> Columns { get; } = [];
+    public List<TableColumn> Columns { get; } = [];
 }
 
 internal sealed class TableFile
@@ -78,19 +78,19 @@ internal sealed class TableFile
     private static GroupCollection Match(Regex form, string part, int line) =>
         form.Match(part) is { Success: true } m ? m.Groups : throw new SchemaException(line, "Not understood: " + part);
 
-    private static Column ColumnOf(GroupCollection g)
+    private static TableColumn ColumnOf(GroupCollection g)
     {
         var type = g["type"].Value;
-        var kind = g["enum"].Success ? Kind.Enum : type switch
+        var kind = g["enum"].Success ? ColumnKind.Enum : type switch
         {
-            "int32" => Kind.Int32,
-            "int64" => Kind.Int64,
-            "float" => Kind.Float,
-            "string" => Kind.String,
-            "bool" => Kind.Bool,
-            _ => Kind.Struct,
+            "int32" => ColumnKind.Int32,
+            "int64" => ColumnKind.Int64,
+            "float" => ColumnKind.Float,
+            "string" => ColumnKind.String,
+            "bool" => ColumnKind.Bool,
+            _ => ColumnKind.Struct,
         };
-        return new Column(g["name"].Value, kind, type, g["list"].Success, g["preset"].Success ? g["preset"].Value : null,
+        return new TableColumn(g["name"].Value, kind, type, g["list"].Success, g["preset"].Success ? g["preset"].Value : null,
             g["target"].Success ? g["target"].Value : null);
     }
 }

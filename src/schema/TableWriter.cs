@@ -44,7 +44,7 @@ internal sealed class TableWriter
             if (t.Key is not { } key)
                 continue;
             var column = t.Columns.Find(c => c.Name == key);
-            var type = column.Kind is Kind.Int32 ? "long" : Element(column);
+            var type = column.Kind is ColumnKind.Int32 ? "long" : Element(column);
             var lookup = t.Name + "By" + key;
             Line($"private readonly Dictionary<{type}, {t.Name}Define> _{lookup} = [];");
             Line($"public {t.Name}Define? Get{lookup}({type} {key}, {t.Name}Define? def = null) => Find(_{lookup}, {key}, def, \"Get{lookup} failed, {key}: {{0}}\");");
@@ -79,8 +79,8 @@ internal sealed class TableWriter
             var c = row.Columns[i];
             var value = c.Kind switch
             {
-                Kind.Enum => $"ReadEnum<{c.Type}>()",
-                Kind.Struct => $"ReadStruct({c.Type}DeserializeHandler)",
+                ColumnKind.Enum => $"ReadEnum<{c.Type}>()",
+                ColumnKind.Struct => $"ReadStruct({c.Type}DeserializeHandler)",
                 _ => $"Read{c.Kind}()",
             };
             value = (IsText(c) ? "(TextId)reader." : "reader.") + value;
@@ -91,24 +91,24 @@ internal sealed class TableWriter
         Line("} }");
     }
 
-    private static bool IsText(Column c) => c.Target == "NewLanguagePublic";
+    private static bool IsText(TableColumn c) => c.Target == "NewLanguagePublic";
 
-    private static string Element(Column c) => c.Kind switch
+    private static string Element(TableColumn c) => c.Kind switch
     {
         _ when IsText(c) => "TextId",
-        Kind.Int32 => "int",
-        Kind.Int64 => "long",
+        ColumnKind.Int32 => "int",
+        ColumnKind.Int64 => "long",
         _ => c.Type,
     };
 
-    private static string TypeOf(Column c) => c.IsList ? $"List<{Element(c)}>" : Element(c);
+    private static string TypeOf(TableColumn c) => c.IsList ? $"List<{Element(c)}>" : Element(c);
 
-    private static string Start(Column c) => c switch
+    private static string Start(TableColumn c) => c switch
     {
         { IsList: true } => " = []",
-        { Kind: Kind.String } => " = \"\"",
-        { Kind: Kind.Struct } => " = new()",
-        { Preset: { } preset } => c.Kind == Kind.Enum ? $" = {c.Type}.{preset}" : " = " + preset,
+        { Kind: ColumnKind.String } => " = \"\"",
+        { Kind: ColumnKind.Struct } => " = new()",
+        { Preset: { } preset } => c.Kind == ColumnKind.Enum ? $" = {c.Type}.{preset}" : " = " + preset,
         _ => "",
     };
 }

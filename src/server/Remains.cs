@@ -9,11 +9,17 @@ internal static class Remains
 {
     private static readonly JsonDocumentOptions _plain = new() { AllowTrailingCommas = true, MaxDepth = 512 };
 
-    /// <summary>None where nothing is left. Whatever is missing is named, by its place in the text.</summary>
-    public static object? Read(string text, Type type, Action<string> lost)
+    /// <summary>Set in each record around something that is missing, where it has a property of this name.</summary>
+    private const string Mark = nameof(Listing.IsDamaged);
+
+    /// <summary>None where nothing is left. Whatever is missing is named, by its place in the text. If there is a second copy of the text
+    /// that can be read, nothing is.</summary>
+    public static object? Read(string text, Type type, Action<string> lost, Func<string?>? copy = null)
     {
         if (TryRead(text, type) is { } whole)
             return whole;
+        if (copy?.Invoke() is { } other && TryRead(other, type) is { } saved)
+            return saved;
         if (Parse(text, lost) is not { } rest || Whole(rest) is not { } kept)
         {
             lost("");
@@ -49,6 +55,8 @@ internal static class Remains
         {
             foreach (var (name, part) in map.ToList())
                 ThinPart(part, $"{at}.{name}", inner => new JsonObject { [name] = inner }, () => map.Remove(name));
+            if (isReadable(new JsonObject { [Mark] = true }))
+                map[Mark] = true;
         }
         else if (node is JsonArray list)
         {
@@ -68,7 +76,8 @@ internal static class Remains
             }
 
             takeOut();
-            lost(place);
+            if (!place.EndsWith($".{Mark}", StringComparison.Ordinal))
+                lost(place);
         }
     }
 
@@ -85,6 +94,14 @@ internal static class Remains
             {
                 var beginning = JsonNode.Parse(Beginning(text), documentOptions: _plain);
                 lost($" after {beginning?.ToJsonString().Length} signs");
+                for (var last = beginning; last is JsonObject or JsonArray;)
+                {
+                    var inner = last is JsonArray list ? list.LastOrDefault() : last.AsObject().LastOrDefault().Value;
+                    if (last is JsonObject cut)
+                        cut[Mark] = true;
+                    last = inner;
+                }
+
                 return beginning;
             }
             catch (JsonException)

@@ -33,6 +33,9 @@ public sealed partial class World
     /// <summary>The field that holds the record of a role itself.</summary>
     private const string Itself = "role";
 
+    /// <summary>The field that says whose role it is: should the account be damaged, it is found again by it.</summary>
+    private const string Owner = "owner";
+
     /// <summary>Between the name of a field and that of its entry.</summary>
     private const char OfEntry = '/';
 
@@ -46,7 +49,12 @@ public sealed partial class World
         lock (this)
         {
             foreach (var account in Accounts.All)
+            {
                 into.Add((new(Place.Account, 0, account.Name), CopyOf(account)));
+                var owner = new Owner(account);
+                into.AddRange(account.Roles.Select(rid => (new Place(Place.OfRole, rid, Owner), (object)owner)));
+            }
+
             foreach (var player in Players.Values)
             {
                 into.Add((new(Place.OfRole, player.Role.rid, Itself), CopyOf(player.Role)));
@@ -111,7 +119,7 @@ public sealed partial class World
 
     private static void LeftOut(string what) => Console.Error.WriteLine($"Left out, as it can't be read: {what}");
 
-    internal void Read(List<(Place Place, string Text)> kept, Action<string>? told = null)
+    internal void Read(List<(Place Place, string Text)> kept, Action<string>? told = null, Func<Place, string?>? copyOf = null)
     {
         var isWhole = true;
         Action<string> lost = what =>
@@ -119,25 +127,39 @@ public sealed partial class World
             isWhole = false;
             (told ?? LeftOut)(what);
         };
+        copyOf ??= _ => null;
         var kinds = kept.ToLookup(value => value.Place.Kind);
-        var accounts = kinds[Place.Account].Select(value => AccountIn(value.Place, value.Text, lost)).OfType<Account>()
-            .Where(account => !string.IsNullOrEmpty(account.Name)).OrderBy(account => account.Uid).ToList();
-        var (players, older) = (new List<Player>(), new List<Player>());
+        var accounts = kinds[Place.Account].Select(value => AccountIn(value.Place, value.Text, lost, copyOf)).OfType<Account>()
+            .Where(account => !string.IsNullOrEmpty(account.Name)).ToList();
+        var (players, older, owners, poorer) = (new List<Player>(), new List<Player>(), new List<(long, Owner)>(), new List<Player>());
         foreach (var values in kinds[Place.OfRole].GroupBy(value => value.Place.Role, value => (value.Place.Name, value.Text)))
         {
             var texts = values.ToDictionary();
-            if (RoleIn(values.Key, texts.GetValueOrDefault(Itself, ""), lost) is not { } role)
+            var hasAll = true;
+            Action<string> missed = what =>
+            {
+                hasAll = false;
+                lost(what);
+            };
+            string? CopyAt(string name) => copyOf(new(Place.OfRole, values.Key, name));
+            if (RoleIn(values.Key, texts.GetValueOrDefault(Itself, ""), missed, () => CopyAt(Itself)) is not { } role)
                 continue;
             var player = new Player(this, role);
-            ValuesFor(player, $"role {role.rid}", texts, lost).ForEach(value => value.Field.SetValue(player, value.Value));
+            ValuesFor(player, $"role {role.rid}", texts, missed, CopyAt).ForEach(value => value.Field.SetValue(player, value.Value));
             players.Add(player);
+            if (!hasAll)
+                poorer.Add(player);
+            if (texts.TryGetValue(Owner, out var text)
+                && Remains.Read(text, typeof(Owner), at => lost($"{Owner}{at} of role {role.rid}"), () => CopyAt(Owner)) is Owner owner)
+                owners.Add((role.rid, owner));
             if (!texts.ContainsKey(nameof(Player.Had)))
                 older.Add(player);
         }
 
         var ofWorld = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Text);
         var topics = _topics
-            .SelectMany(topic => ValuesFor(topic, "the world", ofWorld, lost).Select(value => (Topic: topic, value.Field, value.Value)))
+            .SelectMany(topic => ValuesFor(topic, "the world", ofWorld, lost, name => copyOf(new(Place.OfWorld, 0, name)))
+                .Select(value => (Topic: topic, value.Field, value.Value)))
             .ToList();
 
         lock (this)
@@ -147,18 +169,31 @@ public sealed partial class World
             foreach (var player in players)
                 Players[player.Role.rid] = player;
             accounts.ForEach(account => account.Roles.RemoveAll(rid => !Players.ContainsKey(rid)));
-            Accounts.Replace(accounts);
+            Server.Owner.Reunite(accounts, owners);
+            Accounts.Replace(accounts.OrderBy(account => account.Uid == 0).ThenBy(account => account.Uid));
             // Whatever lies in one of them, the others go on.
             accounts.ForEach(account => Try("An account", () => Ledger.TakeOver(account)));
             older.ForEach(player => Try("An older role", () => Ledger.TakeOver(player)));
             if (!isWhole)
-                Market.Goods.RemoveAll(good => good is { Item: null, Pet: null });
+                Mend(poorer);
             Try("Kept pets", Freshen);
             players.ForEach(player => Try("A kept role", () => Restore(player)));
             Try("Kept letters", Friends.Tidy);
             Try("Kept teams", Teams.Restore);
             Try("Kept helpers", Away.Restore);
         }
+    }
+
+    /// <summary>Where something is missing, what is left still belongs to somebody.</summary>
+    private void Mend(List<Player> poorer)
+    {
+        Try("Damaged things", Gifts.Mend);
+        Players.Values.ToList().ForEach(player => Try("A damaged role", () => Gifts.Mend(player)));
+        Try("Damaged letters", Letters.Mend);
+        Try("Damaged offers", Market.Mend);
+        Try("Damaged bounties", Bounties.Mend);
+        Try("Damaged errands", Errands.Mend);
+        poorer.ForEach(player => News.Report(player, TextId.SomethingIsDamaged));
     }
 
     private void Freshen()
@@ -193,14 +228,14 @@ public sealed partial class World
     }
 
     /// <summary>One that has lost its password and its roles is worth nothing to its player, and only keeps its name from him.</summary>
-    private static Account? AccountIn(Place place, string text, Action<string> lost)
+    private static Account? AccountIn(Place place, string text, Action<string> lost, Func<Place, string?> copyOf)
     {
         var isWhole = true;
         var account = (Account?)Remains.Read(text, typeof(Account), at =>
         {
             isWhole = false;
             lost($"{place}{at}");
-        });
+        }, () => copyOf(place));
         if (account == null || !isWhole && account is { Hash.Length: 0, Phone.Length: 0, Roles.Count: 0 })
             return null;
         if (place.Name.Length > 0)
@@ -209,14 +244,14 @@ public sealed partial class World
     }
 
     /// <summary>What has been lost of it is as with a new one. None if it isn't even known which one it was.</summary>
-    private RoleAttr? RoleIn(long rid, string text, Action<string> lost)
+    private RoleAttr? RoleIn(long rid, string text, Action<string> lost, Func<string?> copy)
     {
         var isWhole = true;
         var role = (RoleAttr?)Remains.Read(text, typeof(RoleAttr), at =>
         {
             isWhole = false;
             lost($"role {rid}{at}");
-        });
+        }, copy);
         if (role != null && rid > 0)
             role.rid = rid;
         if (isWhole && role is { HasRid: true })
@@ -271,19 +306,22 @@ public sealed partial class World
     }
 
     private List<(FieldInfo Field, object Value)> ValuesFor(object owner, string whose, Dictionary<string, string> texts,
-        Action<string> lost)
+        Action<string> lost, Func<string, string?> copyAt)
     {
         var values = new List<(FieldInfo, object)>();
         foreach (var (name, how, field) in FieldsOf(owner))
         {
-            var value = texts.GetValueOrDefault(name, "null") is var text && text == "null" ? null
-                : Remains.Read(text, field.FieldType, at => lost($"{name}{at} of {whose}")) ?? (how.IsLast ? Now() : null);
+            object? value = null;
+            if (texts.GetValueOrDefault(name, "null") is not "null" and var text)
+                value = Remains.Read(text, field.FieldType, at => lost($"{name}{at} of {whose}"), () => copyAt(name))
+                    ?? (how.IsLast ? Now() : null);
             if (how.ByEntry)
             {
                 var entries = (IDictionary)(value ??= Activator.CreateInstance(field.FieldType)!);
                 foreach (var (entry, inside) in texts.Where(other => other.Key.StartsWith(name + OfEntry, StringComparison.Ordinal)))
                 {
-                    if (Remains.Read(inside, field.FieldType.GetGenericArguments()[1], at => lost($"{entry}{at} of {whose}")) is { } list)
+                    if (Remains.Read(inside, field.FieldType.GetGenericArguments()[1], at => lost($"{entry}{at} of {whose}"),
+                        () => copyAt(entry)) is { } list)
                         entries[entry[(name.Length + 1)..]] = list;
                 }
             }

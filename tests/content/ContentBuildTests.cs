@@ -71,7 +71,7 @@ public class ContentBuildTests
         using var folder = new Folder();
         var made = new List<string>();
         var isShopSound = false;
-        int Fill(string version, Func<string, bool>? isNow = null) => new Store(folder["cache"], folder["out"], _ => { })
+        int Fill(string version, Func<string, bool>? isNow = null) => new BundleStore(folder["cache"], folder["out"], _ => { })
             .Fill([.. new[] { "town", "battle", "shop" }.Select(n => new BundleJob(n, version + n, () => Make(n)))], version, isNow);
 
         Assert.Equal(1, Fill("1", name => name == "town"));
@@ -83,7 +83,7 @@ public class ContentBuildTests
 
         Fill("2", name => name == "town");
         Assert.Equal(["town.assetbundle"], Directory.EnumerateFiles(folder["out"], "*.assetbundle").Select(Path.GetFileName));
-        Assert.Equal(["battle", "shop"], Store.Left(folder["out"])!.Order());
+        Assert.Equal(["battle", "shop"], BundleStore.Left(folder["out"])!.Order());
 
         Parcel Make(string name)
         {
@@ -198,10 +198,10 @@ public class ContentBuildTests
         using var painter = Process.Start(new ProcessStartInfo("dotnet",
             [Path.Combine(AppContext.BaseDirectory, "Content.dll"), Path.Combine(Stage.Source, "content"), folder["out"], "rest"])
         { RedirectStandardInput = true, RedirectStandardOutput = true })!;
-        Assert.Contains(last, painter.StandardOutput.ReadLine()!.Split(' ', 2)[1].Split(Content.Orders.Between));
+        Assert.Contains(last, painter.StandardOutput.ReadLine()!.Split(' ', 2)[1].Split(Orders.Between));
 
         painter.StandardInput.WriteLine(last);
-        while (painter.StandardOutput.ReadLine() is { } line && line != Content.Orders.Made + last) { }
+        while (painter.StandardOutput.ReadLine() is { } line && line != Orders.Made + last) { }
         Assert.True(File.Exists(Path.Combine(folder["out"], last + ".assetbundle")));
         Assert.False(painter.HasExited);
 

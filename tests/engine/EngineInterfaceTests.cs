@@ -152,19 +152,27 @@ public sealed class EngineInterfaceTests
         Assert.Equal((1, "begin drag end"), (clicks, string.Join(' ', outer.Heard)));
     }
 
-    /// <summary>Whoever clicks twice hasn't seen yet what the first click has brought.</summary>
+    /// <summary>What a second press in the same place does after so many seconds, once the first has brought something.</summary>
     [Theory]
-    [InlineData("another button", 0.1, 1)]
-    [InlineData("another button", 0.5, 2)]
-    [InlineData("other words", 0.1, 1)]
-    [InlineData("another row", 0.1, 1)]
-    [InlineData("another number", 0.1, 2)]
     [InlineData("nothing", 0.1, 2)]
+    [InlineData("another number", 0.1, 2)]
+    [InlineData("something that is done once", 0.1, 1)]
+    [InlineData("something that is done once", 0.35, 1)]
+    [InlineData("something that is done once", 0.4, 2)]
+    [InlineData("something that is done once, late", 1.0, 1)]
+    [InlineData("something that is done once, late", 1.1, 2)]
+    [InlineData("another row", 0.35, 1)]
+    [InlineData("another row", 0.4, 2)]
+    [InlineData("other words", 0.35, 1)]
+    [InlineData("other words", 0.4, 2)]
+    [InlineData("other words for something that is done once", 0.45, 1)]
+    [InlineData("other words for something that is done once", 0.65, 2)]
+    [InlineData("another button", 0.35, 1)]
+    [InlineData("another button", 0.4, 2)]
     [InlineData("the ground", 0.1, 1)]
-    [InlineData("what was asked for", 0.1, 1)]
-    [InlineData("what was asked for", 0.5, 2)]
-    public void TheSecondHalfOfADoubleClickCountsOnlyForWhatWasThere(string brought, double seconds, int heard)
+    public void ASecondPressBelongsToTheFirstUntilItsResultCanHaveBeenSeen(string brought, double seconds, int heard)
     {
+        const double late = 0.7;
         using var sheet = new Sheet();
         var list = sheet.Add<Image>("list", 0, 0, 300, 300).Node.Add<ScrollView>();
         list.Content = sheet.Add<Image>("content", 0, 0, 300, 300, list.Node).Node;
@@ -178,27 +186,40 @@ public sealed class EngineInterfaceTests
             if (brought == "another button")
                 sheet.Add<Image>("over", 0, 0, 300, 300).Node.Add<Button>().Clicked.Add(() => clicks++);
             button.Node.Active = brought != "the ground";
-            words.Text = brought switch { "other words" => "Sell 1", "another number" => "Buy 2", _ => words.Text };
+            words.Text = brought.StartsWith("other words", StringComparison.Ordinal) ? "Sell 1"
+                : brought == "another number" ? "Buy 2" : words.Text;
             row.Text = brought == "another row" ? "Bob" : row.Text;
-            if (brought == "what was asked for")
-                Pointer.Finish(button.Node);
+            if (brought.Contains("once", StringComparison.Ordinal))
+                Pointer.DoOnce();
         });
-        for (var i = 0; i < 2; i++)
+        Press(sheet);
+        if (brought.EndsWith("late", StringComparison.Ordinal))
         {
-            sheet.Window.Press(Sheet.Middle);
-            sheet.Window.Release();
-            sheet.Frames();
-            Assert.True(Pointer.OverInterface(0));
-            sheet.Frames();
-            App.Step(seconds);
+            App.Step(late);
+            Pointer.Last!.Finish();
+            seconds -= late;
         }
 
+        App.Step(seconds - 0.04);                                          // a press and a frame take that long
+        Press(sheet);
         Assert.Equal(heard, clicks);
     }
 
-    /// <summary>One letter is emptied after another by the same button, as fast as the answers come.</summary>
-    [Fact]
-    public void WhoHasChosenSomethingElseSinceMeansTheSameButtonAnew()
+    private static void Press(Sheet sheet, float x = 0)
+    {
+        sheet.Window.Press(Sheet.Middle + new Vector2(x, 0));
+        sheet.Window.Release();
+        sheet.Frames();
+        Assert.True(Pointer.OverInterface(0));
+        sheet.Frames();
+    }
+
+    /// <summary>One letter is emptied after another by the same button, as fast as the answers come. A hand that drums in one place means
+    /// it once, however long.</summary>
+    [Theory]
+    [InlineData(2, 0, 200, 0)]
+    [InlineData(1, 0, 0, 0, 0, 0, 0)]
+    public void WhoHasChosenSomethingElseSinceMeansTheSameButtonAnew(int heard, params int[] places)
     {
         using var sheet = new Sheet();
         var clicks = 0;
@@ -207,16 +228,43 @@ public sealed class EngineInterfaceTests
         take.Clicked.Add(() =>
         {
             clicks++;
-            Pointer.Finish(take.Node);
+            Pointer.DoOnce();
         });
-        foreach (var x in new[] { 0, 200, 0, 0 })
+        foreach (var x in places)
         {
-            sheet.Window.Press(Sheet.Middle + new Vector2(x, 0));
-            sheet.Window.Release();
-            sheet.Frames(5);
+            Press(sheet, x);
+            sheet.Frames(8);
         }
 
-        Assert.Equal(2, clicks);
+        Assert.Equal(heard, clicks);
+    }
+
+    /// <summary>On one button they mean it once, on two each means its own.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(200, 2)]
+    public void TwoFingersThatOverlapAreAsTwoClicks(float apart, int heard)
+    {
+        using var sheet = new Sheet();
+        var clicks = 0;
+        foreach (var x in new[] { 0, 200 })
+            sheet.Add<Image>($"{x}", x, 0, 100, 100).Node.Add<Button>().Clicked.Add(() =>
+            {
+                clicks++;
+                Pointer.DoOnce();
+            });
+        var (one, two) = (Sheet.Middle, Sheet.Middle + new Vector2(apart, 0));
+        foreach (var touches in new Touch[][]
+        {
+            [new(0, TouchPhase.Began, one)], [new(0, TouchPhase.Still, one), new(1, TouchPhase.Began, two)],
+            [new(0, TouchPhase.Still, one), new(1, TouchPhase.Ended, two)], [new(0, TouchPhase.Ended, one)],
+        })
+        {
+            sheet.Window.Hand.Touch(touches);
+            sheet.Frames();
+        }
+
+        Assert.Equal(heard, clicks);
     }
 
     [Fact]

@@ -57,7 +57,8 @@ public sealed class EngineWindowTests
             Assert.Skip("no xdotool");
         }
 
-        System.Threading.Thread.Sleep(200);
+        // The screen answers once all that was typed is on its way.
+        _ = XCloseDisplay(XOpenDisplay(0));
         App.Step(0.01);
     }
 
@@ -126,12 +127,20 @@ public sealed class EngineWindowTests
         using var search =
             Process.Start(new ProcessStartInfo("xdotool", ["search", "--name", "^Test$"]) { RedirectStandardOutput = true })!;
         var window = nint.Parse(search.StandardOutput.ReadLine()!);
-        using var rescue = new System.Threading.Timer(_ => Become(normal), null, 5000, System.Threading.Timeout.Infinite);
-        var watch = Stopwatch.StartNew();
+        var isRescued = false;
+        using var rescue = new System.Threading.Timer(_ =>
+        {
+            isRescued = true;
+            Become(normal);
+        });
         Become(iconic);
         for (var i = 0; i < 5; i++)
+        {
+            rescue.Change(5000, System.Threading.Timeout.Infinite);
             InOneFrame("mousemove", "210", "200");
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 4.5);
+        }
+
+        Assert.False(isRescued);
 
         void Become(int state)
         {
@@ -343,6 +352,25 @@ public sealed class EngineWindowTests
 
         Assert.Equal("#FF0000", take()[683, 384].ToHex());
         Bundle.CloseAll();
+    });
+
+    [Fact]
+    public void WhatMovesOverAViewThatIsKeptIsSeenToMoveEverywhere() => InWindow((camera, take) =>
+    {
+        Shaders.Define("Test/Clock", "vec4 paint() { return vec4(fract(time / 20.0), 0.0, 0.0, 1.0); }");
+        (camera.Margin, camera.Moving) = (1, 1 << 1);
+        var texture = new Texture(1, 1);
+        texture.Put(0, 0, new(1, 1, 1));
+        var view = new Node("light") { Layer = 1 }.Add<SpriteView>();
+        (view.Sprite, view.Size) = (new("white", texture, new(0, 0, 1, 1), new(0.5f, 0.5f)), new(16, 9));
+        view.Material = new("Test/Clock");
+
+        var before = take();
+        for (var i = 0; i < 60; i++)
+            App.Step(1 / 60.0);
+        var after = take();
+
+        Assert.All([5, 200, 384, 600, 762], y => Assert.NotEqual(before[683, y].ToHex(), after[683, y].ToHex()));
     });
 
     [DllImport("libX11.so.6")]

@@ -24,6 +24,7 @@ public sealed class Stage : IDisposable
         App.Start(Window, SceneSwitchMgr.LoginScene);
         Log.Written.Add(Note);
         LocalStore.SetStringValue(LocalName.Language, "tcn");
+        Play.LocalGame.ReachNobody();
         WindowSheet.MakeRole();
         GameUIManager.CreateInstance();
         Frames(1);

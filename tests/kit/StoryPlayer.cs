@@ -166,7 +166,8 @@ internal sealed class StoryPlayer(Rig game)
     }
 
     private static Node? Notice() => Seen("UIConfirmMsgBox/mBtn") ?? Seen("UIConfirmMsgBox/mBtnYes") ?? Seen("UIGuangHuanMes/btnOk");
-    private static List<Node> Interruptions() => [.. new[] { Seen("UIBagPanel/btnClose"), Notice(), Line(Farewell) }.OfType<Node>()];
+    private static List<Node> Interruptions() =>
+        [.. new[] { Seen("UIBagPanel/btnClose"), Seen("UIGetPet/btn"), Notice(), Line(Farewell) }.OfType<Node>()];
 
     /// <summary>Whoever is weak eats out of the bag before the next fight, and again if news or people came between.</summary>
     private void Eat()

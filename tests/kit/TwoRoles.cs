@@ -27,6 +27,7 @@ public sealed class TwoRoles : IDisposable
         Common.m_Configs = Rows;
         Setup.Register();
         App.Start(Window, SceneSwitchMgr.GameScene);
+        Play.LocalGame.ReachNobody();
         Role.realCurLoginRid = Shown;
         LocalStore.InitAll();
         LocalStore.SetStringValue(LocalName.Language, "tcn");

@@ -118,10 +118,18 @@ public sealed partial class PossessionTests
         Say(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = -1, extra = 1 });
         Assert.Empty(pet.skills!);
 
+        // What it has learned since stays, unless it was of another level then.
+        foreach (var (level, left) in new[] { (140, 50_000), (141, 0) })
+        {
+            (pet.level, pet.exp) = (level, 50_000);
+            Say(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = -1, extra = 1 });
+            Assert.Equal((140, left), (pet.level, pet.exp));
+        }
+
         // Nobody pays for the same memory in another place.
-        var left = _ann.Role.denar;
+        var money = _ann.Role.denar;
         Assert.Equal(TextId.StateIsKept, WhyNot(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = 2 }));
-        Assert.Equal(left, _ann.Role.denar);
+        Assert.Equal(money, _ann.Role.denar);
     }
 
     [Fact]

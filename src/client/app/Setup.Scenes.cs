@@ -37,6 +37,7 @@ public static partial class Setup
 
         var ground = AddCamera("TileCamera", 10, "Default");
         (ground.Clear, ground.Margin) = (new Color(0, 0, 0), GroundMargin);
+        ground.Moving = 1 << Layers.Index("Water");
         ground.Node.Add<CameraFollow>();
         AddCamera("ObjCamera", 20, "Role", "Npc", "RTGo").Node.Add<CameraFollow>();
         AddCamera("HudCamera", 30, "HUD").Node.Add<CameraFollow>();
@@ -51,7 +52,7 @@ public static partial class Setup
         map.Node.Active = false;
 
         new Node("MainAudio");
-        new Node("WorldLight").Add<Light>();
+        new Node("WorldLight").Add<Light>().Blue = 1;
 
         var frames = AddCanvas("MainCanvas", main, "UI", new Node("UIRoot", main.Node));
         foreach (var name in new[] { "ItemTarget", "ObjectHight" })

@@ -12,7 +12,7 @@ public static partial class Setup
             return;
         _registered = true;
 
-        Layers.Define("Default", "Back", "UI", "UIRole", "Role", "Npc", "TopUI", "TopUIRole", "NewUiRole", "HUD", "RTGo");
+        Layers.Define("Default", "Back", "UI", "UIRole", "Role", "Npc", "TopUI", "TopUIRole", "NewUiRole", "HUD", "RTGo", "Water");
         SortLayers.Define("Default", "Tile", "Building");
         RegisterLayoutKinds();
         RegisterScenes();

@@ -124,7 +124,6 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         });
     }
 
-    /// <summary>A question that waited behind another one may be answered when the replay has long been left.</summary>
     public void OnConfirmResult(EResult answer)
     {
         if (battleData == null)
@@ -191,7 +190,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
             figure.SubRoleBuffTurn(true);
         }
 
-        Log.Error("更新录像回合角色数据");
+        Log.Remark("更新录像回合角色数据");
     }
 
     private BattleRoleInfo? GetBattleRoleInfo(int turn, long position) =>

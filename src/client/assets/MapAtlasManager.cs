@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Ground tiles, buildings and map files by number.</summary>
 public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
 {
-    private const string SpriteLight = "_light";
+    private const string SpriteLight = "_light", SpriteWheel = "_wheel";
 
     // Tiles and buildings are numbered apart, so each has a cache of its own.
     private readonly Dictionary<long, Atlas> m_tileSpriteAtlasList = [], m_buildSpriteAtlasList = [];
@@ -30,8 +30,13 @@ public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
     public Sprite? GetMapBuild(int id) => Find(id, id / 100 * 100, "mapbuild", m_buildSpriteAtlasList, _buildings);
 
     /// <summary>What of a building shines at night, from the same atlas.</summary>
-    public Sprite? GetMapLight(int id) =>
-        m_buildSpriteAtlasList.TryGetValue(id / 100 * 100, out var atlas) ? atlas[$"{id}{SpriteLight}"] : null;
+    public Sprite? GetMapLight(int id) => GetMapPart(id, SpriteLight);
+
+    /// <summary>What turns in front of it.</summary>
+    public Sprite? GetMapWheel(int id) => GetMapPart(id, SpriteWheel);
+
+    private Sprite? GetMapPart(int id, string part) =>
+        m_buildSpriteAtlasList.TryGetValue(id / 100 * 100, out var atlas) ? atlas[$"{id}{part}"] : null;
 
     /// <summary>The file of a map. Its bundle stays open until <see cref="ClearMapData"/>.</summary>
     public byte[]? GetMapData(int map)

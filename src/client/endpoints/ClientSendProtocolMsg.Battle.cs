@@ -32,7 +32,7 @@ public static partial class ClientSendProtocolMsg
             q.petcmdTarget = _petcmdTarget;
         }
 
-        SendProtocolMsg(q, session: false, protoclRid, socketDriver);
+        SendProtocolMsg(q, session: false, protoclRid, socketDriver, isEachTime: true);
         if (!isAuto)
             EventManager.OnSendBattleCmdComplate.BroadcastMessage(_battleCmd, _roleType);
     }

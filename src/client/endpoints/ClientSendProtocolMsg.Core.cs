@@ -12,7 +12,7 @@ public static partial class ClientSendProtocolMsg
         if (GameFrame.noLimitLogin)
         {
             q.noLimit = true;
-            Log.Error("GameFrame.noLimitLogin");
+            Log.Remark("GameFrame.noLimitLogin");
         }
 
         if (string.IsNullOrEmpty(Role.pcIp))
@@ -74,7 +74,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendTaskwaitThingCheck(long taskwaitThing, long taskwaitType, long rid) =>
         Tell(new Task_TaskwaitThingCheck.request { taskwaitThing = taskwaitThing, taskwaitType = taskwaitType }, rid);
 
-    public static void SendRoleDirChange(long dir, long rid) => Tell(new Role_RoleDirChange.request { dir = dir }, rid);
+    public static void SendRoleDirChange(long dir, long rid) =>
+        SendProtocolMsg(new Role_RoleDirChange.request { dir = dir }, session: false, rid, isEachTime: true);
 
     public static void SendRoleWalk(long map, List<Role_RoleWalk.request.WalkPos>? newWalkPath, long dir, long rid) =>
         Tell(new Role_RoleWalk.request { walkPath = newWalkPath, map = map, dir = dir }, rid);

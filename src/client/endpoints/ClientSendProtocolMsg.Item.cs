@@ -2,15 +2,19 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendItemUse(long itemIndex, long itemNum, long itemScriptId, long _rid, List<string>? data, bool useMuch) =>
-        AskServer(new Item_ItemUse.request
+    /// <summary>Piece by piece, also before the server has answered.</summary>
+    public static void SendItemUse(long itemIndex, long itemNum, long itemScriptId, long _rid, List<string>? data, bool useMuch)
+    {
+        SendProtocolMsg(new Item_ItemUse.request
         {
             itemIndex = itemIndex,
             itemNum = itemNum,
             itemScriptId = itemScriptId,
             data = data,
             useMuch = useMuch,
-        }, _rid);
+        }, session: true, _rid, isEachTime: itemNum == 1 && data == null);
+        Pointer.DoOnce();
+    }
 
     public static void SendItemBook(long id, long extra, long rid) => AskServer(new Item_ItemBook.request { ID = id, extra = extra }, rid);
     public static void SendItemUnlockBag(long rid) => AskServer(new Item_UnlockBag.request(), rid);

@@ -68,7 +68,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendRoleCDKEY(string key, long rid) => Tell(new Role_NomalHandle.request { type = 10, str = key }, rid);
 
     public static void SendRoleAddBasePoint(long addVit, long addStam, long addStr, long addSpeed, long rid) =>
-        Tell(new Role_RoleAddBasePoint.request { addVit = addVit, addStam = addStam, addStr = addStr, addSpeed = addSpeed }, rid);
+        TellAfter([nameof(Role_RoleAddBasePoint)],
+            new Role_RoleAddBasePoint.request { addVit = addVit, addStam = addStam, addStr = addStr, addSpeed = addSpeed }, rid);
 
     public static void SendRolePointSave(EPointSaveAction action, long addIndex, long rid) =>
         AskServer(new Role_RolePointSave.request { action = (long)action, addIndex = addIndex }, rid);

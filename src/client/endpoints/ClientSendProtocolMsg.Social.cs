@@ -118,5 +118,5 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendGetRoleMessageTip(long rid) => AskServer(new Other_GetRoleMessageTip.request(), rid);
     public static void SendGetFriendMessageTip(long rid) => AskServer(new NewEmail_NewFriendRedTip.request(), rid);
-    public static void SendChangeTalkColor(long index, long rid) => AskServer(new NewRole_ChangeTalkColor.request { index = index }, rid);
+    public static void SendChangeTalkColor(long index, long rid) => AskEachTime(new NewRole_ChangeTalkColor.request { index = index }, rid);
 }

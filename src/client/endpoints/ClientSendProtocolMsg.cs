@@ -22,28 +22,35 @@ public static partial class ClientSendProtocolMsg
     private static RoleAttr Of(long rid) => MultiDataMgr<Role>.GetEx(rid).roleAttr;
 
     /// <summary>A request with a session is answered; screens can wait until it has been.</summary>
-    public static void SendProtocolMsg(SprotoTypeBase req, bool session, long rid, SocketDriver? socketDriver = null, bool send = false)
+    public static void SendProtocolMsg(SprotoTypeBase req, bool session, long rid, SocketDriver? socketDriver = null, bool send = false,
+        bool isEachTime = false)
     {
         socketDriver ??= Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);
         var isPressed = Pointer.Clicked != null;
         if (isPressed)
         {
-            // Whoever presses something shouldn't have to guess why nothing comes of it, and pay for it twice.
-            var mayBeDone = socketDriver.Open.MayBeDone(req, out var isSlow);
+            // Whoever presses something shouldn't have to guess why nothing comes of it, and pay for it twice. A tick shows it at once.
+            isEachTime |= Pointer.Last?.IsOver == true;
+            var isAsked = socketDriver.Open.IsAsked(req, out var isSlow, out var isLoggingIn);
             if (isSlow || Common.m_ThreadPoolMgr.IsLost(rid))
                 ShowWait(Text(TextId.ServerUnreachable));
-            if (mayBeDone)
+            if (isLoggingIn || isAsked && !isEachTime)
                 return;
+            if (!isEachTime && !OpenRequests.IsQuestion)
+                Pointer.DoOnce();
         }
 
         socketDriver.SendMessage(socketDriver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
         if (session)
             NetHepler.RegisterSproto(Protocol.Instance[req.MessageTag].Name);
-        if (isPressed && !(session && OpenRequests.IsAnswered(req)) && socketDriver.Open.Tell(req))
+        if (isPressed && !isEachTime && !(session && OpenRequests.IsAnswered(req)) && socketDriver.Open.Tell(req))
             OpenRequests.Ask(() => false, () => SendSystemHeart(rid));
     }
 
     private static void AskServer(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: true, rid: rid);
+
+    /// <summary>For steps and orders: each press counts, however fast it comes and whatever is still unanswered.</summary>
+    private static void AskEachTime(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: true, rid: rid, isEachTime: true);
 
     /// <summary>What names its subject only by a place, or as the present one: these may put something else there, and whoever presses
     /// before they are answered means what he still sees.</summary>
@@ -53,11 +60,17 @@ public static partial class ClientSendProtocolMsg
             AskServer(req, rid);
     }
 
+    private static void TellAfter(string[] changes, SprotoTypeBase req, long rid)
+    {
+        if (IsAsSeen(changes, req, rid))
+            Tell(req, rid);
+    }
+
     /// <summary>The second press of a double click is no new deed, and nothing has to be said about it.</summary>
     private static bool IsAsSeen(string[] changes, SprotoTypeBase req, long rid)
     {
         if (Pointer.Clicked == null || !Array.Exists(changes, change => Common.m_ThreadPoolMgr.IsAwaited(rid, change))
-            || Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).Open.MayBeDone(req, out _))
+            || Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).Open.IsAsked(req, out _, out _))
             return true;
         Tip(TextId.HandlingData);
         return false;

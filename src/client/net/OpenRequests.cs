@@ -13,8 +13,8 @@ public sealed class OpenRequests
 
     [ThreadStatic] private static Func<bool>? _isWanted;
 
-    /// <summary>What has been pressed, while its answer is taken.</summary>
-    [ThreadStatic] private static (SprotoTypeBase? Message, Node? Button) _deed;
+    /// <summary>What was pressed and asked for the answer that is taken just now.</summary>
+    [ThreadStatic] private static (Pointer.Deed? Press, SprotoTypeBase? Message) _cause;
 
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Request> _open = [], _lost = [];
@@ -25,9 +25,10 @@ public sealed class OpenRequests
     /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
     private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At, bool IsPressed = false)
     {
-        /// <summary>For whatever only asks what the press has brought: the list anew, say.</summary>
-        public SprotoTypeBase? Deed { get; init; }
-        public Node? Button { get; init; }
+        public Pointer.Deed? Press { get; init; }
+
+        /// <summary>What the press has asked for. This may only ask what that has brought: the list anew, say.</summary>
+        public SprotoTypeBase? Wish { get; init; }
 
         /// <summary>The next that is answered, for what isn't.</summary>
         public long? Next { get; init; }
@@ -56,43 +57,29 @@ public sealed class OpenRequests
             return _open.Values.Concat(_told).Any(request => NameOf(request.Message) == name);
     }
 
-    /// <summary>Whether something that is to be done may be done already, as the server hasn't told yet what became of the very same:
-    /// who presses twice means it once. Only things are used piece by piece, and loyalty changes step by step. It is slow when the server
-    /// takes its time, or has yet to repeat what was lost with the line.</summary>
-    public bool MayBeDone(SprotoTypeBase request, out bool isSlow)
+    /// <summary>Whether the same button has asked for the very same, and nobody for something else of the kind since, without an answer
+    /// yet. A yes to another question is another wish, unless the first may be lost. It is slow when the server takes its time. Who logs
+    /// in again can ask for nothing until the server knows him.</summary>
+    internal bool IsAsked(SprotoTypeBase request, out bool isSlow, out bool isLoggingIn)
     {
-        const double slow = 1;
+        const double slow = 1, lost = 2;
+        (isSlow, isLoggingIn) = (false, false);
+        if (IsQuestion)
+            return false;
         lock (_gate)
         {
-            var same = IsQuestion ? [] : _open.Values.Concat(_told)
-                .Where(open => open.Message is Role_RoleLogin.request
-                    || !IsOrder(request) && (IsSame(open.Message, request) || open.Deed is { } deed && IsSame(deed, request))).ToList();
-            isSlow = same.Exists(open => open.Message is Role_RoleLogin.request || open.At + slow < Clock.Now);
-            return isSlow || same.Count > 0 && !IsPiece(request);
+            List<Request> open = [.. _open.Values, .. _told];
+            var last = open.Where(asked => asked.Press != null && asked.Wish?.GetType() == request.GetType())
+                .OrderBy(asked => asked.At).LastOrDefault().Press;
+            var same = open.Find(asked => last != null && asked.Press == last && IsSame(asked.Wish!, request)
+                && (last.On == Pointer.Clicked || asked.At + lost < Clock.Now));
+            isLoggingIn = open.Exists(asked => asked.Message is Role_RoleLogin.request);
+            isSlow = isLoggingIn || same.Press != null && same.At + slow < Clock.Now;
+            return same.Press != null;
         }
     }
 
-    private static bool IsQuestion => _isWanted != null;
-
-    /// <summary>The last one counts, however often the player changes his mind.</summary>
-    private static bool IsOrder(SprotoTypeBase request) =>
-        request is Battle_BattleRoleCmd.request or Role_RoleDirChange.request or NewRole_ChangeTalkColor.request
-        || Pointer.Clicked?.Get<Toggle>() != null;
-
-    /// <summary>Not where something has been chosen for a thing before.</summary>
-    private static bool IsPiece(SprotoTypeBase request) =>
-        request is Item_ItemUse.request { itemNum: 1, data: null } or Pet_NewPetAllegiance.request;
-
-    /// <summary>The next one has been written by then.</summary>
-    private static bool IsLine(SprotoTypeBase request) =>
-        request is Chat_SendMsg.request or NewEmail_SendNewEmailMsg.request or StrangerEmail_SendStrangerEmailMsg.request;
-
-    /// <summary>Who has lost much life is healed tap by tap.</summary>
-    private static bool IsTap(SprotoTypeBase request) => request is NewRole_HealBySkill.request;
-
-    /// <summary>The one that has been clicked for what is to be done once.</summary>
-    private static Node? ButtonFor(SprotoTypeBase request) =>
-        IsQuestion || IsOrder(request) || IsPiece(request) || IsLine(request) || IsTap(request) ? null : Pointer.Clicked;
+    internal static bool IsQuestion => _isWanted != null;
 
     private static bool IsSame(SprotoTypeBase one, SprotoTypeBase other) =>
         one.GetType() == other.GetType() && one.encode().AsSpan().SequenceEqual(other.encode());
@@ -141,21 +128,23 @@ public sealed class OpenRequests
         {
             _open[session] = new(request, _isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin)
             {
-                Deed = _deed.Message,
-                Button = ButtonFor(request) ?? _deed.Button,
+                Press = Pressed ?? _cause.Press,
+                Wish = Pressed == null ? _cause.Message : request,
             };
             for (var i = 0; i < _told.Count; i++)
                 _told[i] = _told[i] with { Next = _told[i].Next ?? session };
         }
     }
 
+    private static Pointer.Deed? Pressed => !IsQuestion && Pointer.Clicked != null && Pointer.Last is { IsOnce: true } press ? press : null;
+
     /// <summary>For what has been pressed, and nobody answers. True if something must be asked that tells when it has been taken.</summary>
     internal bool Tell(SprotoTypeBase request)
     {
-        if (IsQuestion || IsOrder(request))
+        if (IsQuestion)
             return false;
         lock (_gate)
-            _told.Add(new(request, null, Clock.Now) { Button = ButtonFor(request) });
+            _told.Add(new(request, null, Clock.Now) { Press = Pressed, Wish = request });
         return true;
     }
 
@@ -164,12 +153,12 @@ public sealed class OpenRequests
     internal void End(long? session, Action<SprotoTypeBase?, double> take)
     {
         Request request = default;
-        List<Node> done = [];
+        List<Pointer.Deed> done = [];
         lock (_gate)
         {
             if (session is { } number)
             {
-                done.AddRange(_told.Where(told => told.Next <= number).Select(told => told.Button).OfType<Node>());
+                done.AddRange(_told.Where(told => told.Next <= number).Select(told => told.Press).OfType<Pointer.Deed>());
                 _told.RemoveAll(told => told.Next <= number);
                 if (!_open.Remove(number, out request))
                 {
@@ -180,17 +169,17 @@ public sealed class OpenRequests
             }
         }
 
-        if (request.Button is { } button)
-            done.Add(button);
-        done.ForEach(Pointer.Finish);
-        _deed = request.Button == null ? default : (request.Deed ?? request.Message, request.Button);
+        if (request.Press is { } press)
+            done.Add(press);
+        done.ForEach(pressed => pressed.Finish());
+        _cause = (request.Press, request.Wish);
         try
         {
             Ask(request.IsWanted, () => take(request.Message, request.At));
         }
         finally
         {
-            _deed = default;
+            _cause = default;
         }
     }
 

@@ -74,7 +74,7 @@ public static partial class WindowSheet
         MakeHome();
         MakeMarket();
         MakeBounties();
-        Samples.Of(() => new UINPCDialogScreenParam(new() { rid = 7001, roleType = (long)RoleType.NPC }));
+        Samples.Of(() => new UINPCDialogScreenParam(new() { rid = 7001, imageId = 102001, roleType = (long)RoleType.NPC }));
         Samples.Of(() =>
             new UIBattleSelectSkillScreenParam(RoleType.ROLE,
                 [.. new long[] { 2, 10, 15, 33 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })],

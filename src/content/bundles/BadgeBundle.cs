@@ -5,7 +5,7 @@ internal static class BadgeBundle
 {
     private const string White = "FFFFFF";
 
-    public static BundleJob Job(string list) => new("randombadgedata", Key.Of([Key.Program("bundles/Badge"), Key.File(list)]), () =>
+    public static BundleJob Job(string list) => new("randombadgedata", Stamp.Of([Stamp.Program("bundles/Badge"), Stamp.File(list)]), () =>
     {
         var parcel = new Parcel();
         var (name, colours, cells) = ("", new Dictionary<char, string>(), "");

@@ -7,7 +7,7 @@ internal static class EffectFiles
     {
         var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).ToList() : [];
         return new("charfx",
-            Key.Of([Key.Program("bundles/EffectFiles"), .. files.Select(file => $"{Path.GetFileName(file)} {Key.File(file)}")]), () =>
+            Stamp.Of([Stamp.Program("bundles/EffectFiles"), .. files.Select(file => $"{Path.GetFileName(file)} {Stamp.File(file)}")]), () =>
         {
             var parcel = new Parcel();
             files.ForEach(file => parcel.Text(Path.GetFileName(file), File.ReadAllText(file)));

@@ -6,7 +6,7 @@ namespace Content;
 /// <summary>Skill effects and marks as frames that are laid over a figure.</summary>
 internal static class EffectFrames
 {
-    private const int Side = 192, Foot = 152, Count = 8, Rest = 24;
+    private const int Side = 192, Foot = 152, Count = 8, Rest = 24, Rounds = 5;
 
     /// <summary>One half of an aura: rings and motes that go round the figure without end.</summary>
     public static FrameSet Aura(string part, string color) => Frames(2500, (c, t) =>
@@ -19,13 +19,13 @@ internal static class EffectFrames
 
     public static FrameSet Draw(string effect) =>
         Frames(1400, (c, t) => Effects.Paint(c, effect, Side / 2, Foot - 42, t), Effects.SoundOf(effect),
-            rest: Effects.IsBlow(effect) ? Rest : 0);
+            rest: Effects.IsBlow(effect) ? Rest : 0, rounds: Effects.GoesOn(effect) ? Rounds : 0);
 
-    /// <summary>Behind the frames nothing is seen for the time of so many more.</summary>
-    private static FrameSet Frames(int delay, Action<SKCanvas, float> paint, int sound = 0, int rest = 0)
+    /// <summary>Behind the frames nothing is seen for the time of so many more, or others go round so often.</summary>
+    private static FrameSet Frames(int delay, Action<SKCanvas, float> paint, int sound = 0, int rest = 0, int rounds = 0)
     {
         var frames = new FrameSet();
-        for (int i = 0; i < Count; i++)
+        for (int i = 0; i < (rounds > 0 ? 2 : 1) * Count; i++)
         {
             var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
             using (var c = new SKCanvas(picture))
@@ -34,8 +34,8 @@ internal static class EffectFrames
         }
         if (rest > 0)
             frames.Add(FrameSet.Id(0, 0, Count), new(new Pic(new SKBitmap(new SKImageInfo(1, 1)), 0, 0)));
-        frames.Line(0, 0, delay * (Count + rest) / Count,
-            Enumerable.Range(0, Count + rest).Select(i => FrameSet.Id(0, 0, Math.Min(i, Count))));
+        frames.Line(0, 0, delay * (Count + rest + rounds * Count) / Count, Enumerable.Range(0, Count + rest + rounds * Count)
+            .Select(i => FrameSet.Id(0, 0, i < Count ? i : Count + (rounds > 0 ? i % Count : 0))));
         return frames;
     }
 }

@@ -14,7 +14,7 @@ internal static class EffectTemplates
     internal const string Simplified = "_cn";
 
     private static readonly string _program =
-        Key.Program("art/skin/", "art/effects/", "art/Library", "bundles/EffectTemplates", "build/Parcel");
+        Stamp.Program("art/skin/", "art/effects/", "art/Library", "bundles/EffectTemplates", "build/Parcel");
 
     public static IEnumerable<BundleJob> Jobs(string folder)
     {
@@ -22,10 +22,10 @@ internal static class EffectTemplates
             yield break;
         foreach (var files in Directory.EnumerateFiles(folder, "*.ui").Order(StringComparer.Ordinal).GroupBy(f => Head(f)[1]))
         {
-            string[] key = [_program, .. files.Select(Key.File)];
-            yield return new(files.Key, Key.Of(key), () => Make(files, script: 0));
+            string[] key = [_program, .. files.Select(Stamp.File)];
+            yield return new(files.Key, Stamp.Of(key), () => Make(files, script: 0));
             if (files.Any(file => Head(file).Any(word => word.Contains('/'))))
-                yield return new(files.Key + Simplified, Key.Of([.. key, Simplified]), () => Make(files, script: 1));
+                yield return new(files.Key + Simplified, Stamp.Of([.. key, Simplified]), () => Make(files, script: 1));
         }
     }
 

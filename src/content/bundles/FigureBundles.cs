@@ -7,13 +7,13 @@ internal static class FigureBundles
 {
     private const int RidePose = 16, RideSit = 15, PoseFrame = 2001;
 
-    private static readonly Camera _bare = new() { Scale = 46, Pitch = 0.5f, Ground = false, SS = 2 };
-    private static readonly string _program = Key.Program("art/sculpt/", "bundles/Frame", "bundles/Figure", "build/Parcel");
+    private static readonly Viewpoint _bare = new() { Scale = 46, Pitch = 0.5f, Ground = false, SS = 2 };
+    private static readonly string _program = Stamp.Program("art/sculpt/", "bundles/Frame", "bundles/Figure", "build/Parcel");
 
     /// <param name="isFirst">Which bundles are made before all others: nobody waits for their other colours.</param>
     public static IEnumerable<BundleJob> Players(Func<string, bool> isFirst)
     {
-        string key = Key.Of(_program, Key.Program("art/people/"));
+        string key = Stamp.Of(_program, Stamp.Program("art/people/"));
         for (int look = 0; look < RoleImages.Grid.Length; look++)
         {
             var colours = Cast.Colours(Cast.Players[look]);
@@ -53,7 +53,7 @@ internal static class FigureBundles
         return riding;
     }
 
-    private static Moving Walking(Look person) => (action, t, yaw) => People.Build(person, People.At(action, t), yaw);
+    private static Moving Walking(Look person) => (action, t, yaw) => Person.Build(person, Person.At(action, t), yaw);
 
     /// <summary>The frames of figures of one shape.</summary>
     private static Lazy<FrameSet>[] Together(IReadOnlyList<Moving> figures)
@@ -62,8 +62,8 @@ internal static class FigureBundles
         return [.. figures.Select((_, i) => new Lazy<FrameSet>(() => all.Value[i]))];
     }
 
-    public static Frame Rider(Look person, int direction) =>
-        Frame.Of(() => People.Build(person with { Tool = Tool.None }, People.At(RidePose, 0), FrameSet.Yaw(direction)), _bare);
+    public static FramePicture Rider(Look person, int direction) =>
+        FramePicture.Of(() => Person.Build(person with { Tool = Tool.None }, Person.At(RidePose, 0), FrameSet.Yaw(direction)), _bare);
 
     public static IEnumerable<BundleJob> Others(IEnumerable<Figure> figures)
     {
@@ -75,7 +75,7 @@ internal static class FigureBundles
                 yield return Job(pet, "art/pets/", () => frames.Value, 12);
             var near = new Lazy<FrameSet[]>(() => FrameSet.Near(shapes));
             foreach (var (pet, i) in alike.Select((pet, i) => (pet, i)))
-                yield return new($"char{pet.Image}1", Key.Of([_program, Key.Program("art/pets/"), .. pet.Words]),
+                yield return new($"char{pet.Image}1", Stamp.Of([_program, Stamp.Program("art/pets/"), .. pet.Words]),
                     () => Sprites(near.Value[i], FrameSet.Nearer), 13);
         }
         foreach (var f in moving)
@@ -107,7 +107,7 @@ internal static class FigureBundles
             for (int i = 0; i < beats; i++)
             {
                 float time = i / (float)beats, yaw = FrameSet.Yaw(d);
-                frames.Add(FrameSet.Id(0, d, i), Frame.Of(() => Wings.Build(f.Words[0], f.Words[1], f.Words[2], time, yaw), _bare));
+                frames.Add(FrameSet.Id(0, d, i), FramePicture.Of(() => Wings.Build(f.Words[0], f.Words[1], f.Words[2], time, yaw), _bare));
             }
             frames.Line(d, 0, 2000, Enumerable.Range(0, beats).Select(i => FrameSet.Id(0, d, i)));
         }
@@ -115,7 +115,7 @@ internal static class FigureBundles
     }
 
     private static BundleJob Job(Figure f, string art, Func<FrameSet> draw, int weight) =>
-        new($"char{f.Image}", Key.Of([_program, Key.Program(art), f.Kind, .. f.Words]), () =>
+        new($"char{f.Image}", Stamp.Of([_program, Stamp.Program(art), f.Kind, .. f.Words]), () =>
     {
         var frames = draw();
         return Sprites(frames).Text("Offset.txt", frames.Offsets).Text("Anima.txt", frames.Animations);

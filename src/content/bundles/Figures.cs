@@ -12,7 +12,7 @@ internal sealed record Figure(long Image, string Kind, string[] Words)
     public float Seat => Words.Length > 5 ? float.Parse(Words[5], CultureInfo.InvariantCulture) : 0.7f;
 
     public Look Look =>
-        Townsfolk.Looks.GetValueOrDefault(Words[0]) ?? throw new InvalidDataException($"figures.txt: nobody is called {Words[0]}");
+        TownLooks.Looks.GetValueOrDefault(Words[0]) ?? throw new InvalidDataException($"figures.txt: nobody is called {Words[0]}");
 
     public static List<Figure> Read(string file) =>
     [

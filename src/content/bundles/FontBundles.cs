@@ -9,7 +9,7 @@ internal static class FontBundles
 
     public static BundleJob Job(IReadOnlyList<(string File, int Face)> fonts) =>
         new("fonts",
-            Key.Of(fonts.Select(f => $"{f.File} {f.Face} {new FileInfo(f.File).Length}").Prepend(Key.Program("bundles/FontBundles"))), () =>
+            Stamp.Of(fonts.Select(f => $"{f.File} {f.Face} {new FileInfo(f.File).Length}").Prepend(Stamp.Program("bundles/FontBundles"))), () =>
     {
         var parcel = new Parcel();
         for (int i = 0; i < fonts.Count; i++)

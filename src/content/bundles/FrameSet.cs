@@ -30,10 +30,10 @@ internal sealed class FrameSet
 
     public const float Scale = 46, Pitch = 0.5f;
 
-    private static readonly Camera _view = new() { Scale = Scale, Pitch = Pitch, Blob = 0.42f, SS = 2 };
+    private static readonly Viewpoint _view = new() { Scale = Scale, Pitch = Pitch, Blob = 0.42f, SS = 2 };
 
     private readonly StringBuilder _frames = new(), _offsets = new();
-    private readonly SortedDictionary<int, Frame> _pictures = [];
+    private readonly SortedDictionary<int, FramePicture> _pictures = [];
 
     public string Animations => _frames.ToString();
     public string Offsets => _offsets.ToString();
@@ -58,7 +58,7 @@ internal sealed class FrameSet
                 for (int f = 0; f < frames; f++)
                 {
                     float time = f / (float)frames;
-                    var drawn = Frame.Of([.. figures.Select(figure => (Func<Model>)(() => figure(action, time, Yaw(d))))], _view);
+                    var drawn = FramePicture.Of([.. figures.Select(figure => (Func<Model>)(() => figure(action, time, Yaw(d))))], _view);
                     foreach (var (set, frame) in sets.Zip(drawn))
                         set.Add(Id(action, d, f), frame, (action, f) is (Attack, Hit) ? HitSound : 0);
                 }
@@ -78,7 +78,7 @@ internal sealed class FrameSet
         {
             Func<Model>[] shapes = [.. figures.Select(figure => (Func<Model>)(() => figure(Stand, 0, Yaw(d))))];
             var (x, y, width, height) = Sculptor.Measure(shapes[0](), _view);
-            var near = new Camera
+            var near = new Viewpoint
             {
                 Scale = Scale * Nearer,
                 Pitch = Pitch,
@@ -86,7 +86,7 @@ internal sealed class FrameSet
                 SS = _view.SS,
                 Frame = (Larger(x), Larger(y), Larger(width), Larger(height)),
             };
-            foreach (var (set, frame) in sets.Zip(Frame.Of(shapes, near)))
+            foreach (var (set, frame) in sets.Zip(FramePicture.Of(shapes, near)))
                 set.Add(Id(Stand, d, 0), frame);
         }
         return sets;
@@ -94,14 +94,14 @@ internal sealed class FrameSet
         static int Larger(int length) => (int)MathF.Round(length * Nearer);
     }
 
-    public void Add(int id, Frame frame, int sound = 0)
+    public void Add(int id, FramePicture frame, int sound = 0)
     {
         _pictures[id] = frame;
         Offset(id, frame, sound);
     }
 
     /// <summary>The foot point stands in the middle of the cell, half a cell above the point from which the client measures.</summary>
-    public void Offset(int id, Frame frame, int sound = 0) =>
+    public void Offset(int id, FramePicture frame, int sound = 0) =>
         _offsets.Append($"{id},{-frame.FootX},{-frame.FootY - CellHalf},{sound},0\n");
 
     public void Line(int direction, int action, int delay, IEnumerable<int> frames) =>

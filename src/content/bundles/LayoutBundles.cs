@@ -10,7 +10,7 @@ internal static class LayoutBundles
         {
             var parts = With(file, files);
             var prefix = name.StartsWith("HUD", StringComparison.Ordinal) ? "" : "ui";
-            yield return new($"{prefix}{name}".ToLowerInvariant(), Key.Of(parts.Select(p => Path.GetFileName(p) + Key.File(p))), () =>
+            yield return new($"{prefix}{name}".ToLowerInvariant(), Stamp.Of(parts.Select(p => Path.GetFileName(p) + Stamp.File(p))), () =>
             {
                 var parcel = new Parcel();
                 parts.ForEach(p => parcel.File(Path.GetFileName(p), File.ReadAllBytes(p)));

@@ -15,7 +15,7 @@ internal static class MountBundles
     private const int Stand = 3, Walk = 4, Directions = 8;
 
     private static readonly string _program =
-        Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Mount", "bundles/Frame", "build/Parcel");
+        Stamp.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Mount", "bundles/Frame", "build/Parcel");
     private static readonly Lazy<Pic[][]> _riders = new(() =>
         [.. Cast.Players.AsParallel().AsOrdered()
             .Select(p => Enumerable.Range(0, Directions).Select(d => FigureBundles.Rider(p, d).Drawn.Value).ToArray())]);
@@ -25,7 +25,7 @@ internal static class MountBundles
     private static IEnumerable<BundleJob> Mount(Figure mount)
     {
         var drawn = new Lazy<Saddled>(() => new(mount));
-        string key = Key.Of([_program, .. mount.Words]);
+        string key = Stamp.Of([_program, .. mount.Words]);
         yield return new($"char{mount.Image}", key,
             () => drawn.Value.Parcel(moving: true).Text("Offset.txt", drawn.Value.Frames.Offsets).Text("Ride.txt", drawn.Value.Table)
                 .Text("Anima.txt", drawn.Value.Frames.Animations), 16);

@@ -21,7 +21,7 @@ internal sealed class ObjectBundles(string list)
 
     public IEnumerable<BundleJob> Jobs() =>
         _objects.GroupBy(o => o[0])
-            .Select(bundle => new BundleJob(bundle.Key, Key.Of([Key.Program("bundles/Object"), .. bundle.SelectMany(o => o)]), () =>
+            .Select(bundle => new BundleJob(bundle.Key, Stamp.Of([Stamp.Program("bundles/Object"), .. bundle.SelectMany(o => o)]), () =>
     {
         var parcel = new Parcel();
         foreach (string[] one in bundle)

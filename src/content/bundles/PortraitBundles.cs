@@ -14,8 +14,8 @@ internal static class PortraitBundles
     /// <summary>Under these the game itself speaks in the chat.</summary>
     private static readonly long[] _speakers = [10143, 16300];
 
-    private static readonly Camera _standing = new() { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
-    private static readonly string _program = Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Portrait", "build/Parcel");
+    private static readonly Viewpoint _standing = new() { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
+    private static readonly string _program = Stamp.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Portrait", "build/Parcel");
 
     public static IEnumerable<BundleJob> Jobs(List<Figure> figures)
     {
@@ -24,7 +24,7 @@ internal static class PortraitBundles
         Look[] looks = [.. Cast.Players.SelectMany(Cast.Colours), .. people.Select(p => p.Look)];
         long[] ids = [.. RoleImages.Grid.SelectMany(row => row).Select(id => (long)id), .. people.Concat(pets).Select(f => f.Image)];
         var animals = new Lazy<SKImage[]>(() => [.. Portrait.Pets(pets.Select(p => p.Breed))]);
-        string key = Key.Of([_program, .. figures.Select(f => $"{f.Image} {f.Kind} {string.Join(' ', f.Words)}")]);
+        string key = Stamp.Of([_program, .. figures.Select(f => $"{f.Image} {f.Kind} {string.Join(' ', f.Words)}")]);
 
         yield return new("headicon", key,
             () => Fill(Enumerable.Range(1, 12).Select(i => (long)i).Concat(_speakers),
@@ -45,7 +45,7 @@ internal static class PortraitBundles
         let frame = Sculptor.Measure(Stand(f), _standing)
         select new Placement(f.Image, -frame.FootX, -frame.FootY - 23, 1, 1, false);
 
-    private static Model Stand(Figure f) => People.Build(f.Look, People.At(3, 0.2f), 0.35f);
+    private static Model Stand(Figure f) => Person.Build(f.Look, Person.At(3, 0.2f), 0.35f);
 
     private static int Group(long image) =>
         image switch { < 16000 => 0, <= 16460 => 16000, < 17000 => 16461, < 50190 => 17000, _ => 18000 };

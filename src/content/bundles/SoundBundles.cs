@@ -7,13 +7,13 @@ internal static class SoundBundles
     {
         var tunes = File.ReadLines(Path.Combine(source, "art", "tunes.txt")).Where(l => l.Length > 0 && !l.StartsWith('#'))
             .ToDictionary(l => l.Split(' ')[0]);
-        var made = package == null ? Key.Program("sound/") : "";
+        var made = package == null ? Stamp.Program("sound/") : "";
         var sounds = File.ReadLines(Path.Combine(source, "art", "sounds.txt")).Where(l => !l.StartsWith('#'))
             .Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length == 3);
         return sounds.GroupBy(w => w[0])
             .Select(bundle =>
                 new BundleJob(bundle.Key,
-                    Key.Of([.. bundle.SelectMany(w => w), made,
+                    Stamp.Of([.. bundle.SelectMany(w => w), made,
                         .. bundle.Select(w => package == null ? tunes.GetValueOrDefault(w[2], "") : "")]), () =>
         {
             var parcel = new Parcel();

@@ -6,7 +6,7 @@ namespace Content;
 /// row describes goes before one drawn by its name.</summary>
 internal sealed class SpriteBundles
 {
-    private static readonly string _program = Key.Program("art/", "bundles/SpriteBundles", "build/Parcel");
+    private static readonly string _program = Stamp.Program("art/", "bundles/SpriteBundles", "build/Parcel");
 
     private readonly SortedDictionary<string, SortedDictionary<string, string>> _bundles = new(StringComparer.Ordinal);
 
@@ -21,7 +21,7 @@ internal sealed class SpriteBundles
 
     public IEnumerable<BundleJob> Jobs() =>
         _bundles.Select(b =>
-            new BundleJob(b.Key, Key.Of([_program, .. b.Value.Select(s => $"{s.Key} {s.Value}")]),
+            new BundleJob(b.Key, Stamp.Of([_program, .. b.Value.Select(s => $"{s.Key} {s.Value}")]),
                 () => Draw(b.Value), 1 + b.Value.Count / 20));
 
     private static Parcel Draw(IEnumerable<KeyValuePair<string, string>> sprites)

@@ -37,13 +37,13 @@ internal sealed class TableBundles
     {
         var lines = folders.SelectMany(folder => Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)).SelectMany(File.ReadLines);
-        return Convert.ToUInt32(Key.Of(lines)[..8], 16);
+        return Convert.ToUInt32(Stamp.Of(lines)[..8], 16);
     }
 
     public IEnumerable<string> OfNewcomers() => NewcomerBundles.Names(Data.Configs.Read(_text.Bytes));
 
     public BundleJob Configs() =>
-        new("configs", Key.Of(Convert.ToHexString(SHA256.HashData(_text.Bytes))),
+        new("configs", Stamp.Of(Convert.ToHexString(SHA256.HashData(_text.Bytes))),
             () => new Parcel().File("Configs.txt", _text.Bytes));
 
     /// <summary>Figures that rows describe, under the number that the row names.</summary>
@@ -78,7 +78,7 @@ internal sealed class TableBundles
     public BundleJob ItemList()
     {
         string list = string.Concat(Atlases().Select(a => $"{a.Icons[0].Key},{a.Icons[^1].Key},{a.Atlas}\n"));
-        return new("itemaltlist", Key.Of(list), () => new Parcel().Text("ItemAltList.txt", list));
+        return new("itemaltlist", Stamp.Of(list), () => new Parcel().Text("ItemAltList.txt", list));
     }
 
     private IEnumerable<(int Atlas, KeyValuePair<int, string>[] Icons)> Atlases() =>

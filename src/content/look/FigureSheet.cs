@@ -16,11 +16,11 @@ internal static class FigureSheet
 
     private static IEnumerable<SKBitmap> Some(Figure f)
     {
-        var view = new Camera { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
+        var view = new Viewpoint { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
         return f.Kind switch
         {
             "pet" or "mount" => [Sculptor.Render(Pet.Build(f.Breed, 3, 0.2f, FrameSet.Yaw(7)), view).Bitmap],
-            "person" when f.Image > 100000 => [Sculptor.Render(People.Build(f.Look, People.At(3, 0.2f), FrameSet.Yaw(0)), view).Bitmap],
+            "person" when f.Image > 100000 => [Sculptor.Render(Person.Build(f.Look, Person.At(3, 0.2f), FrameSet.Yaw(0)), view).Bitmap],
             "wing" => new[]
             {
                 0, 3, 7,

@@ -21,7 +21,7 @@ internal static class Viewer
             "lights" => FigureSheet.Rows([.. Thing.Read(Path.Combine(args[0], "maps", "things.txt")).Values
                 .Where(thing => thing.Shines).Select(thing => Lights.Of(thing).Picture)], 340, 340),
             "place" => Backdrop.Draw(args[2]),
-            "login" => LoginPicture.Draw(workshop.Maps()),
+            "login" => LoginPainting.Draw(workshop.Maps()),
             "sprite" => SpritePainter.Draw(args[2]),
             "icon" => IconPainter.Draw(args[2]),
             "icons" => FigureSheet.Rows([.. args[2..^1].Select(IconPainter.Draw)], 136, 136),
@@ -35,8 +35,8 @@ internal static class Viewer
     private static SKBitmap Map(Workshop workshop, int map, string cell, float zoom)
     {
         var at = cell.Split(',').Select(float.Parse).ToArray();
-        var view = new Camera { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
-        Pic Man(Look look, int d) => Sculptor.Render(People.Build(look, People.At(3, 0.2f), FrameSet.Yaw(d)), view);
+        var view = new Viewpoint { Scale = 46, Pitch = 0.5f, Blob = 0.42f, SS = 2 };
+        Pic Man(Look look, int d) => Sculptor.Render(Person.Build(look, Person.At(3, 0.2f), FrameSet.Yaw(d)), view);
         var hero = Man(Cast.Hero, 0);
         return MapSheet.Draw(workshop.Maps(), map, at[0], at[1], zoom, [((int)at[0], (int)at[1], hero)]);
     }

@@ -1,3 +1,6 @@
+using System.Numerics;
+using System.Security.Cryptography;
+using Art;
 using Engine;
 using SkiaSharp;
 
@@ -7,7 +10,7 @@ namespace Content;
 internal sealed class MapBundles
 {
     private const long NameText = 900000000;
-    private static readonly string _program = Key.Program("art/sculpt/", "art/world/", "maps/", "build/Parcel");
+    private static readonly string _program = Stamp.Program("art/sculpt/", "art/world/", "maps/", "build/Parcel");
 
     private readonly Dictionary<string, Thing> _things;
     private readonly List<(MapText Text, MapData Data)> _maps;
@@ -34,7 +37,7 @@ internal sealed class MapBundles
 
     public BundleJob Data() =>
         new("mapdata",
-            Key.Of([_program, .. _maps.Select(m => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(m.Data.Bytes)))]), () =>
+            Stamp.Of([_program, .. _maps.Select(m => Convert.ToHexString(SHA256.HashData(m.Data.Bytes)))]), () =>
     {
         var parcel = new Parcel();
         foreach (var (text, data) in _maps)
@@ -42,17 +45,22 @@ internal sealed class MapBundles
         return parcel;
     });
 
+    /// <summary>What water moves by: its ripples, and where there is any, a byte for each picture of ground.</summary>
+    private static BundleJob Water() => new("mapwater", _program, () =>
+        new Parcel().File("ripples.png", Parcel.Png(Soils.Ripples())).File("soils.txt", Tiles.Wet()));
+
     public IEnumerable<BundleJob> Pictures()
     {
+        yield return Water();
         foreach (var group in TileIds.GroupBy(id => id / 1000 * 1000))
-            yield return new($"maptile_{group.Key}", Key.Of([_program, .. group.Select(i => i.ToString())]), () => Tile(group), 6);
+            yield return new($"maptile_{group.Key}", Stamp.Of([_program, .. group.Select(i => i.ToString())]), () => Tile(group), 6);
 
         var strips = _things.Values.SelectMany(t => t.Strips().Select(s => (s.Id, Thing: t, Strip: (Strip?)s)));
         var shadows = _things.Values.SelectMany(t =>
             Enumerable.Range(t.Shadow, Thing.ShadowCells.Length).Select(id => (Id: id, Thing: t, Strip: (Strip?)null)));
         var used = _maps.SelectMany(m => m.Data.BuildingIds).ToHashSet();
         foreach (var group in strips.Concat(shadows).Where(p => used.Contains(p.Id)).GroupBy(p => p.Id / 100 * 100))
-            yield return new($"mapbuild_{group.Key}", Key.Of([_program, .. group.Select(p => $"{p.Id} {p.Thing.Recipe}")]),
+            yield return new($"mapbuild_{group.Key}", Stamp.Of([_program, .. group.Select(p => $"{p.Id} {p.Thing.Recipe}")]),
                 () => Building(group), 10);
     }
 
@@ -75,14 +83,65 @@ internal sealed class MapBundles
             {
                 var whole = kind.Key ? group.Key.Picture.Bitmap : group.Key.Ground;
                 var page = $"{(kind.Key ? "thing" : "ground")}{group.Key.Building}";
-                parcel.File(page + ".png", Parcel.Png(whole));
+                var frames = kind.Key ? group.Key.Frames : [];
+                parcel.File(page + ".png", Parcel.Png(frames.Count > 1 ? SideBySide(frames) : whole));
+                var seen = frames.Count > 1 ? Laid(frames, 0) : whole;     // where any of them shows something
                 foreach (var (id, _, strip) in kind)
-                    parcel.Lines.Add(Part(id.ToString(), page, whole, strip?.Left ?? 0, strip?.Width ?? whole.Width));
+                {
+                    var part = Part(id.ToString(), page, seen, strip?.Left ?? 0, strip?.Width ?? whole.Width);
+                    if (strip != null)
+                        part.Moves = Moving(group.Key, part.Area, whole.Height);
+                    parcel.Lines.Add(part);
+                }
+
+                if (kind.Key && group.Key.Wheel is { } wheel)
+                    Turn(parcel, group.Key, wheel, kind.First(p => p.Strip is { X: 0 } && p.Strip.Y == group.Key.Deep - 1).Strip!);
                 if (kind.Key && group.Key.Shines)
                     Shine(parcel, group.Key, [.. kind.Select(p => p.Strip!)]);
             }
 
         return parcel;
+    }
+
+    private static SKBitmap SideBySide(IReadOnlyList<Pic> frames) => Laid(frames, frames[0].Bitmap.Width);
+
+    private static SKBitmap Laid(IReadOnlyList<Pic> frames, int step)
+    {
+        var (width, height) = (frames[0].Bitmap.Width, frames[0].Bitmap.Height);
+        var all = new SKBitmap(new SKImageInfo(width + step * (frames.Count - 1), height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(all);
+        for (int i = 0; i < frames.Count; i++)
+            c.DrawBitmap(frames[i].Bitmap, step * i, 0, SKSamplingOptions.Default);
+        return all;
+    }
+
+    /// <summary>What moves in a part of a thing's picture: cloth goes on in the next one.</summary>
+    private static SpriteMotion? Moving(Thing thing, Rect area, int height)
+    {
+        const float cloth = 12, linen = 22, wave = 2;
+        var moves = thing.Moves;
+        if (thing.Spot("smoke") is { } smoke && smoke.X >= area.X && smoke.X < area.X + area.Width)
+            moves = moves with { Smoke = Led(smoke) };
+        if (thing.Spot("hem") is { } from && thing.Spot("hem end") is { } to
+            && Math.Max(from.X, area.X) is var left && Math.Min(to.X, area.X + area.Width) is var right && right - left > 1)
+            moves = moves with { Hem = (Led(At(left)), Led(At(right)), thing.Kind == "washing" ? linen : cloth, wave) };
+        return moves == new SpriteMotion() ? null : moves;
+
+        Vector2 Led(Vector2 at) => new(at.X - area.X, height - at.Y - area.Y);
+
+        Vector2 At(float x) => Vector2.Lerp(thing.Spot("hem")!.Value, thing.Spot("hem end")!.Value, (x - from.X) / (to.X - from.X));
+    }
+
+    /// <summary>Lies over the foremost part of its thing, and so over all of it.</summary>
+    private static void Turn(Parcel parcel, Thing thing, Pic wheel, Strip strip)
+    {
+        var (page, middle) = ($"wheel{thing.Building}", thing.Spot("wheel")!.Value);
+        parcel.File(page + ".png", Parcel.Png(wheel.Bitmap));
+        var (left, top) = ((int)MathF.Round(middle.X) - wheel.FootX, (int)MathF.Round(middle.Y) - wheel.FootY);
+        var line = Part($"{strip.Id}_wheel", page, wheel.Bitmap, 0, wheel.Bitmap.Width, (strip.Left - left, -top));
+        var hub = new Vector2(wheel.FootX - line.Area.X, wheel.Bitmap.Height - wheel.FootY - line.Area.Y);
+        line.Moves = new() { Wheel = (hub, Land.Aloft.Seen(Land.Across), Land.Aloft.Seen(Vector3.UnitZ)) };
+        parcel.Lines.Add(line);
     }
 
     /// <summary>What shines of a thing at night, cut as the thing is. Its light reaches over the outer edges.</summary>

@@ -1,6 +1,8 @@
 using System.Globalization;
+using System.Numerics;
 using Art;
 using SkiaSharp;
+using SpriteMotion = Engine.SpriteMotion;
 
 namespace Content;
 
@@ -16,6 +18,7 @@ internal sealed class Thing
     private readonly Lazy<Model> _model;
     private readonly Lazy<(int FootX, int FootY, int Width, int Height)> _frame;
     private readonly Lazy<Pic[]> _pictures;
+    private readonly Lazy<Pic?> _wheel;
 
     private Thing(int index, int building, string[] words)
     {
@@ -25,7 +28,8 @@ internal sealed class Thing
         _words = words;
         _model = new(Build);
         _frame = new(() => Sculptor.Measure(_model.Value, View));
-        _pictures = new(() => Sculptor.Render(Shines ? [_model.Value, _model.Value.AtNight()] : [_model.Value], View));
+        _pictures = new(() => Sculptor.Render([.. Moments(), .. Shines ? [_model.Value.AtNight()] : (Model[])[]], View.For(_model.Value)));
+        _wheel = new(() => Kind == "windmill" ? Sculptor.Render(Land.Sails(Word(3, "#fff6e6")), Land.Aloft) : null);
         (Wide, Deep) = words[1] switch
         {
             "house" => ((int)Number(2, 3), (int)Number(3, 3)),
@@ -58,6 +62,20 @@ internal sealed class Thing
     /// <summary>Whether it has windows or lamps.</summary>
     public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire";
 
+    /// <summary>What the whole of it does in the wind, and with the water or fire in it.</summary>
+    public SpriteMotion Moves => Kind switch
+    {
+        "tree" or "pine" => new() { Lean = 2 },
+        "bush" or "flowers" => new() { Lean = 1 },
+        "flag" => new() { Flutter = 2.5f },
+        "fountain" or "well" or "campfire" => new() { Frames = (Frames.Count, Frame.Width, Kind == "well" ? 1.6f : 0.8f) },
+        _ => new(),
+    };
+
+    /// <summary>Where a spot of its model lies in its picture, from the upper left.</summary>
+    public Vector2? Spot(string name) => _model.Value.Spots.TryGetValue(name, out var at) && View.Seen(at) is var seen
+        ? new(Frame.FootX + seen.X, Frame.FootY - seen.Y) : null;
+
     /// <summary>The colour of the light that a thing throws on the ground instead of a shadow.</summary>
     public string? Light =>
         Kind switch
@@ -87,11 +105,17 @@ internal sealed class Thing
     public string Recipe => string.Join(' ', _words);
     public Pic Picture => _pictures.Value[0];
 
+    /// <summary>As it looks one moment after the other, or just once.</summary>
+    public IReadOnlyList<Pic> Frames => Shines ? _pictures.Value[..^1] : _pictures.Value;
+
+    /// <summary>What turns in front of it.</summary>
+    public Pic? Wheel => _wheel.Value;
+
     /// <summary>Only what still shines of it at night, before black.</summary>
-    public SKBitmap Night => _pictures.Value[1].Bitmap;
+    public SKBitmap Night => _pictures.Value[^1].Bitmap;
     public (int FootX, int FootY, int Width, int Height) Frame => _frame.Value;
 
-    private Camera View => Tall ? World.View : World.Low;
+    private Viewpoint View => Tall ? Land.View : Land.Low;
 
     /// <summary>
     /// The picture in upright strips, one for each cell along the two front sides, from left to right. A figure is sorted
@@ -148,37 +172,51 @@ internal sealed class Thing
 
     private string Word(int index, string otherwise) => index < _words.Length ? _words[index] : otherwise;
 
+    private IEnumerable<Model> Moments()
+    {
+        const int count = 8;
+        Func<float, Model>? at = Kind switch
+        {
+            "fountain" => Land.Fountain,
+            "well" => Land.Well,
+            "campfire" => Land.Campfire,
+            _ => null,
+        };
+        return at == null ? [_model.Value] : Enumerable.Range(0, count).Select(i => at(i / (float)count));
+    }
+
     private Model Build() => Kind switch
     {
-        "house" => World.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null,
+        "house" => Land.House(Wide, Deep, Word(4, "#e0674a"), Word(5, "#fff3dc"), (int)Number(6, 1), _words.Length > 7 ? _words[7] : null,
             true, Word(8, "") == "awning"),
-        "tree" => World.Tree(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), Number(5, 1), _words.Length > 6 ? _words[6] : null),
-        "pine" => World.Pine(Word(2, "#2f7a58"), Word(3, "#7cc48a"), (int)Number(4, 1), Number(5, 1)),
-        "bush" => World.Bush(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), _words.Length > 5 ? _words[5] : null),
-        "flowers" => World.Flowers((int)Number(2, 1), _words[3..]),
-        "rock" => World.Rock((int)Number(2, 1), Number(3, 1)),
-        "stall" => World.Stall(Word(2, "#e8604a")),
-        "lamp" => World.Lamp(),
-        "fence" => World.Fence(Word(2, "along") == "along"),
-        "well" => World.Well(),
-        "fountain" => World.Fountain(),
-        "barrels" => World.Barrels(),
-        "signpost" => World.Signpost(),
-        "portal" => World.Portal(),
-        "pillar" => World.Pillar((int)Number(2, 1)),
-        "crystal" => World.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1), Number(4, 1)),
-        "mushrooms" => World.Mushrooms((int)Number(2, 1)),
-        "bench" => World.Bench(),
-        "hay" => World.Hay(),
-        "gate" => World.Gate(Word(2, "#b06aff")),
-        "lantern" => World.Lantern(),
-        "cart" => World.Cart(Word(2, "#7ae8ff")),
-        "windmill" => World.Windmill(Word(2, "#4f8fc8"), Word(3, "#fff6e6")),
-        "tent" => World.Tent(Word(2, "#e8604a")),
-        "campfire" => World.Campfire(),
-        "stump" => World.Stump(),
-        "grazing" => World.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
-        "flag" => World.Flag(Word(2, "#e8604a")),
+        "tree" => Land.Tree(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), Number(5, 1), _words.Length > 6 ? _words[6] : null),
+        "pine" => Land.Pine(Word(2, "#2f7a58"), Word(3, "#7cc48a"), (int)Number(4, 1), Number(5, 1)),
+        "bush" => Land.Bush(Word(2, "#4c8f36"), Word(3, "#a5d65a"), (int)Number(4, 1), _words.Length > 5 ? _words[5] : null),
+        "flowers" => Land.Flowers((int)Number(2, 1), _words[3..]),
+        "rock" => Land.Rock((int)Number(2, 1), Number(3, 1)),
+        "stall" => Land.Stall(Word(2, "#e8604a")),
+        "lamp" => Land.Lamp(),
+        "fence" => Land.Fence(Word(2, "along") == "along"),
+        "well" => Land.Well(),
+        "fountain" => Land.Fountain(),
+        "barrels" => Land.Barrels(),
+        "signpost" => Land.Signpost(),
+        "portal" => Land.Portal(),
+        "pillar" => Land.Pillar((int)Number(2, 1)),
+        "crystal" => Land.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1), Number(4, 1)),
+        "mushrooms" => Land.Mushrooms((int)Number(2, 1)),
+        "bench" => Land.Bench(),
+        "hay" => Land.Hay(),
+        "gate" => Land.Gate(Word(2, "#b06aff")),
+        "lantern" => Land.Lantern(),
+        "cart" => Land.Cart(Word(2, "#7ae8ff")),
+        "windmill" => Land.Windmill(Word(2, "#4f8fc8")),
+        "tent" => Land.Tent(Word(2, "#e8604a")),
+        "campfire" => Land.Campfire(),
+        "stump" => Land.Stump(),
+        "washing" => Land.Washing(),
+        "grazing" => Land.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
+        "flag" => Land.Flag(Word(2, "#e8604a")),
         _ => throw new InvalidDataException($"things.txt: \"{_words[1]}\" can't be drawn"),
     };
 }

@@ -67,7 +67,7 @@ internal static class Tiles
     {
         var (soils, corners) = Parts(id);
         int place = (id < Thirds ? Place(id) : id - Thirds) % 16;
-        return Ground.Tile(soils, corners, place % 4, place / 4);
+        return Soils.Tile(soils, corners, place % 4, place / 4);
     }
 
     public static bool Walkable(int id)
@@ -75,6 +75,15 @@ internal static class Tiles
         var (soils, corners) = Parts(id);
         return corners.Count(corner => soils[corner] is Soil.Water or Soil.Abyss) < 2;
     }
+
+    /// <summary>What each picture has in its corner (x, y): 1 for water, 2 for planks, under which water may go on, else 0.</summary>
+    public static byte[] Wet() => [.. Enumerable.Range(0, Thirds + WaysOfThree * _threes.Length).Select(id =>
+    {
+        if (!Knows(id) || id <= Plain)
+            return (byte)0;
+        var (soils, corners) = Parts(id);
+        return soils[corners[0]] switch { Soil.Water => (byte)1, Soil.Wood => (byte)2, _ => (byte)0 };
+    })];
 
     /// <summary>The soils of a picture, and which of them each corner has.</summary>
     private static (Soil[] Soils, int[] Corners) Parts(int id)

@@ -19,7 +19,7 @@ public abstract class Backend
     public virtual void Poll(InputState into) { }
 
     /// <summary>In pixels of the window or of the target, from the lower left. What is still may soon not be drawn again.</summary>
-    public virtual void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false) { }
+    public virtual void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false, Rect? part = null) { }
 
     public virtual Bitmap Capture() => new(Width, Height);
     public virtual void Show() { }
@@ -59,6 +59,9 @@ public sealed class InputState
     /// of <see cref="Struck"/>, before all of it.</summary>
     public List<(Key Key, int After)>? Among;
     public Vector2 Mouse, Wheel;
+
+    /// <summary>The mouse has left the window.</summary>
+    public bool IsAway;
     public bool Close;
 }
 

@@ -11,6 +11,7 @@ internal static class Interface
     {
         Controls.Clear();
         Pointer.Clear();
+        Hover.Clear();
         Keys.Clear();
         TextField.Clear();
         Layout.Clear();

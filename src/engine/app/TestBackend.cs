@@ -37,10 +37,11 @@ public sealed class TestBackend : Backend
     public void Type(string text) => Hand.Type(text);
     public void Click(Node node) => Hand.Click(node);
     public void ClickAgain(Node node) => Hand.ClickAgain(node);
+    public void ClickAgain() => Hand.ClickAgain();
 
     public override void Poll(InputState into) => Hand.Poll(into);
 
-    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false)
+    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false, Rect? part = null)
     {
         _isDrawn = true;
         if (target is null or { OfWindow: true })

@@ -50,6 +50,7 @@ public sealed partial class WindowBackend
         into.Wheel = Raylib.GetMouseWheelMoveV();
         var mouse = Raylib.GetMousePosition();
         into.Mouse = new(mouse.X, Height - 1 - mouse.Y);
+        into.IsAway = !Raylib.IsCursorOnScreen();
 
         into.Held.UnionWith(held);
         into.Struck.AddRange(struck.Where(held.Contains));

@@ -107,7 +107,7 @@ internal sealed partial class BundleFile
         var texture = Picture(entry, smooth: !line.Point);
         var whole = new Rect(0, 0, texture.Width, texture.Height);
         var fits = line.Page != null && line.Area.X + line.Area.Width <= whole.Width && line.Area.Y + line.Area.Height <= whole.Height;
-        return new(name, texture, fits ? line.Area : whole, line.Pivot, line.Border, line.Fine);
+        return new(name, texture, fits ? line.Area : whole, line.Pivot, line.Border, line.Fine) { Moves = line.Moves };
     }
 
     private Texture Picture(ZipArchiveEntry entry, bool smooth)

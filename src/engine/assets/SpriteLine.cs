@@ -6,8 +6,8 @@ namespace Engine;
 /// <summary>
 /// How a bundle's sprite differs from the rule. In the file "sprites.txt" it is a line of fields parted by tabs, the name first:
 /// <c>page=name</c> and <c>area=x,y,width,height</c> (pixels from the lower left) of the picture that it is cut from,
-/// <c>pivot=x,y</c>, <c>border=left,bottom,right,top</c>, <c>fine=n</c> for one drawn n times as large as it is shown, and
-/// <c>point</c> for one that is never smoothed.
+/// <c>pivot=x,y</c>, <c>border=left,bottom,right,top</c>, <c>fine=n</c> for one drawn n times as large as it is shown,
+/// <c>point</c> for one that is never smoothed, and what of it moves, as <see cref="SpriteMotion"/> says.
 /// </summary>
 public sealed record SpriteLine(string Name)
 {
@@ -19,6 +19,7 @@ public sealed record SpriteLine(string Name)
     public Vector4 Border;
     public float Fine = 1;
     public bool Point;
+    public SpriteMotion? Moves;
 
     internal static byte[] Write(IEnumerable<SpriteLine> lines) =>
         Encoding.UTF8.GetBytes(string.Concat(lines.Select(l => l.Fields() + "\n")));
@@ -37,6 +38,8 @@ public sealed record SpriteLine(string Name)
             text.Append("\tborder=").AppendJoin(',', Text(Border.X, Border.Y, Border.Z, Border.W));
         if (Fine != 1)
             text.Append("\tfine=").AppendJoin(',', Text(Fine));
+        foreach (var (name, numbers) in Moves?.Fields() ?? [])
+            text.Append($"\t{name}=").AppendJoin(',', Text(numbers));
         return text.Append(Point ? "\tpoint" : "").ToString();
     }
 
@@ -65,6 +68,9 @@ public sealed record SpriteLine(string Name)
                     break;
                 case ("point", []):
                     line.Point = true;
+                    break;
+                case var (name, numbers) when (line.Moves ?? new()).With(name, numbers) is { } moves:
+                    line.Moves = moves;
                     break;
                 default:
                     throw new FormatException($"{File}:{number}: \"{field}\" is no field of a sprite");

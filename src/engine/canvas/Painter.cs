@@ -5,8 +5,9 @@ internal sealed class Painter
 {
     public readonly List<Quad> Quads = [];
     public Matrix3x2 ToPixels;                                            // from the node's plane to pixels of the window or target
-    public float Factor = 1, Opacity = 1, Brightness = 1;
+    public float Factor = 1, Opacity = 1, Brightness = 1, Blue;
     public Rect? Clip;
+    public bool IsLive;                                                   // what is kept stands still
 
     private readonly List<Vertex> _edited = [];
 
@@ -57,7 +58,11 @@ internal sealed class Painter
 
     private static Vector2 Whole(Vector2 at) => new(Whole(at.X), Whole(at.Y));
 
-    public Color Fade(Color color) => new(color.R * Brightness, color.G * Brightness, color.B * Brightness, color.A * Opacity);
+    public Color Fade(Color color)
+    {
+        var light = Light.Shade(Brightness, Blue);
+        return new(color.R * light.R, color.G * light.G, color.B * light.B, color.A * Opacity);
+    }
 
     /// <summary>A rectangle of the node's plane with a part of a texture.</summary>
     public void Add(Rect at, Rect uv, Color color, Texture? texture, Material? material)

@@ -17,6 +17,7 @@ internal static class Surface
         public int Mask;
         public Vector2 Point;
         public List<Node>? Found;
+        public Lift Lift;                                                  // of what the mouse is over
     }
 
     /// <summary>The canvases that are shown, the front-most last.</summary>
@@ -110,6 +111,14 @@ internal static class Surface
         var pixels = world * walk.View;
         var flat = Flat(pixels);
         var shown = Visible(flat);
+        if (walk.Brush != null && walk.Lift.Light == 0 && Hover.Of(node) is > 0 and var share)
+        {
+            var lifted = walk;
+            lifted.Lift = Lift.Of(node.Box!.Rect, flat, share);
+            Visit(node, lifted, opacity, clip);
+            return;
+        }
+
         foreach (var part in node.Parts)
         {
             if (!part.Enabled)
@@ -166,6 +175,8 @@ internal static class Surface
         foreach (var part in graphic.Node.Parts)
             if (part is IVertexEdit editor && part.Enabled)
                 brush.Edit(editor, first);
+        if (walk.Lift.Light > 0 && graphic is not Label)
+            walk.Lift.Raise(brush.Quads, first);
     }
 
     private static void Test(Graphic graphic, Vector2 point, in Matrix3x2 flat, Rect? clip, List<Node> found)

@@ -11,6 +11,8 @@ public sealed class Camera : Component
     public RenderTexture? Target;
     // world units kept around a view that hardly changes, as ground does; 0 = drawn anew each frame
     public float Margin;
+    // layers of what moves in that view all the time, as light on water does: drawn over the rest, a strip in each frame
+    public int Moving;
     public readonly List<Material> Passes = [];                            // full-screen passes after this camera
     public readonly Signal Rendered = new();
 
@@ -60,6 +62,16 @@ public sealed class Light : Component
 {
     public float Intensity = 1;
 
+    /// <summary>How far the dark turns blue, from 0 to 1.</summary>
+    public float Blue;
+
+    /// <summary>What is left of white: the less, the bluer.</summary>
+    public static Color Shade(float light, float blue)
+    {
+        var tint = blue * (1 - light);
+        return new(light * (1 - 0.4f * tint), light * (1 - 0.05f * tint), light * (1 + 0.35f * tint));
+    }
+
     internal override void Include() => Runtime.Current.Lights.Add(this);
     internal override void Exclude() => Runtime.Current.Lights.Remove(this);
 }
@@ -68,6 +80,17 @@ internal sealed partial class Runtime
 {
     public readonly List<Camera> Cameras = [];
     public readonly List<Light> Lights = [];
+
+    public float Blue
+    {
+        get
+        {
+            var blue = 0f;
+            foreach (var light in Lights)
+                blue = Math.Max(blue, light.Blue);
+            return blue;
+        }
+    }
 
     public float Brightness
     {

@@ -20,7 +20,7 @@ internal static class Drawing
         foreach (var camera in run.Cameras)
             if (camera.Target == null)
                 Collect(camera, camera.ToPixels, camera.Pixels);
-        Targets.Draw(run);
+        CameraPictures.Draw(run);
 
         var (screen, last) = (run.Screen, run.Cameras.FindLastIndex(static c => c.Target == null && c.Passes.Count > 0));
         var clear = (Color?)new Color(0, 0, 0);                            // nothing of the frame before shines through
@@ -49,18 +49,20 @@ internal static class Drawing
         camera.Painter.Begin(toPixels, size);
         if (camera.Margin > 0 && camera.Target == null && (camera.Still ??= new(camera)).Collect(size))
             return;
-        Collect(Runtime.Current.Sorted, camera);
+        Collect(Runtime.Current.Sorted, camera, camera.Mask | camera.Moving);
     }
 
-    public static void Collect(SortedList list, Camera camera)
+    public static void Collect(SortedList list, Camera camera, int mask)
     {
+        camera.Painter.IsLive = camera is { Target: null, Margin: 0 };
         var (painter, brightness) = (camera.Painter, camera.IsLit ? Runtime.Current.Brightness : 1);
+        painter.Blue = Runtime.Current.Blue;
         foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
-            if ((unit.Mask & camera.Mask) == 0)
+            if ((unit.Mask & mask) == 0)
                 continue;
             else if (unit.Part is SortGroup group)
-                Collect(group.Inside, camera);
-            else if (!Sees(camera, unit.Part.Node))
+                Collect(group.Inside, camera, mask);
+            else if (!Sees(mask, unit.Part.Node))
                 continue;
             else if (unit.Part is Canvas canvas)
                 Interface.Draw(canvas, camera, painter.Quads);
@@ -73,7 +75,9 @@ internal static class Drawing
             }
     }
 
-    public static bool Sees(Camera camera, Node node) => (camera.Mask >> node.Layer & 1) != 0 && Math.Abs(node.World.M43) <= Sight;
+    public static bool Sees(Camera camera, Node node) => Sees(camera.Mask, node);
+
+    public static bool Sees(int mask, Node node) => (mask >> node.Layer & 1) != 0 && Math.Abs(node.World.M43) <= Sight;
 
     /// <summary>Listeners may destroy cameras or make new ones.</summary>
     private static void Finish(Runtime run)
@@ -88,5 +92,5 @@ internal static class Drawing
 internal sealed partial class Runtime
 {
     public readonly List<Camera> Drawn = [];
-    public readonly Screen Screen = new();
+    public readonly WindowPictures Screen = new();
 }

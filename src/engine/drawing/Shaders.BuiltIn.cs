@@ -73,6 +73,7 @@ public static partial class Shaders
         ["UI/Default"] = Plain,
         ["Custom/RenderTexture"] = Plain,
         [Outline] = "vec4 paint() { return texture(picture, uv).a * color; }",
+        [Lighter] = "vec4 paint() { return vec4((texture(picture, uv) * color).rgb, 0.0); }",
         ["Custom/UIGrey"] = """
             uniform float _Dim, _Lift;
             vec4 paint()

@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public static partial class Shaders
 {
-    internal const string Default = "Sprites/Default", Outline = "Sprites/Outline";
+    internal const string Default = "Sprites/Default", Outline = "Sprites/Outline", Lighter = "Sprites/Lighter";
 
     internal sealed record Effect(string Kind, int Rank, bool Additive, (string Field, float Start)[] Fields);
 

@@ -33,6 +33,9 @@ public sealed class Sprite
     public Rect Bounds { get; private set; }                               // world units around the pivot
     public bool IsComing { get; private set; }
 
+    /// <summary>What of it moves where it is seen by itself, and not in a picture that is kept.</summary>
+    public SpriteMotion? Moves { get; internal set; }
+
     internal Rect Uv { get; private set; }
 
     private (Texture, Rect, Rect) Cut => (Texture, Area, Uv);
@@ -52,6 +55,7 @@ public sealed class Sprite
         {
             (Texture, Area, Uv) = other.Cut;
             (Border, Bounds) = (other.Border, other.Bounds);
+            Moves = other.Moves;
         }
 
         IsComing = false;

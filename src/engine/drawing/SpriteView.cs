@@ -1,6 +1,6 @@
 namespace Engine;
 
-public sealed class SpriteView : Drawable
+public sealed partial class SpriteView : Drawable
 {
     public Sprite? Sprite;
     public Vector2? Size;                                                  // drawn size; none = the sprite's own
@@ -8,6 +8,7 @@ public sealed class SpriteView : Drawable
     public Color Glow;
     public float GlowWidth;                                                // outline in pixels of art; 0 = off
     public Sprite? Light;                                                  // shines from it, the more the darker it is
+    public Sprite? Wheel;                                                  // turns in front of it
     public Color Flash;                                                    // laid over the picture as far as it isn't transparent
 
     private const float Shining = 2.6f;
@@ -34,14 +35,16 @@ public sealed class SpriteView : Drawable
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
         PaintSprite(to, sprite);
+        if (Wheel is { } wheel)
+            PaintWheel(to, wheel);
         if (Light == null || to.Brightness >= 1)
             return;
         var (a, x, y) = Place(Light.Bounds, to.ToPixels);
         if (to.Shows(a, a + y, a + x + y, a + x))
         {
-            var night = to.Brightness;
+            var (night, flicker) = (to.Brightness, to.IsLive ? Flicker() : 1);
             to.Brightness = 1;
-            Add(to, a, x, y, Light.Uv, new(1, 1, 1, Color.A * Math.Min(1, Shining * (1 - night))), Light.Texture, null);
+            Add(to, a, x, y, Light.Uv, new(1, 1, 1, Color.A * Math.Min(1, Shining * (1 - night)) * flicker), Light.Texture, null);
             to.Brightness = night;
         }
     }
@@ -54,8 +57,12 @@ public sealed class SpriteView : Drawable
     {
         var (uv, pixels) = (sprite.Uv, to.ToPixels);
         var (a, x, y) = Place(LocalBounds, pixels);
+        var moves = to.IsLive ? sprite.Moves : null;
+        if (moves != null)
+            Sway(moves, sprite, x, ref y, ref uv);
         var rim = GlowWidth > 0 ? Vector2.TransformNormal(new(GlowWidth / Sprite.PixelsPerUnit, 0), pixels).Length() : 0;
-        if (!to.Shows(a - new Vector2(rim), a + y, a + x + y + new Vector2(rim), a + x))
+        var high = moves is { Smoke: not null } ? 1.5f * y : y;
+        if (!to.Shows(a - new Vector2(rim), a + high, a + x + high + new Vector2(rim), a + x))
             return;
 
         var (effect, additive) = SpriteEffect.Of(Node);
@@ -65,11 +72,18 @@ public sealed class SpriteView : Drawable
         if (rim > 0)
             foreach (var way in _around)
                 Add(to, a + way * rim, x, y, uv, Glow with { A = Glow.A * Color.A }, sprite.Texture, _outline);
-        Add(to, a, x, y, uv, Color, sprite.Texture, material);
+        if (moves is { Flutter: > 0 })
+            Flutter(to, a, x, y, sprite, moves.Flutter, material);
+        else
+            Add(to, a, x, y, uv, Color, sprite.Texture, material);
         if (additive)
             Add(to, a, x, y, uv, Color, sprite.Texture, effect);
         if (Flash.A > 0)
             Add(to, a, x, y, uv, Flash with { A = Flash.A * Color.A }, sprite.Texture, _outline);
+        if (moves is { Hem.High: > 0 })
+            PaintHem(to, a, x, y, sprite, moves, material);
+        if (moves is { Smoke: { } smoke })
+            PaintSmoke(to, a + x * smoke.X / sprite.Area.Width + y * smoke.Y / sprite.Area.Height, y.Length() / sprite.Area.Height);
     }
 
     private static void Add(Painter to, Vector2 a, Vector2 x, Vector2 y, Rect uv, Color color, Texture texture, Material? material)

@@ -4,17 +4,21 @@ namespace Engine;
 
 /// <summary>
 /// The picture of a camera whose sprites hardly change, painted with a margin. While the view moves inside it, one quad takes the
-/// place of hundreds, which matters most where the processor draws.
+/// place of hundreds, which matters most where the processor draws. What moves in it all the time is renewed strip by strip: that costs
+/// every frame the same, and where frames are late, each strip waits longer for its turn.
 /// </summary>
 internal sealed class StillView(Camera camera)
 {
     private const int Restless = 4, Calm = 10;                             // frames in a row
+    private const float Round = 0.13f, LongestRound = 0.5f, Late = 1 / 40f;  // seconds
 
     private readonly List<Quad> _shown = [];
     private RenderTexture? _picture;
     private (int Seen, float Size, Vector2 Window, Quaternion Turn, Color? Clear) _painted;
     private Vector2 _middle;
+    private Matrix4x4 _view;
     private int _seen, _changes, _calm;
+    private float _round = Round, _next;
 
     /// <summary>Fills the camera's painter; false if what it sees can't be kept.</summary>
     public bool Collect(Vector2 window)
@@ -29,7 +33,8 @@ internal sealed class StillView(Camera camera)
         var margin = Vector2.Min(new(MathF.Round(camera.Margin * scale)), window);
         var at = camera.Node.Position;
         var moved = Turned(new Vector2(at.X, at.Y) - _middle) * scale;
-        if (_picture == null || now != _painted || Math.Abs(moved.X) > margin.X || Math.Abs(moved.Y) > margin.Y)
+        var isNew = _picture == null || now != _painted || Math.Abs(moved.X) > margin.X || Math.Abs(moved.Y) > margin.Y;
+        if (isNew)
         {
             _painted = now;
             _middle = new(at.X, at.Y);
@@ -38,6 +43,8 @@ internal sealed class StillView(Camera camera)
         }
 
         var from = new Vector2(-margin.X - MathF.Round(moved.X), -margin.Y - MathF.Round(moved.Y));
+        if (camera.Moving != 0 && !isNew)
+            Renew(run, -from, window);
         var size = new Vector2(_picture!.Width, _picture.Height);
         var white = new Color(1, 1, 1);
         camera.Painter.Quads.Add(new(
@@ -67,12 +74,69 @@ internal sealed class StillView(Camera camera)
         }
         var painter = camera.Painter;
         var view = painter.View;
-        painter.Begin(view * Matrix4x4.CreateTranslation(margin.X, margin.Y, 0), size);
-        Drawing.Collect(run.Sorted, camera);
+        _view = view * Matrix4x4.CreateTranslation(margin.X, margin.Y, 0);
+        painter.Begin(_view, size);
+        Drawing.Collect(run.Sorted, camera, camera.Mask | camera.Moving);
         _shown.Clear();
         _shown.AddRange(painter.Quads);
         run.Backend.Draw(_shown, _picture, camera.Clear ?? default(Color), still: true);
         painter.Begin(view, window);
+    }
+
+    /// <summary>Paints the next strip of what the window shows anew, as far as something moves in it.</summary>
+    private void Renew(Runtime run, Vector2 from, Vector2 window)
+    {
+        _round = Math.Clamp(_round * (run.RealDelta > Math.Max(Late, 1.2f / App.FrameRate) ? 1.02f : 0.98f), Round, LongestRound);
+        var low = _next;
+        _next = Math.Min(1, low + Math.Clamp(1f / App.FrameRate, 1 / 60f, Late) / _round);
+        var (bottom, top) = (MathF.Round(from.Y + low * window.Y), MathF.Round(from.Y + _next * window.Y));
+        if (_next >= 1)
+            _next = 0;
+        var painter = camera.Painter;
+        var view = painter.View;
+        Begin(from.X, window.X);
+        Drawing.Collect(run.Sorted, camera, camera.Moving);
+        if (Wide(painter.Quads, top - bottom, window.X) is var (left, right) && right > left)
+        {
+            Begin(from.X + left, right - left);
+            Drawing.Collect(run.Sorted, camera, camera.Mask | camera.Moving);
+            _shown.Clear();
+            _shown.AddRange(painter.Quads);
+            run.Backend.Draw(_shown, _picture, camera.Clear ?? default(Color), still: true,
+                new(from.X + left, bottom, right - left, top - bottom));
+        }
+
+        painter.Begin(view, window);
+
+        void Begin(float x, float width) =>
+            painter.Begin(_view * Matrix4x4.CreateTranslation(-x, -bottom, 0), new(width, top - bottom));
+    }
+
+    /// <summary>From where to where quads reach into a strip, on whole pixels.</summary>
+    private static (float Left, float Right) Wide(List<Quad> quads, float high, float width)
+    {
+        var (left, right) = (width, 0f);
+        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(quads))
+        {
+            Reach(quad.A.At, quad.B.At);
+            Reach(quad.B.At, quad.C.At);
+            Reach(quad.C.At, quad.D.At);
+            Reach(quad.D.At, quad.A.At);
+        }
+
+        return (MathF.Floor(Math.Max(0, left)), MathF.Ceiling(Math.Min(width, right)));
+
+        void Reach(Vector2 a, Vector2 b)
+        {
+            if (a.Y > b.Y)
+                (a, b) = (b, a);
+            if (b.Y <= 0 || a.Y >= high)
+                return;
+            var (first, last) = (a.Y < 0 ? At(0) : a.X, b.Y > high ? At(high) : b.X);
+            (left, right) = (Math.Min(left, Math.Min(first, last)), Math.Max(right, Math.Max(first, last)));
+
+            float At(float y) => a.X + (b.X - a.X) * (y - a.Y) / (b.Y - a.Y);
+        }
     }
 
     private Vector2 Turned(Vector2 way)
@@ -93,7 +157,7 @@ internal sealed class StillView(Camera camera)
     {
         foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
         {
-            if ((unit.Mask & camera.Mask) == 0)
+            if ((unit.Mask & (camera.Mask | camera.Moving)) == 0)
                 continue;
             if (unit.Part is SortGroup group)
             {
@@ -101,9 +165,10 @@ internal sealed class StillView(Camera camera)
                     return false;
                 continue;
             }
-            if (!Drawing.Sees(camera, unit.Part.Node))
+            var isMoving = Drawing.Sees(camera.Moving, unit.Part.Node);
+            if (!isMoving && !Drawing.Sees(camera.Mask, unit.Part.Node))
                 continue;
-            if (unit.Part is not SpriteView { Material: null, GlowWidth: 0 } view)
+            if (unit.Part is not SpriteView { GlowWidth: 0 } view || view.Material != null && !isMoving)
                 return false;
             ref readonly var world = ref view.Node.World;
             hash.Add(view.Sprite);

@@ -3,7 +3,6 @@ namespace Engine;
 public static partial class Pointer
 {
     private const float DragStart = 10;                                    // canvas units
-    private const double DoubleClick = 0.4;                                // seconds from one click to the next
 
     /// <summary>What one finger, or the mouse, is doing.</summary>
     private sealed class Contact(int finger)
@@ -11,24 +10,9 @@ public static partial class Pointer
         public readonly PointerEvent Event = new() { Finger = finger };
         public Node? Under, First, Pressed, Clicked, Dragged;
 
-        /// <summary>What lies there has changed too short a while ago to be meant.</summary>
-        public bool IsLate;
-
-        public double Since;
+        /// <summary>What is done by it, if it counts, and what was done last before.</summary>
+        public Deed? Deed, Before;
     }
-
-    /// <summary>What a click has met: where, when, and how it looked before anybody heard of it.</summary>
-    private readonly record struct Met(PointerEvent Event, double At, Node? On, (string Place, string Words) Look);
-
-    private const double OwnDoing = 1.5, UntilSeen = 0.35;                 // seconds
-
-    private static Met? _last;
-
-    /// <summary>By whose last click something has been done, and when.</summary>
-    private static (Node? On, int Finger, double At) _finished;
-
-    /// <summary>Where something else has come to lie, and when.</summary>
-    private static readonly Dictionary<Node, double> _replacements = [];
 
     private static readonly Dictionary<int, Contact> _contacts = [];
     private static readonly PointerEvent _hover = new();
@@ -47,8 +31,7 @@ public static partial class Pointer
         _contacts.Clear();
         _touches = [];
         _hovered = null;
-        _last = null;
-        _finished = default;
+        Last = null;
         ClickedAt = double.NegativeInfinity;
         _replacements.Clear();
         _hover.Position = default;
@@ -69,6 +52,7 @@ public static partial class Pointer
 
         var below = _touches.Count > 0 ? _contacts[_touches[0].Finger].Under : Top(_hover.Position);
         MoveHover(below);
+        Hover.Follow(below);
         foreach (var touch in _touches)
             Handle(_contacts[touch.Finger], touch);
         if (wheel != default && below != null)
@@ -95,24 +79,22 @@ public static partial class Pointer
         // Text fields wait for the press.
         Send<IPointerPress>(below, h => h.PointerDown(e));
         Send<IPointerPress>(below, h => h.PointerUp(e));
-        Click(below, e);
+        Click(below, e, new(e, Handler<IPointerClick>(below)));
     }
 
-    /// <summary>For keys that press something.</summary>
-    public static void Click(Node on)
+    /// <summary>For keys that press something. Whoever leaves one window after another needn't read them.</summary>
+    public static void Click(Node on, Key key = Key.Enter)
     {
-        const int key = -1;
-        var (e, now, button) = (new PointerEvent { Finger = key, Hit = on }, Runtime.Current.Now, Handler<IPointerClick>(on));
-        if (IsFinished(key, button, now))
-            return;
-        _last = new(e, now, button, default);
-        Click(on, e);
+        var e = new PointerEvent { Finger = -(int)key, Hit = on };
+        var deed = new Deed(e, Handler<IPointerClick>(on));
+        if (key == Key.Escape || Counts(deed, Last, on))
+            Click(on, e, deed);
     }
 
-    private static void Click(Node on, PointerEvent e)
+    private static void Click(Node on, PointerEvent e, Deed deed)
     {
-        Clicked = Handler<IPointerClick>(on);
-        ClickedAt = Runtime.Current.Now;
+        Last = deed;
+        (Clicked, ClickedAt) = (deed.On, Runtime.Current.Now);
         Send<IPointerClick>(on, h => h.PointerClick(e));
         Clicked = null;
     }
@@ -156,73 +138,16 @@ public static partial class Pointer
     private static void Press(Contact hand)
     {
         hand.First = hand.Under;
-        hand.Since = Runtime.Current.Now;
-        hand.IsLate = IsLate(hand) || IsUnseen(hand.Under, hand.Since)
-            || IsFinished(hand.Event.Finger, Handler<IPointerClick>(hand.Under), hand.Since);
-        if (hand.IsLate)
+        var deed = new Deed(hand.Event, Handler<IPointerClick>(hand.Under));
+        if (!Counts(deed, Last, hand.Under))
             return;
+        hand.Before = Last;
+        hand.Deed = Last = deed;
         TextField.PressedOn(hand.Under);
         hand.Pressed = Handler<IPointerPress>(hand.Under);
-        hand.Clicked = Handler<IPointerClick>(hand.Under);
+        hand.Clicked = deed.On;
         if (hand.Pressed != null)
             Send<IPointerPress>(hand.Pressed, h => h.PointerDown(hand.Event));
-    }
-
-    /// <summary>Others have put something else in the place of what a node showed. Whoever clicks there just now still means what was
-    /// there before. After a click of his own he expects it, unless it was asked for before that click.</summary>
-    public static void Replace(Node on, double asked = double.MaxValue)
-    {
-        var now = Runtime.Current.Now;
-        if (_last is { } last && now - last.At < OwnDoing && last.At <= asked)
-            return;
-        foreach (var (node, at) in _replacements)
-            if (!node.Alive() || now - at > OwnDoing)
-                _replacements.Remove(node);
-        _replacements[on] = now;
-    }
-
-    /// <summary>What the last click on a node has asked for is done. Nobody has seen yet what another one would do there, and whoever
-    /// presses again just now still means the first.</summary>
-    public static void Finish(Node on)
-    {
-        if (_last is { } last && last.On == on)
-            _finished = (on, last.Event.Finger, Runtime.Current.Now);
-    }
-
-    private static bool IsFinished(int finger, Node? on, double pressed) =>
-        on != null && on == _finished.On && finger == _finished.Finger && pressed - _finished.At < UntilSeen;
-
-    private static bool IsUnseen(Node? on, double pressed)
-    {
-        for (var node = on; node != null && _replacements.Count > 0; node = node.Parent)
-            if (_replacements.TryGetValue(node, out var at) && (at > pressed || pressed - at < UntilSeen))
-                return true;
-        return false;
-    }
-
-    /// <summary>Nobody has seen yet what the click before has brought. The same button, as it was, may be clicked as fast as one
-    /// likes.</summary>
-    private static bool IsLate(Contact hand)
-    {
-        var e = hand.Event;
-        return _last is { } last && last.Event.Finger == e.Finger && Runtime.Current.Now - last.At < DoubleClick
-            && (last.Event.Position - e.Start).Length() <= DragStart * UnitPixels(hand)
-            && (last.On is { ActiveInTree: false } || last.Look != LookOf(Handler<IPointerClick>(hand.Under)));
-    }
-
-    /// <summary>Lists may show the same row with another node by now, or another row in the same place, whose buttons read alike. Numbers
-    /// count on with each click.</summary>
-    private static (string Place, string Words) LookOf(Node? on) => ($"{on}", on == null ? ""
-        : string.Concat(RowOf(on).AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign))));
-
-    /// <summary>The row of a list that a node belongs to; the node itself where it stands in none.</summary>
-    private static Node RowOf(Node on)
-    {
-        var list = on.Parent?.Up<ScrollView>()?.Content;
-        for (var node = on; list != null && node != null; node = node.Parent)
-            if (node.Parent == list)
-                return node;
-        return on;
     }
 
     private static void Move(Contact hand)
@@ -234,6 +159,7 @@ public static partial class Pointer
             hand.Dragged = dragged;
             e.Dragging = true;
             hand.Clicked = null;
+            Last = Last == hand.Deed ? hand.Before : Last;
             if (hand.Pressed != dragged)
                 Lift(hand);
             Send<IPointerDrag>(dragged, h => h.DragBegin(e));
@@ -261,17 +187,9 @@ public static partial class Pointer
         // Buttons that give way under the finger were smaller until now, and the press may have met their rim.
         if (hand.Clicked.Alive() && Top(e.Position) is { } top && Handler<IPointerClick>(top) == hand.Clicked)
             hand.Under = top;
-        if (clicks && !hand.IsLate && !e.Dragging)
-        {
-            _last = new(e, Runtime.Current.Now, hand.Clicked, LookOf(hand.Clicked));
-            // Who has chosen something else since then means that.
-            if (hand.Clicked != _finished.On)
-                _finished = default;
-        }
-
-        if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked && !IsUnseen(hand.Clicked, hand.Since)
-            && !IsFinished(e.Finger, hand.Clicked, hand.Since))
-            Click(hand.Clicked, e);
+        if (clicks && hand.Deed is { } deed && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked
+            && Counts(deed, Last == deed ? hand.Before : Last, hand.Clicked))
+            Click(hand.Clicked, e, deed);
         if (hand.Dragged.Alive())
             Send<IPointerDrag>(hand.Dragged, h => h.DragEnd(e));
         (hand.Clicked, hand.Dragged) = (null, null);

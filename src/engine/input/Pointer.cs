@@ -5,7 +5,14 @@ public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Positi
 public sealed class PointerEvent { public int Finger; public Vector2 Position, Start, Delta; public Node? Hit; public bool Dragging; }
 public interface IPointerHover { void PointerEnter(PointerEvent e); void PointerExit(PointerEvent e); }
 public interface IPointerPress { void PointerDown(PointerEvent e); void PointerUp(PointerEvent e); }
-public interface IPointerClick { void PointerClick(PointerEvent e); }
+public interface IPointerClick
+{
+    /// <summary>Whether it shows that it can be clicked while the mouse is over it.</summary>
+    bool Answers => true;
+
+    void PointerClick(PointerEvent e);
+}
+
 public interface IPointerDrag { void DragBegin(PointerEvent e); void Drag(PointerEvent e); void DragEnd(PointerEvent e); }
 
 public static partial class Pointer
@@ -18,7 +25,8 @@ public static partial class Pointer
     public static Vector2 Position => _hover.Position;
 
     /// <summary>By what lay under the finger before the frame's first event: a widget that closed itself still covers the tap.</summary>
-    public static bool OverInterface(int finger) => _contacts.TryGetValue(finger, out var hand) && (hand.Under != null || hand.IsLate);
+    public static bool OverInterface(int finger) =>
+        _contacts.TryGetValue(finger, out var hand) && (hand.Under != null || hand.Deed == null);
 
     /// <summary>Front to back.</summary>
     public static List<Node> Hits(Vector2 screen, Canvas? only = null)

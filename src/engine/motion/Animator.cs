@@ -8,7 +8,7 @@ public sealed class Animator : Component, IAnimated
     public readonly Signal<string> Left = new();
 
     private readonly Dictionary<string, int> _parameters = [];
-    private Pose? _pose;
+    private ClipPose? _pose;
     private Clip _clip = new();
     private float _time;
 

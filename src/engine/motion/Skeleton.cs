@@ -8,7 +8,7 @@ public sealed class Skeleton : Drawable, IAnimated
     // at the end of every cycle, looping clips too
     public readonly Signal<string> Completed = new();
 
-    private Pose? _pose;
+    private ClipPose? _pose;
     private Clip? _clip;
     private float _time;
     private bool _loop;

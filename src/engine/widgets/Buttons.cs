@@ -5,6 +5,8 @@ public class Button : Component, IPointerPress, IPointerClick
     public bool Interactable = true;
     public readonly Signal Clicked = new();
 
+    public virtual bool Answers => Interactable;
+
     public virtual void PointerDown(PointerEvent e) { }
     public virtual void PointerUp(PointerEvent e) { }
 
@@ -28,6 +30,8 @@ public class Toggle : Component, IPointerClick, IArranged
     [Setting] private bool _on;
 
     public bool IsOn { get => _on; set => Set(value, always: false); }
+    bool IPointerClick.Answers => CanTurn;
+    private bool CanTurn => Interactable && !(_on && Group.Alive());
 
     public void Set(bool on, bool always)
     {
@@ -42,8 +46,10 @@ public class Toggle : Component, IPointerClick, IArranged
 
     public virtual void PointerClick(PointerEvent e)
     {
-        if (Interactable && !(_on && Group.Alive()))
-            Set(!_on, always: false);
+        if (!CanTurn)
+            return;
+        Pointer.Last?.End();
+        Set(!_on, always: false);
     }
 
     void IArranged.Arrange()

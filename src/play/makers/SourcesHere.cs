@@ -15,7 +15,7 @@ internal sealed class SourcesHere : Sources
     public override IDisposable? Begin(ParseResult asked)
     {
         if (!asked.GetValue(Options.Small))
-            return Painter.Begin();
+            return BundlePainter.Begin();
         Make(ContentSet.Small);
         return null;
     }

@@ -19,7 +19,8 @@ internal static class WindowTool
 
     private static readonly List<string> _faults = [];
     private static World _world = null!;
-    private static Painter? _painter;
+    private static WindowBackend _window = null!;
+    private static BundlePainter? _painter;
 
     public static int Run(ParseResult asked)
     {
@@ -31,11 +32,14 @@ internal static class WindowTool
             return 1;
         }
 
-        using var painter = _painter = Painter.Begin();
+        using var painter = _painter = BundlePainter.Begin();
         Start(asked);
         Log.Written.Add(Note);
         if (asked.GetValue(Options.Shot) is { } shot)
-            File.WriteAllBytes(shot, Picture(screens[0], asked.GetValue(Options.Click)?.Split(',')).ToPng());
+        {
+            var picture = Picture(screens[0], asked.GetValue(Options.Click)?.Split(','), asked.GetValue(Options.Over));
+            File.WriteAllBytes(shot, picture.ToPng());
+        }
         else if (asked.GetValue(Options.Sheet) is { } folder && (Directory.Exists(folder) || !Path.HasExtension(folder)))
         {
             Directory.CreateDirectory(folder);
@@ -76,7 +80,8 @@ internal static class WindowTool
         UITemplates.Folder = Path.Combine(source, "layouts");
         Common.m_Configs = Configs.Read(TableText.Build(Path.Combine(source, "tables")).Bytes);
         Edition.ChooseIn(Common.m_Configs);
-        App.Start(new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size)), SceneSwitchMgr.LoginScene);
+        _window = new("Quorvane Arena", asked.GetValue(Options.Size));
+        App.Start(_window, SceneSwitchMgr.LoginScene);
         LocalStore.SetStringValue(LocalName.Language, "tcn");
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         GameUIManager.CreateInstance();
@@ -111,7 +116,7 @@ internal static class WindowTool
         }
     }
 
-    private static Bitmap Picture(Type screen, string[]? clicks = null)
+    private static Bitmap Picture(Type screen, string[]? clicks = null, string? over = null)
     {
         WindowSheet.Open(screen);
         // A busy machine takes long to read the window and its pictures, and a first start to paint them, however many frames pass.
@@ -123,10 +128,14 @@ internal static class WindowTool
         Settle(WindowSheet.SecondsUntilSeen(screen));
         foreach (var name in clicks ?? [])
         {
-            var widget = GameUIManager.Instance.uiRoot.AllDown<IPointerClick>(hidden: false).OfType<Component>()
-                .LastOrDefault(c => c.Node.Name == name && c.Node.ActiveInTree)
-                ?? throw new InvalidOperationException($"There is no {name} to click.");
-            ((IPointerClick)widget).PointerClick(new());
+            ((IPointerClick)Find(name)).PointerClick(new());
+            Settle();
+        }
+
+        if (over != null)
+        {
+            _window.Hand = new();
+            _window.Hand.Point(Find(over, isReached: true).Node);
             Settle();
         }
 
@@ -135,6 +144,11 @@ internal static class WindowTool
         Step();
         return taken ?? throw new InvalidOperationException($"{screen.Name} could not be pictured.");
     }
+
+    private static Component Find(string name, bool isReached = false) =>
+        GameUIManager.Instance.uiRoot.AllDown<IPointerClick>(hidden: false).OfType<Component>()
+            .LastOrDefault(c => c.Node.Name == name && c.Node.ActiveInTree && (!isReached || Hand.Reaches(c.Node)))
+            ?? throw new InvalidOperationException($"There is no {name} to click.");
 
     private static bool IsBusy => Bundle.IsDecoding || _painter is { IsAwaited: true };
 

@@ -192,7 +192,7 @@ internal sealed partial class Fight
         if (result != SkillResult.SUCCESS)
             return;
         target.IsGone = true;
-        _caught.Add((player, target));
+        _caught.Add((player, target, !order.IsByItself));
     }
 
     private void CallPet(Fighter actor, string index)

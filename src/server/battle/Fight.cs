@@ -31,7 +31,10 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     /// <summary>Who has got away in this turn, and still sees it up to there.</summary>
     private readonly List<Player> _fled = [];
-    private readonly List<(Player By, Fighter Pet)> _caught = [];
+    private readonly List<(Player By, Fighter Pet, bool IsByHand)> _caught = [];
+
+    /// <summary>The last one that each player has caught himself: he sees it once the battle is over.</summary>
+    private readonly Dictionary<Player, PetInfo> _prey = [];
     private readonly Dictionary<Player, (double HeardAt, Spoils Had)> _stocks = [];
     private long _turn = 1;
     private double _wait, _shownAt, _slowlyShownAt, _toldAt, _commandsUntil;
@@ -458,9 +461,10 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>A pet comes into the bag when its capture has been shown.</summary>
     private void HandOver(Player player)
     {
-        foreach (var (_, pet) in _caught.Where(c => c.By == player).ToList())
+        foreach (var (_, pet, isByHand) in _caught.Where(c => c.By == player).ToList())
         {
-            world.Catching.Bring(player, pet.Kind!, pet.Attr.level);
+            if (world.Catching.Bring(player, pet.Kind!, pet.Attr.level) is { } prey && isByHand)
+                _prey[player] = prey;
             world.Tasks.CountBeaten(player, [pet]);
             world.Days.Achieve(player, Feat.Catches);
         }
@@ -497,7 +501,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         player.IsLeftBehind = false;
         player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
         // What comes of it he reads once he has seen himself get away.
-        player.AfterFlight = IsDuel ? Topic.Tell(TextId.DuelLost) : null;
+        player.AfterFlight = IsDuel ? Topic.Tell(TextId.DuelLost) : _prey.TryGetValue(player, out var prey) ? Pets.Presented(prey) : null;
         if (!player.IsFleeing)
             player.TellAfterFlight();
         Fled?.Invoke(player);
@@ -542,6 +546,8 @@ internal sealed partial class Fight(World world, long map, long kind)
                 && _fighters.TrueForAll(f => !f.IsBelow || f.Player == player));
             SetStatus(player, RoleStatus.NORMAL);
             player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
+            if (_prey.TryGetValue(player, out var prey))
+                Pets.Present(player, prey);
             if (IsDuel)
                 player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost));
             else if (defeat != null)

@@ -126,6 +126,58 @@ internal sealed class Gifts(World world) : Topic(world)
             TellOfMailbox(player, kinds);
     }
 
+    /// <summary>What lay where it can't be read any more, or was owed there, comes by letter. Nobody is there for what people of the town
+    /// have offered.</summary>
+    internal void Return(long owner, ItemInfo? item, PetInfo? pet, long currency = 0, long amount = 0)
+    {
+        if (!Players.TryGetValue(owner, out var player))
+            return;
+        if (item != null || pet != null)
+            Keep(player, item == null ? [] : [item], pet == null ? [] : [pet], TextId.KeptSinceDamaged);
+        if (currency > 0 && amount > 0)
+            World.News.Keep(player, [new() { currencyType = currency, currencyNum = amount }], why: TextId.KeptSinceDamaged);
+    }
+
+    /// <summary>After something of a stored world couldn't be read: what is left of things and pets is whole again, or gone.</summary>
+    internal void Mend()
+    {
+        foreach (var owned in World.Possessions().ToList())
+        {
+            if (owned.Item is { overlay: < 1 } item)
+                item.overlay = 1;
+            if (owned.Pet is { petId: < 1 } pet)
+                pet.petId = Tables.Monster.Find(kind => kind.imageId == pet.imageId)?.ID ?? 0;
+            if (owned is { Item.itemId: < 1 } or { Pet.petId: < 1 })
+                owned.Remove();
+        }
+    }
+
+    /// <summary>The same for what only this role has, and for its letters.</summary>
+    internal void Mend(Player player)
+    {
+        foreach (var (index, item) in player.Items)
+            item.itemIndex = index;
+        foreach (var (index, pet) in player.Pets)
+            pet.petIndex = index;
+        var orphans = player.Enclosed.Keys.Where(letter => !player.Mails.Exists(mail => mail.emailIndex == letter)).ToList();
+        foreach (var mail in player.Mails)
+        {
+            mail.systemMsgInfo ??= new() { emailSystemLanguage = (long)TextId.KeptForYou, languageId = (long)TextId.KeptSinceDamaged };
+            if (mail.emailExpire < 1)
+                mail.emailExpire = Now + Letters.SecondsKept;
+            if (mail.emailIndex > 0)
+                continue;
+            mail.emailIndex = orphans.Count == 1 ? orphans[0] : ++player.LastMail;
+            orphans.Remove(mail.emailIndex);
+        }
+
+        foreach (var letter in orphans)
+        {
+            player.Enclosed.Remove(letter, out var left);
+            Keep(player, [.. left!.Items.Values], [.. left.Pets.Values], TextId.KeptSinceDamaged);
+        }
+    }
+
     /// <summary>Up to 2026 what found no room went where no window shows it.</summary>
     internal void BringBack(Player player)
     {

@@ -82,6 +82,8 @@ internal sealed partial class PetCare
     private void Restore(PetInfo pet, saveDetailInfo then)
     {
         var (life, whole) = (pet.hp, pet.hpMax);
+        if ((pet.trans, pet.level) != (then.trans, then.level))
+            pet.exp = 0;
         // What was thrown for another life doesn't suit this one.
         if (!pet.KeepsResultsAt(then.trans, then.petStar))
             pet.reHeatingSave = [];
@@ -98,7 +100,6 @@ internal sealed partial class PetCare
         pet.physicalAttack = then.physicalAttack;
         pet.physicalDefense = then.physicalDefense;
         pet.agile = then.agile;
-        pet.exp = 0;
         // An earlier star asks for less.
         World.Growth.LearnAsStar(pet, 0);
         // Up to 2026 states were kept with skills, and with what looks add.

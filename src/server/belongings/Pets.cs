@@ -65,8 +65,9 @@ public sealed class Pets(World world) : Topic(world)
             .ToDictionary(pet => pet.petIndex, pet => new PetInfo { petIndex = pet.petIndex, battleHp = pet.battleHp }),
     });
 
-    /// <summary>Its client shows a pet that came outside of battles as a gift.</summary>
-    internal static void Present(Player player, PetInfo pet) => player.Send(new Other_PetEffects.request { petIndex = pet.petIndex });
+    /// <summary>Its client shows a pet that was given, or caught by hand, once no battle is in the way.</summary>
+    internal static void Present(Player player, PetInfo pet) => player.Send(Presented(pet));
+    internal static Other_PetEffects.request Presented(PetInfo pet) => new() { petIndex = pet.petIndex };
 
     /// <summary>Everybody hears who has come by a rare pet.</summary>
     internal void Praise(TextId text, string owner, long kind)

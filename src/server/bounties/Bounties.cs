@@ -250,6 +250,30 @@ public sealed partial class Bounties(World world) : Topic(world)
         EndDayTask(owner, owner.DayTasks.GetValueOrDefault(bounty.Task) ?? new());
     }
 
+    /// <summary>After something of a stored world couldn't be read. What is owed for a damaged bounty goes back to those who have put it
+    /// down: each sum follows from the other two.</summary>
+    internal void Mend()
+    {
+        foreach (var bounty in All.Where(bounty => bounty.IsDamaged).ToList())
+        {
+            All.Remove(bounty);
+            if (bounty is { WasLive: false } or { IsLive: false })
+                continue;
+            var info = bounty.Info;
+            var owner = info.rid > 0 ? Players.GetValueOrDefault(info.rid)
+                : Players.Values.FirstOrDefault(player => player.DayTasks.ContainsKey(bounty.Task));
+            var deposit = info.HasMarginValue ? info.MarginValue : 2 * Math.Max(0, info.realPrice - info.taxReward);
+            var price = info.HasRealPrice ? info.realPrice : info.taxReward + deposit / 2;
+            var currency = Math.Max(info.rewardCurrency, info.MarginCurrecy);
+            var hasFailed = bounty.HasGivenUp || info.overDate > 0 && bounty.HasFailed(Now);
+            World.Gifts.Return(owner?.Role.rid ?? 0, null, null, currency, hasFailed ? price + deposit : price);
+            if (!hasFailed)
+                World.Gifts.Return(bounty.Taker, null, null, currency, deposit);
+            if (owner?.DayTasks.GetValueOrDefault(bounty.Task) is { } task)
+                task.isMarketing = false;
+        }
+    }
+
     private void Return(Player owner, Bounty bounty, BountyState state, long sum)
     {
         bounty.Become(state, Now);

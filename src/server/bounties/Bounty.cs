@@ -32,7 +32,18 @@ public sealed class Bounty
         (State, Info.ddDate) = (state, now);
     }
 
-    public bool IsLive => State is BountyState.Listed or BountyState.Taken or BountyState.GivenUp;
+    /// <summary>It stands in stored worlds as well: where the state is missing, this still tells whether something is owed.</summary>
+    public bool IsLive
+    {
+        get => State is BountyState.Listed or BountyState.Taken or BountyState.GivenUp;
+        set => WasLive = value;
+    }
+
+    internal bool? WasLive { get; private set; }
+
+    /// <summary>Whether something of it couldn't be read when the world was loaded.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public bool IsDamaged { get; set; }
 
     /// <summary>Whether the taker can no longer finish it.</summary>
     public bool HasFailed(long now) => State == BountyState.GivenUp || State == BountyState.Taken && now >= Info.overDate;
@@ -78,4 +89,8 @@ public sealed class Errand
 {
     public roleTaskMarketInfo Info { get; set; } = new();
     public long Since { get; set; }
+
+    /// <summary>Whether something of it couldn't be read when the world was loaded.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public bool IsDamaged { get; set; }
 }

@@ -122,6 +122,21 @@ public sealed class Errands(World world) : Topic(world)
         player.Send(Tell(TextId.BountyCalledOff));
     }
 
+    /// <summary>After something of a stored world couldn't be read: who has offered money for a damaged errand gets it back.</summary>
+    internal void Mend()
+    {
+        foreach (var errand in All.Where(errand => errand.IsDamaged).ToList())
+        {
+            All.Remove(errand);
+            var info = errand.Info;
+            var owner = info.rid > 0 ? Players.GetValueOrDefault(info.rid) : Players.Values.FirstOrDefault(player =>
+                info.uniqueIndex > 0 && player.Tasks.Values.Any(task => task.isMarketingIndex == info.uniqueIndex));
+            World.Gifts.Return(owner?.Role.rid ?? 0, null, null, info.rewardCurrency, Math.Max(info.realPrice, info.taxReward));
+            foreach (var task in owner?.Tasks.Values.Where(task => Of(owner, Tasks.GroupOf(task.taskId)) == null) ?? [])
+                task.isMarketingIndex = 0;
+        }
+    }
+
     internal Errand Offer(long owner, long taskId, ECurrecyType currency, long price)
     {
         var errand = new Errand

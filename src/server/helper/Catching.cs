@@ -52,8 +52,8 @@ internal sealed class Catching(World world) : Topic(world)
     internal bool HasRoom(Player player) => player.Belongings.WhyNotCatch(FreeInDepot(player) > 0) == 0;
 
     /// <summary>Hands a caught pet over, and does with it what the role was told.
-    /// Only the kind that it catches by itself is let go.</summary>
-    internal void Bring(Player player, MonsterDefine kind, long level)
+    /// Only the kind that it catches by itself is let go. Answers the pet that it has with it from now on.</summary>
+    internal PetInfo? Bring(Player player, MonsterDefine kind, long level)
     {
         World.Pets.Praise(TextId.CaughtRarePet, player.Role.name, kind.ID);
         var pet = World.Pets.Meet(kind, level);
@@ -69,9 +69,11 @@ internal sealed class Catching(World world) : Topic(world)
         }
         else
         {
-            World.Pets.Give(player, pet);
             player.Note(Tell(TextId.CaughtWithoutYou, pet.name));
+            return World.Pets.Give(player, pet);
         }
+
+        return null;
     }
 
     private void Discard(Player player, PetInfo pet)

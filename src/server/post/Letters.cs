@@ -159,6 +159,26 @@ public sealed class Letters(World world) : Topic(world)
             _written[letter.Text.senderRid] = _written.GetValueOrDefault(letter.Text.senderRid) + Weight(letter);
     }
 
+    /// <summary>After something of a stored world couldn't be read: letters can be told from each other, and parcels opened.</summary>
+    internal void Mend()
+    {
+        var numbers = new HashSet<long>();
+        foreach (var (key, letter) in All.SelectMany(talk => talk.Value, (talk, letter) => (talk.Key, letter)))
+        {
+            var text = letter.Text;
+            if (!WritersOf(key).Contains(text.senderRid))
+                text.senderRid = Players.TryGetValue(letter.Sender, out var sender) ? World.Friends.UidOf(sender)
+                    : WritersOf(key).OrderByDescending(World.Friends.IsScripted).First();
+            if (text.msgUniqueIndex < 1 || !numbers.Add(text.msgUniqueIndex))
+                text.msgUniqueIndex = ++LastNumber;
+            if (!letter.HasThings)
+                continue;
+            (text.hasThing, text.thingIsEmpty) = (true, false);
+            if (text.thingDate < 1)
+                text.thingDate = Now + SecondsKept;
+        }
+    }
+
     /// <summary>Letters of those who aren't there any more.</summary>
     internal void Discard(HashSet<long> gone)
     {

@@ -21,6 +21,10 @@ public sealed class Listing
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public bool HasRunOut { get; set; }
 
+    /// <summary>Whether something of it couldn't be read when the world was loaded.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public bool IsDamaged { get; set; }
+
     internal bool IsPet => Pet != null;
     internal long Kind => Pet?.petId ?? Item!.itemId;
     internal long Number => Item?.overlay ?? 1;

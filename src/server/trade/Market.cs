@@ -215,6 +215,26 @@ public sealed partial class Market(World world) : Topic(world)
         return true;
     }
 
+    /// <summary>After something of a stored world couldn't be read. Nothing is sold on terms that nobody knows: goods go back to their
+    /// sellers, and what was paid for them, too.</summary>
+    internal void Mend()
+    {
+        foreach (var good in Goods.Where(good => good.IsDamaged || good is { Item: null, Pet: null }).ToList())
+        {
+            Goods.Remove(good);
+            var isThere = good is { Item.itemId: > 0 } or { Pet.petId: > 0 };
+            var sale = isThere ? Sales.FindLast(sale => sale.Seller == good.Seller && (sale.IsPet, sale.Kind, sale.Number)
+                == (good.IsPet, good.Kind, good.Number) && (good.IsSold || sale.Price == good.Price && sale.Currency == good.Currency)
+                && sale.Time >= good.Until - DaysOnMarket * Days.SecondsOfDay) : null;
+            var currency = good.Currency > 0 ? good.Currency : sale?.Currency ?? 0;
+            var price = good.Price > 0 ? good.Price : sale?.Price ?? 0;
+            if ((good.IsSold || sale != null) && currency > 0 && price > 0)
+                World.Gifts.Return(good.Seller, null, null, currency, Tables.GetConfig().AfterTax((ECurrecyType)currency, price));
+            else if (isThere)
+                World.Gifts.Return(good.Seller, good.Item, good.Pet);
+        }
+    }
+
     private void Close(Listing good, long buyer)
     {
         const int remembered = 3000;

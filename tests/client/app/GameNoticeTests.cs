@@ -290,9 +290,14 @@ public sealed class GameNoticeTests : IDisposable
         using var game = new Rig();
         Assert.Null(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>());
         Server.Pets.Present(game.Player, game.World.Pets.Give(game.Player, game.World.Tables.GetMonsterByID(1005)!, 1));
-        game.Find("UIGetPet");
+        var title = game.Find("UIGetPet").Down<Label>()!;
         game.Frames(9);
         Assert.False(GameUIManager.Instance.IsHasUI<UIRollTipMsgBoxScreen>());
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, 5));
+        var tip = game.Find("UIRollTipMsgBox").Down<Label>()!.Node.Parent!;
+        game.Frames(9);
+        var ((low, high), (from, to)) = (tip.Box!.Corners, title.Node.Box!.Corners);
+        Assert.True(low.Y >= to.Y || high.Y <= from.Y || low.X >= to.X || high.X <= from.X);
     }
 
     /// <summary>The bag covers the one on the main screen.</summary>

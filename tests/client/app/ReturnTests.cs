@@ -665,6 +665,14 @@ public sealed class ReturnTests
         StateMachine.Instance.ChangeState<Gaming>();
         game.Frames(5);
         Assert.Equal("Another one?", game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+
+        // Nor does it come later, when it had to wait for that one.
+        StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(file, ""));
+        game.Frames(5);
+        StateMachine.Instance.ChangeState<Gaming>();
+        game.Click("UIConfirmMsgBox/mBtnNo");
+        game.Frames(5);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
         File.Delete(file);
 
         game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);

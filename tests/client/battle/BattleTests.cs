@@ -261,6 +261,38 @@ public sealed class BattleTests : IDisposable
         Assert.False(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
     }
 
+    /// <summary>The next turn comes while the net is thrown, or whoever threw it has left.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyStaysInTheNetOfAThrowThatBreaksOff(bool hasLeft)
+    {
+        const int prey = 25;
+        const long net = 161026;
+        _game.IsDisturbed = hasLeft;
+        Begin(new(1));
+        var struck = Scene.m_battleRoleGo[prey].Get<RoleBattleEvent>()!;
+        _game.Player.Send(new Battle_BattleCmdSeq.request
+        {
+            battleScene = new() { turn = 1 },
+            battleSeq = [Blow(BattleCmd.CAPTURE, 0, new() { battleNo = prey })],
+        });
+        _game.Until(() => struck.m_AllShowImageInfos.Find(shown => shown.m_ImageId == net));
+        _game.Frames(8, Frame);
+        if (hasLeft)
+            Scene.m_battleRoleGo[0].Get<RoleBattleEvent>()!.DeleteBattleRole();
+        else
+            _game.Player.Send(new Battle_BattleCmdSeq.request { battleScene = new() { turn = 2 }, battleSeq = [] });
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
+        _game.Frames(9, Frame);
+        Assert.DoesNotContain(struck.m_AllShowImageInfos, shown => shown.m_ImageId == net);
+        Assert.Single(Enumerable.Range(0, 5).Select(_ =>
+        {
+            _game.Frames(1, Frame);
+            return struck.GetRoleShowImageByType(RoleImageType.ROLE)!.m_Dir;
+        }).Distinct());
+    }
+
     /// <summary>The first click on a skill tells what it does, with the button that uses it.</summary>
     [Fact]
     public void ASkillCanBeUsedFromWhatItTells()

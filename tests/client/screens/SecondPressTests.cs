@@ -96,7 +96,7 @@ public sealed class SecondPressTests : IDisposable
         for (var i = 0; i < times; i++)
         {
             _game.Window.ClickAgain(_game.Find(button));
-            _game.Frames(12);
+            _game.Frames(24);
         }
 
         Assert.True(Me.Requests.Skip(before).Count(asked => asked is not (System_Heart.request or Role_RoleWalk.request)) == times, what);
@@ -201,7 +201,7 @@ public sealed class SecondPressTests : IDisposable
 
         return true;
 
-        // Whoever is asked once more after the answer knows what he agrees to.
+        // Whoever is asked once more knows what he agrees to.
         void Again(string when, double seconds, bool isAnswered = false)
         {
             _effects.Clear();
@@ -212,9 +212,7 @@ public sealed class SecondPressTests : IDisposable
                 return;
             _game.Window.ClickAgain(button.Node);
             Pass(3);
-            if (!isAnswered)
-                Agree();
-            else
+            if (isAnswered)
                 _effects.RemoveAll(effect => effect.StartsWith(nameof(NewRole_HealBySkill), StringComparison.Ordinal));
             if (_effects.Count > 0)
                 _faults.Add($"{name} {when}: {string.Join(' ', _effects)}");
@@ -233,7 +231,13 @@ public sealed class SecondPressTests : IDisposable
             return;
         for (var i = 0; i < 60 && question.ctrl.Node.LocalScale != Vector3.One; i++)
             Pass(1);
-        Click(Presser.YesTo(question));
+        var yes = Presser.YesTo(question);
+        Click(yes);
+        var agreed = _effects.Count;
+        _game.Window.ClickAgain();
+        Pass(3);
+        if (_effects.Count > agreed)
+            _faults.Add($"agreed twice: {string.Join(' ', _effects)}");
     }
 
     /// <summary>The server takes what is sent, and its answers wait.</summary>

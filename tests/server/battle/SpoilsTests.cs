@@ -24,6 +24,30 @@ public sealed class SpoilsTests
         Assert.Contains(finds, find => find.itemId == Bread);
     }
 
+    /// <summary>What a role has caught by itself, it only tells of.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void APetThatWasCaughtByHandIsShownAfterTheBattle(long isAuto, bool isShown)
+    {
+        (_ann.Role.hp, _ann.Role.hpMax) = (50_000, 50_000);
+        (_ann.Role.isAuto, _ann.Role.catchPetSetting) = (isAuto, new() { catchPetSettingFlg = isAuto == 1, petId = Rabbit });
+        while (_ann.Pets.Count == 0)
+        {
+            _world.Wild.Start(_ann, [_world.Tables.GetMonsterByID(Rabbit)!]);
+            while (_ann.Fight != null)
+            {
+                Assert.Empty(RuleTests.Heard<Other_PetEffects.request>(_ann));
+                FightTests.Say(_ann, BattleCmd.CAPTURE, Wild.FirstPlace);
+                _world.Pass(40);
+                _world.Receive(_ann, new Battle_BattlePlayOver.request(), null);
+                _world.Pass(5);
+            }
+        }
+
+        Assert.Equal(isShown ? _ann.Pets.Keys : [], RuleTests.Heard<Other_PetEffects.request>(_ann).Select(shown => shown.petIndex));
+    }
+
     [Theory]
     [InlineData(1, false, true)]
     [InlineData(0, false, false)]

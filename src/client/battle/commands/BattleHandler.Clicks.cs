@@ -4,11 +4,22 @@ namespace Client;
 public partial class BattleHandler
 {
     private const float Reach = 1;
+    private const double InHaste = 1, Held = 0.5;                          // seconds
+
+    private (RoleBattleEvent? Figure, double At) _pressed;
+    private double _struckAt = double.NegativeInfinity;
 
     public void ClickRoleBattle(RoleBattleEvent figure)
     {
         var (place, logic, config) = (figure.m_RoleBattlePos, Singleton<BattleLogic>.Instance, Common.m_Configs.GetConfig());
-        if (CmdTargetRoleCallBack(place) || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
+        if (CmdTargetRoleCallBack(place))
+        {
+            _struckAt = Clock.Now;
+            return;
+        }
+
+        // Whoever strikes with a double click asks for no window.
+        if (Clock.Now - _struckAt < InHaste || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
             return;
 
         var isWatching = MultiDataMgr<Role>.GetEx(GetNowControlRid()).roleAttr.status is (long)RoleStatus.WATCH or (long)RoleStatus.WATCHV;
@@ -112,9 +123,18 @@ public partial class BattleHandler
         var scene = BattleScene.Instance;
         if (scene.mode is not (BattleMode.CMD or BattleMode.PLAY) && !scene.isWatchBattle && !scene.isWatchVideo)
             return;
+        // While a turn is shown, most are in a hurry to strike again: a window would only cover it.
+        var isShown = !IsPlayOver && !scene.isWatchBattle && !scene.isWatchVideo;
         var at = Mouse.IsLeftButtonDown(camera);
-        if (!Mouse.IsNone(at) && Under(at).FirstOrDefault() is { } figure)
-            ClickRoleBattle(figure);
+        if (!Mouse.IsNone(at))
+            _pressed = (Under(at).FirstOrDefault(), isShown ? Clock.Now + Held : Clock.Now);
+        else if (Pointer.Touches is not [{ Phase: TouchPhase.Still or TouchPhase.Moved }])
+            _pressed = default;
+        if (!_pressed.Figure.Alive() || Clock.Now < _pressed.At)
+            return;
+        var pressed = _pressed.Figure;
+        _pressed = default;
+        ClickRoleBattle(pressed);
     }
 
     private static void CheckRoleSelect(Camera camera)

@@ -17,6 +17,9 @@ public class FighterBody(RoleBattleEvent figure) : FighterPart(figure)
     /// <summary>How much larger than on the map.</summary>
     public float Size { get; private set; } = Usual;
 
+    /// <summary>How tall it is here, as far as that shows.</summary>
+    public float Height { get; private set; } = Tall;
+
     /// <summary>Whoever leads monsters and can't be caught. The helpers he calls stand before him.</summary>
     private bool IsBoss => Role is { noCapture: true } && Record.roleType == (long)RoleType.MONSTER
         && Spot is >= BattleNum.SIDE_MAX and < BattleNum.SIDE_MAX + RoleBattleEvent.PetPlaces;
@@ -66,5 +69,6 @@ public class FighterBody(RoleBattleEvent figure) : FighterPart(figure)
         _measured = image;
         Size = IsBoss ? Math.Clamp(TallestBoss / sprite.Bounds.Height, Usual, Boss)
             : Math.Clamp(Tall / sprite.Bounds.Height, Least, Usual) * (IsInFront ? Roomy : 1);
+        Height = Math.Clamp(sprite.Bounds.Height * Size, 0.8f, 1.6f);
     }
 }

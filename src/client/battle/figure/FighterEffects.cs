@@ -5,10 +5,11 @@ public class FighterEffects(RoleBattleEvent figure) : FighterPart(figure)
 {
     private const float Longest = 3;
     private const int ShieldEffect = 200053, CriticalEffect = 200221;
+    private const int Net = 161026, TornNet = 161027, Stars = 161028;
     private static readonly Vector3 _overFeet = new(0, 0.1f, 0);
 
     private readonly List<RoleShowImageInfo> _all = [];
-    private RoleShowImageInfo? _shield;
+    private RoleShowImageInfo? _shield, _net;
 
     public RoleShowImageInfo? Show(
         long effectId, BattleEffectType type, Vector3 offset, SelfEffectBattleRoleCallBack? scb = null,
@@ -59,6 +60,36 @@ public class FighterEffects(RoleBattleEvent figure) : FighterPart(figure)
         _shield = shown ? Show(ShieldEffect, BattleEffectType.FRONT, _overFeet, isOverDelete: false, isRepeat: true) : null;
     }
 
+    /// <summary>A net comes down on the figure, closes round it and stays.</summary>
+    public void ShowNet()
+    {
+        if (Show(Net, BattleEffectType.FRONT, _overFeet, isOverDelete: false) is { } net)
+            (_net, net.Size) = (net, Figure.Body.Height / Figure.Body.Size);
+        foreach (var end in new[] { Stars, TornNet })
+            Figure.Run(RoleCharImageMgr.Instance.Prepare(end, Node));
+    }
+
+    /// <summary>Whoever was dragged along in it is free, also where the throw breaks off.</summary>
+    public void TakeNet()
+    {
+        if (_net == null)
+            return;
+        Remove(_net);
+        _net = null;
+        Figure.Pose.IsSpinning = false;
+    }
+
+    /// <summary>What comes of the net is seen where it was, also when the figure is gone.</summary>
+    public void OpenNet(FighterEffects? capturer, bool isCaught)
+    {
+        TakeNet();
+        if (capturer == null)
+            return;
+        var (size, way) = (Figure.Body.Height, Node.Position - capturer.Node.Position);
+        if (capturer.Show(isCaught ? Stars : TornNet, BattleEffectType.FRONT, _overFeet + way / size) is { } rest)
+            rest.Size = size / capturer.Figure.Body.Size;
+    }
+
     public void End(RoleShowImageInfo info)
     {
         var (scb, mcb) = (info.m_SelfEffectCallBack, info.m_MonsterCallCallback);
@@ -78,7 +109,7 @@ public class FighterEffects(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Clear()
     {
-        _shield = null;
+        _shield = _net = null;
         foreach (var info in _all.ToList())
             Remove(info);
     }

@@ -218,6 +218,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     {
         Charges.m_AttackBackDic.Clear();
         Spells.ForgetTurn();
+        ForEach(f => f.Effects.TakeNet());
         m_CurAttackSeqInfo = null;
         m_PlayFlag = null;
         BattleScene.Instance.m_groupPhysicalOnce = false;

@@ -36,8 +36,11 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
 
     private void BattleTripCallback() => NextSeq();
 
-    internal void AttackCaptureDefense(Node capturerGo, Node targetGo) =>
+    internal void AttackCaptureDefense(Node capturerGo, Node targetGo)
+    {
+        FigureOf(targetGo)?.Effects.ShowNet();
         FigureOf(capturerGo)!.PlayCapture(targetGo, Lead<Node?, Node?>(AttackCaptureOverCallback).Invoke);
+    }
 
     private void AttackCaptureOverCallback(Node? capturerGo, Node? targetGo)
     {
@@ -48,8 +51,11 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
         if (FigureOf(targetGo) is not { } target)
         {
             NextSeq();
+            return;
         }
-        else if (isCaught)
+
+        target.Effects.OpenNet(FigureOf(capturerGo)?.Effects, isCaught);
+        if (isCaught)
         {
             target.DeleteBattleRole();
             Scheduler.InBattle(JoyOfCatch, Lead(NextSeq));                 // it may have been the last one, and end the battle
@@ -110,7 +116,7 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
     private IEnumerator CallPetOverCallback(Node? petGo, Node? go)
     {
         FigureOf(petGo)?.PlayStand(false);
-        Log.Error("CallPetOverCallback");
+        Log.Remark("CallPetOverCallback");
         NextSeq();
         yield return null;
     }

@@ -39,7 +39,7 @@ public class UIDayEntrustScreen : Page<UIDayEntrustCtrl>
         Now.OnOwned(ShowReward);                                           // it grows with the level
         Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType));
         Now.OnNewDay(ShowRecord);
-        Now.OnSingle(m_Ctrl.btnJoin.Clicked, OnClickJoin);
+        Now.On(m_Ctrl.btnJoin.Clicked, OnClickJoin);
         Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);
         Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid));
         Now.Own(DropIcons);
@@ -136,7 +136,8 @@ public class UIDayEntrustScreen : Page<UIDayEntrustCtrl>
         {
             var icon = Node.Copy(m_Ctrl.img.Node, m_Ctrl.trans).Get<Image>()!;
             icon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(id)?.imageId ?? 0);
-            icon.Node.Position = m_Ctrl.Content.Node.Position - new Vector3(0, ApartInFlight * i, 0);
+            icon.Node.Position = m_Ctrl.Content.Node.Position;
+            icon.Node.LocalPosition -= new Vector3(0, ApartInFlight * i, 0);
             _flying.Add(icon);
             EventManager.OnWeiTuoImg.BroadcastMessage(icon);
         }

@@ -1,8 +1,5 @@
 namespace Client;
 
-/// <summary>Whom a command of the helper is for.</summary>
-public enum CmdArgTargetRule { NONE, SELF_ROLE, SELF_PET, RANDOM_ENEMY, RANDOM_TEAMER }
-
 public abstract record TargetParameter(string title, CmdArgTargetRule duiXiang, Action<CmdArgTargetRule>? action) : ScreenParameter
 {
     /// <summary>Those that a command can be for, besides nobody in particular.</summary>

@@ -159,6 +159,7 @@ public partial class UIBattleHomeScreen
             return;
         }
 
+        Pointer.DoOnce();                                                  // a double click would give it up again
         Darken(button);
         CloseChoices();
         OfferAttack();

@@ -57,7 +57,7 @@ public class UIMeiRiRenWuScreen() : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenW
             if (closed is UIXuanShangScreen)
                 Ask();
         });
-        Now.OnSingle(right.btnTJ.Clicked, () =>
+        Now.On(right.btnTJ.Clicked, () =>
         {
             if (Task is { } task)
                 BountyNeed.HandIn(Shown, task.needList, pet => ClientSendProtocolMsg.SendUploadWTask(task.uniqueIndex, pet, ShownRid));

@@ -74,7 +74,7 @@ public class UINewFaBuXuanShangRWScreen : Page<UINewFaBuXuanShangRWCtrl>
         Now.Answer<RoleTaskWTask_GetFairPrice.request, RoleTaskWTask_GetFairPrice.response>(
             asked => asked.currency == (long)_price.Kind && asked.taskIds.OrEmpty().SequenceEqual(_rows.Chosen),
             answer => AskToPublish(answer.price));
-        Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => SetWtaskMarketSet(_kind));
+        Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => _rows.Follow(() => Offered(_kind)));
         _price.Begin();
         Now.Keeps(nameof(UINewFaBuXuanShangRWScreen), () => _price.Begun, _price.GoOn);
     }

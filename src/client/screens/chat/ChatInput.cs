@@ -6,6 +6,7 @@ public enum ChatMode { System, World, Family, Team, Local, All }
 public static class ChatInput
 {
     private const int ShortText = 10;
+    private const double InHaste = 1;                                      // seconds
 
     /// <summary>Written in last, or given what was picked.</summary>
     private static TextField? _line;
@@ -78,10 +79,14 @@ public static class ChatInput
         _line = null;
         scope.On(input.EditEnded, _ => _line = input);
         scope.On(input.Submitted, _ => Pointer.Click(button.Node));
+        var sent = double.NegativeInfinity;
         scope.On(button.Clicked, () =>
         {
-            if (send())
-                input.Begin();
+            // Nobody has written another line so soon, and needn't be told to.
+            if (input.Text.Length == 0 && Clock.Now - sent < InHaste || !send())
+                return;
+            sent = Clock.Now;
+            input.Begin();
         });
         scope.On(EventManager.OnCloseUI, closed =>
         {

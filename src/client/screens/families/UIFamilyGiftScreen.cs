@@ -47,7 +47,7 @@ public class UIFamilyGiftScreen() : Screen<UIFamilyGiftCtrl>(UIConst.UIFamilyGif
                 GiftDays[asked.manorId] = Today;
             ShowWhatIsLeft();
         });
-        Now.OnSingle(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(manorId, itemId, ShownRid));
+        Now.On(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(manorId, itemId, ShownRid));
     }
 
     private void OnClickGiftItem(manorsetInfo gift, long manor)

@@ -52,7 +52,7 @@ public class UIFamilyScreen() : Screen<UIFamilyCtrl, UIFamilyScreenParameter>(UI
         m_Ctrl.noClick.Active = true;
         m_Ctrl.clickInfo.Active = false;
         ShowFight(Shown.IsManorFought ?? m_Param?.zhuZhan == true);
-        Now.Answer<NewGuild_NewGuildList.response>(OnList);
+        Now.Answer<NewGuild_NewGuildList.request, NewGuild_NewGuildList.response>(asked => asked.page == familyIndex, OnList);
         Now.Answer<NewGuild_NewCreateGuild.response>(_ => GoHome());
         Now.Answer<NewGuild_NewGuildJoinGuild.response>(_ => OnJoined());
         Now.Refused<NewGuild_NewGuildJoinGuild.response>(_ => AskPage());

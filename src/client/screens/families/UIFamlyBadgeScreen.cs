@@ -47,7 +47,10 @@ public class UIFamlyBadgeScreen() : Screen<UIFamlyBadgeCtrl, UIFamlyBadgeScreenP
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
         {
             Tip(TextId.BadgeChanged);
-            CloseSelf();
+            // Whoever has painted on since goes on with that.
+            _before = (Common.dispatchRequest as NewGuild_NewGuildChangeDiyIcon.request)?.newDiyIcon ?? _before;
+            if (badgeEditorScreen.Badge == _before)
+                CloseSelf();
         });
         var palette = new Rows<string>(Now, m_Ctrl.reuseLayout, typeof(UIFamlyBadgeItemScreen), color => color);
         palette.Picked += (color, _) => EventManager.OnSelectColor.BroadcastMessage(UIFamilyHelper.ColorOf(color));

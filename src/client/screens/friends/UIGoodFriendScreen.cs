@@ -6,6 +6,7 @@ public class UIGoodFriendCtrl : UICtrlBase
 {
     public ButtonBase btnBlacklist;
     public Node goNoInfo, noFriend;
+    public RawImage figure;
     public UIGoodFriendChatCtrl chatCtrl;
     public ReuseLayout reuseLayout;
 }
@@ -49,7 +50,16 @@ public class UIGoodFriendScreen() : Screen<UIGoodFriendCtrl>(UIConst.UIGoodFrien
         });
         Now.Answer<Friend_FriendInfo.request>(_ => ClientSendProtocolMsg.SendGetFriendList(ShownRid));
         InitChatScreen(null);
+        ShowOwnFigure();
         ClientSendProtocolMsg.SendGetFriendList(ShownRid);
+    }
+
+    /// <summary>Until a friend is chosen, it is the role itself that asks for one.</summary>
+    private void ShowOwnFigure()
+    {
+        var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name);
+        CloseUp.Of(figures.ShowUIRoleToRawImage(key, m_Ctrl.figure, Shown.roleAttr, 1, ERenderLayer.NewUiRole));
+        Now.Own(() => figures.HideUIRole(key));
     }
 
     /// <summary>It leads back into the line.</summary>

@@ -19,7 +19,7 @@ public class UINourishScreen() : Screen<UINourishCtrl, UINourishScreenParameter>
 
     protected override void Open()
     {
-        Now.OnSingle(m_Ctrl.btnNourish.Clicked, OnNourish);
+        Now.On(m_Ctrl.btnNourish.Clicked, OnNourish);
         if (m_Param is not { } shown)
             return;
         _ticked.Clear();

@@ -34,7 +34,7 @@ public class UIPetRiseScreen() : Screen<UIPetRiseCtrl, UIPetRiseScreenParameter>
         if (m_Param is not { } shown)
             return;
         index = shown.petIndex;
-        Now.OnSingle(m_Ctrl.btnOk.Clicked, Rise);
+        Now.On(m_Ctrl.btnOk.Clicked, Rise);
         Now.Answer<Pet_petUpStar.request, Pet_petUpStar.response>(asked => asked.petIndex == index, OnPetUpStar);
         Now.OnOwned(() => ShowInfo(pet!));
         ShowInfo(shown.pet);

@@ -141,7 +141,7 @@ public class UIWeiYangPetItemScreen : Sub<UIWeiYangPetItemCtrl>
         m_Ctrl.txtNum.Text = $"{num}";
         Show(pills[type], rid);
         Now.OnOwned(() => Show(itemId, rid));
-        Now.OnSingle(m_Ctrl.btn.Clicked, () =>
+        Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (ItemLogic.WhyNot(itemId, 1, TextId.TooFewItems, rid) is not 0 and var lack)
             {

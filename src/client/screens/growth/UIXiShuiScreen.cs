@@ -165,7 +165,7 @@ public class UIXiShuiRightScreen : Sub<UIXiShuiRightCtrl>
         Now.Answer<NewPet_petRandAttrSet.response>(_ => info = null);
         _figure = new(Now, "XiSuiPet", m_Ctrl.raw, FigureScale);
         Now.Opens<UIXiSuiRZScreen>(m_Ctrl.btnRZ, () => new UIXiSuiRZScreenParameter(petInfo, role, petAttr));
-        Now.OnSingle(m_Ctrl.btnOk.Clicked, () =>
+        Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (petInfo != null && MarrowPrice.CanPay(petAttr, petInfo, role))
                 ClientSendProtocolMsg.SendpetRandAttrCale(petInfo.petIndex, role.roleAttr.rid);

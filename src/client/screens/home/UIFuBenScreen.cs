@@ -8,6 +8,7 @@ public class UIFuBenCtrl : UICtrlBase
     public ReuseLayout reuseLayout;
     public Label txtTips;
     public ButtonBase btn;
+    public RawImage boss;
 }
 
 /// <summary>What awaits a party in a dungeon, and what each of its floors gives.</summary>
@@ -34,6 +35,8 @@ public class UIFuBenScreen() : Screen<UIFuBenCtrl, UIFuBenScreenParameter>(UICon
             ? (mowang.nameTn, mowang.InfoTn, mowang.ShuoMingTn) : (mowang.nameCn, mowang.InfoCn, mowang.ShuoMingCn);
         m_Ctrl.txtRen.Text = $"{mowang.condiction.roleNum}";
         m_Ctrl.txtLevel.Text = Text(TextId.FullLevel, mowang.condiction.trans, mowang.condiction.level);
+        if (Common.m_Configs.RemoteSweeping.FirstOrDefault(cave => cave.sweepScriptID == mowang.actionNpc.npcScId) is { } cave)
+            new PetFigure(Now, m_Ctrl.Node.Name, m_Ctrl.boss, 1).Show(cave.npcImage);
         var infos = mowang.rewardInfo.ToLookup(reward => reward.floor);
         floors.Show([.. Enumerable.Range(1, infos.Count).Select(floor => infos[floor].ToList())]);
     }

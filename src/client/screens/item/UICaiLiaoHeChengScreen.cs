@@ -28,7 +28,7 @@ public class UICaiLiaoHeChengScreen() : Screen<UICaiLiaoHeChengCtrl, UICaiLiaoHe
         exchangeItemDefine = null;
         _slots = [];
         _boosters = 0;
-        Now.OnSingle(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
+        Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         foreach (var (book, title, list) in new (ButtonBase, TextId, Func<ItemMakeForNewDefine, List<itemMakeForNewInfo>>)[]
         {
             (m_Ctrl.btnA, TextId.MainMaterials, r => r.aList), (m_Ctrl.btnB, TextId.SecondMaterials, r => r.bList),

@@ -60,7 +60,7 @@ public class UIItemQianghuaEquipScreen : Page<UIItemQianghuaEquipCtrl>
                 Now.Open<UIStoreScreen>(new MallParam(_luck.needItemId));
         });
         Now.On(m_Ctrl.btnLuck.Clicked, () => UITool.OpenUIItemDetailsScreen(_luck?.needItemId ?? 0, null, EUIItemMode.Look, ShownRid));
-        Now.OnSingle(m_Ctrl.btn.Clicked, Strengthen);
+        Now.On(m_Ctrl.btn.Clicked, Strengthen);
         Now.AnswerOrRefusal<Item_itemUpAndRand.response>(answer =>
         {
             ShowItem(itemIndex);

@@ -42,7 +42,9 @@ public class LoginPicture : Component
 
     protected override void OnStarted()
     {
-        if (Node.Get<Image>() is { } image && Shown is { } picture)
-            (image.Mode, image.Sprite) = (ImageMode.Cover, picture);
+        if (Node.Get<Image>() is not { } image || Shown is not { } picture)
+            return;
+        (image.Mode, image.Sprite) = (ImageMode.Cover, picture);
+        TitlePeople.Before(image);
     }
 }

@@ -19,6 +19,7 @@ public class UILoadingScreen() : Screen<UILoadingCtrl, UILoadingScreenParam>(UIC
         var pictures = Common.m_Configs.GetUiManagerByID("UILoading")?.rankStringList.OrEmpty();
         m_Ctrl.imgBg.Sprite = (pictures is { Count: > 0 } ? MapBgAtlasManager.Instance.GetMapBgSprite(pictures[Rng.Int(0, pictures.Count)])
             : null) ?? LoginPicture.Shown;
+        TitlePeople.Before(m_Ctrl.imgBg);
         ShowProgress(0);
         var way = FillTo(UntilDrawn, UsualSeconds);
         Now.On(EventManager.OnMapDrawOk, _ =>

@@ -31,7 +31,7 @@ public class UIDuiHuanScreen() : Screen<UIDuiHuanCtrl, UIDuiHuanScreenParam>(UIC
         ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, ShownRid);
         curExchange = null;
         Now.Own(_extras.End);
-        Now.OnSingle(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
+        Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.On(EventManager.OnSelectItemInfo, PutIn);
         Now.On(EventManager.OnDuiHuan, ShowMissing);
         Now.On(EventManager.OnDuiHuanItem, OnDuiHuanItem);

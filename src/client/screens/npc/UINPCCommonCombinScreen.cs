@@ -29,7 +29,7 @@ public class UINPCCommonCombinScreen() : Screen<UINPCCommonCombinCtr, UINPCCommo
         ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, ShownRid);
         _recipe = null;
         m_Ctrl.txtTitle.Text = m_Ctrl.txtCombin.Text = Text(m_Param?.title ?? TextId.MakeThings);
-        Now.OnSingle(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
+        Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.Answer<Item_Compose.response>(_ => ShowNeeds());
         Now.Answer<Item_NewExchangeItem.response>(answer => Recipe.TellFault(answer, _recipe?.Row, Shown));
         Now.OnShown(EventManager.OnItemInfo, ShowNeeds);

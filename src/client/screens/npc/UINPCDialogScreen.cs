@@ -5,6 +5,7 @@ public record UINPCDialogScreenParam(RoleAttr npc) : ScreenParameter;
 public class UINPCDialogCtrl : UICtrlBase
 {
     public Label txtName, txtContent;
+    public Image imgHead;
     public Node funcLayout, line;
     public ButtonBase btnFunc;
 }
@@ -88,6 +89,8 @@ public class UINPCDialogScreen() : Screen<UINPCDialogCtrl, UINPCDialogScreenPara
     private void InitScreen(RoleAttr npc)
     {
         m_Ctrl.txtName.Text = getNpcName();
+        m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(npc.imageId);
+        m_Ctrl.imgHead.Node.Parent!.Active = m_Ctrl.imgHead.Sprite != null;
         var row = Common.m_Configs.GetNpcByID(npc.rid);
         var offer = row?.beginTask is { Count: > 0 } offers && (offers.Count == 1 || !Singleton<NpcLogic>.Instance.HasTaskFor(npc.rid))
             ? offers[0] : null;

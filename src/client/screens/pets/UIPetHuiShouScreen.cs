@@ -115,9 +115,6 @@ public class UIPetHuiShouItemScreen : Cell<UIPetHuiShouItemCtrl, Recycled>
 
     public static void TakeHome(Rows<Recycled> pets, long rid)
     {
-        // The second press of a double click would find nobody there any more.
-        if (Common.m_ThreadPoolMgr.IsAwaited(rid, nameof(NewPet_GetPetFromRecycle)))
-            return;
         // A tap on the only one has taken its tick away.
         if ((pets.Chosen.FirstOrDefault() ?? (pets.All is [var only] ? only : null)) is { } pet)
             ClientSendProtocolMsg.SendGetPetFromRecycle(pet.uniqueIndex, rid);

@@ -125,9 +125,12 @@ public class UIPetSaveScreen() : Screen<UIPetSaveCtrl, UIPetSaveScreenParameter>
         (now.level, now.trans, now.petStar, now.Growth, now.Current) == (then.level, then.trans, then.petStar, then.Growth, then.Current)
         && now.Birth.encode().AsSpan().SequenceEqual(then.Birth.encode());
 
-    /// <summary>Stars and strength that the pet has won since don't come back.</summary>
+    /// <summary>What the pet has won since doesn't come back.</summary>
     private static string LossesBy(PetInfo now, PetInfo then) =>
-        (then.petStar < now.petStar
+        (then.trans < now.trans ? "\n" + Text(TextId.RebirthsFall, now.trans, then.trans) : "")
+        + (then.level < now.level ? "\n" + Text(TextId.LevelFalls, now.level, then.level) : "")
+        + (now.exp > 0 && (then.trans, then.level) != (now.trans, now.level) ? "\n" + Text(TextId.ExperienceGoes, now.exp) : "")
+        + (then.petStar < now.petStar
             ? "\n" + Text(TextId.GradeFalls, Pets.GetPetStarText(now.petStar, now.petId), Pets.GetPetStarText(then.petStar, then.petId)) : "")
         + (then.score < now.score ? "\n" + Text(TextId.ScoreFalls, now.score, then.score) : "")
         + (now.reHeatingSave.OrEmpty().Count > 0 && !now.KeepsResultsAt(then.trans, then.petStar)

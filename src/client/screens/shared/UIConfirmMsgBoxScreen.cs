@@ -43,11 +43,7 @@ public record UIConfirmMsgBoxScreenParam : ScreenParameter
     }
 
     /// <summary>Nobody needs the answer any more.</summary>
-    public void Withdraw()
-    {
-        if (ReferenceEquals(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.param, this))
-            GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
-    }
+    public void Withdraw() => GameUIManager.Instance.Withdraw(this);
 }
 
 public class UIConfirmMsgBoxCtrl : UICtrlBase
@@ -76,6 +72,8 @@ public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBox
 {
     private const float LeastText = 120;
 
+    private protected override ScreenBase SpeaksFor => Below ?? this;
+
     protected override bool ComesByItself => m_Param?.IsAskedByOther == true;
 
     public override void OnClickMask() { }
@@ -84,7 +82,7 @@ public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBox
     public override bool OnEscape()
     {
         foreach (var button in new[] { m_Ctrl.mBtnClose, m_Ctrl.mBtnNo }.Where(button => button.Node.ActiveInTree).Take(1))
-            Pointer.Click(button.Node);
+            Pointer.Click(button.Node, Key.Escape);
         return true;
     }
 

@@ -81,6 +81,7 @@ public class UIPcUpdate : Component
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         SpriteSlots.Bind(this);
         background.Sprite = MapBgAtlasManager.Instance.GetMapBgSprite(UIAtlasManager.GetABName("login_bg"));
+        TitlePeople.Before(background);
         m_startTime = Clock.Now + CountDown;
         Show(Text(TextId.PreparingUpdate), 1);
     }

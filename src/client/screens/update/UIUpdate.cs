@@ -40,6 +40,7 @@ public partial class UIUpdate : Component
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         SpriteSlots.Bind(this);
         background.Sprite = MapBgAtlasManager.Instance.GetMapBgSprite(UIAtlasManager.GetABName("login_bg"));
+        TitlePeople.Before(background);
         m_lineObj.Active = false;
         LocalStore.InitAll();
         EventManager.OnChangeLanguage.BroadcastMessage();                  // there may have been none until now

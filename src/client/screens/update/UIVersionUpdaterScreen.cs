@@ -15,7 +15,11 @@ public class UIVersionUpdaterScreen() : Screen<UIVersionUpdaterCtrl, UIVersionUp
     protected override void Loaded()
     {
         if (m_Ctrl.huanPi.images.ElementAtOrDefault(3)?.image is { } ground)
+        {
             ground.Sprite = MapBgAtlasManager.Instance.GetMapBgSprite("img_bg15");
+            TitlePeople.Before(ground);
+        }
+
         Life.Atlas("uispr_uiversionupdater");
     }
 

@@ -47,6 +47,7 @@ public partial class GameUIManager
         uiContainer.Remove(name);
         ResumeHideScreen(screen);
         LeaveVeil(screen);
+        Forget(screen);
         var isWithin = IsLeft;
         IsLeft = !UIRegister.Instance.IsClosing;
         Guarded(screen.Close);
@@ -66,12 +67,5 @@ public partial class GameUIManager
         {
             Log.Exception(e);
         }
-    }
-
-    /// <summary>Requests that waited for a question box to close. Those whose box is taken again queue up anew.</summary>
-    private void OpenNext()
-    {
-        for (var count = _waiting.Count; count > 0; count--)
-            _waiting.Dequeue()();
     }
 }

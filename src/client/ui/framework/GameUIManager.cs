@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>Owns every window from the moment it is asked for until it is destroyed.</summary>
 public partial class GameUIManager : SingletonMono<GameUIManager>
 {
-    private readonly Queue<Action> _waiting = [];
     private long _openings;
 
     public Dictionary<string, ScreenBase> uiContainer { get; } = [];
@@ -61,11 +60,14 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     {
         try
         {
-            if (IsHasUI(type) && type.IsDefined(typeof(OneByOneAttribute)))
+            var isQuestion = type.IsDefined(typeof(OneByOneAttribute));
+            if (isQuestion)
+                Engine.Pointer.DoOnce();
+            if (isQuestion && IsHasUI(type))
             {
                 // The second half of a double click comes before the box is there to catch it, and asks nothing new.
                 if (!(GetUI(type) ?? loadingList[type.Name]).IsClickedAgain)
-                    AskLater(type, () => Open(type, template, parameter, isAsycLoad));
+                    AskLater(type, parameter, () => Open(type, template, parameter, isAsycLoad));
             }
             else if (IsLoading(type))
                 return;
@@ -79,14 +81,6 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
             Log.Error($"open ui error : {type} \n {e}");
         }
     }
-
-    private void AskLater(Type type, Action open) => _waiting.Enqueue(() =>
-    {
-        if (IsHasUI(type))
-            AskLater(type, open);
-        else
-            open();
-    });
 
     private void ReOpen(ScreenBase screen, ScreenParameter? parameter)
     {

@@ -69,14 +69,36 @@ public abstract partial class ScreenBase(string name)
     /// <summary>What was clicked when the window was opened, if anything was.</summary>
     private Node? _opener = Pointer.Clicked;
 
-    private ScreenBase? _below = Asking;
+    private ScreenBase? _below = AskedIn;
 
     private static ScreenBase? _asked, _answered;
+    private static bool _hasWaited;
 
-    private static ScreenBase? Asking => Pointer.Clicked?.Up<UICtrlBase>()?.screenBase ?? _answered;
+    /// <summary>The window in which the player is at something now, or was when he asked for what comes only now.</summary>
+    internal static ScreenBase? AskedIn =>
+        ((_hasWaited ? null : Pointer.Clicked?.Up<UICtrlBase>()?.screenBase) ?? _answered)?.SpeaksFor;
+
+    /// <summary>What a question leads to belongs to the window that it was asked in.</summary>
+    private protected virtual ScreenBase SpeaksFor => this;
+
+    private protected ScreenBase? Below => _below;
+
+    /// <summary>Opens what has waited for something else, whatever is being clicked now.</summary>
+    internal static void OpenLate(ScreenBase? asker, Action open)
+    {
+        (_hasWaited, _answered) = (true, asker);
+        try
+        {
+            open();
+        }
+        finally
+        {
+            (_hasWaited, _answered) = (false, null);
+        }
+    }
 
     /// <summary>A tap asks the server for something that it will show.</summary>
-    internal static void BeginToAsk() => _asked = Asking;
+    internal static void BeginToAsk() => _asked = AskedIn;
 
     /// <summary>What is opened then counts as opened by that tap.</summary>
     internal static void ShowAnswer(Action open)
@@ -161,7 +183,7 @@ public abstract partial class ScreenBase(string name)
     public virtual bool OnEscape()
     {
         if (ctrl.Node.AllDown<ButtonCloseBase>(hidden: false).FindLast(cross => cross.Interactable) is { } close)
-            Pointer.Click(close.Node);
+            Pointer.Click(close.Node, Key.Escape);
         else if (ctrl.enableMask)
             OnClickMask();
         else
@@ -207,7 +229,7 @@ public abstract partial class ScreenBase(string name)
         if (parameter?.Shown != null)
             _chosen = null;
         _opener = Pointer.Clicked;
-        _below = Asking == this ? _below : Asking;
+        _below = AskedIn == this ? _below : AskedIn;
         param = parameter;
         ClearSubScreens();
         OnInit();

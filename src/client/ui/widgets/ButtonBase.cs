@@ -19,6 +19,8 @@ public partial class ButtonBase : Button
 
     public bool IsLocked => _countDown > 0;
 
+    public override bool Answers => Interactable && !IsLocked && Node.Get<UIGrey>() is not { isHui: true };
+
     /// <summary>As the main button of a window is drawn.</summary>
     public bool IsGolden { get; internal set; }
 

@@ -11,6 +11,9 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
     public Label TextComponent;
     public int enterLinkIndex { get; private set; } = -1;
 
+    /// <summary>Only its links do, each by itself.</summary>
+    bool IPointerClick.Answers => false;
+
     public void PointerClick(PointerEvent e)
     {
         var link = TextComponent.LinkAt(e.Position);

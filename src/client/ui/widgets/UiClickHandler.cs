@@ -8,6 +8,8 @@ public class UiClickHandler : Component, IPointerHover, IPointerPress, IPointerC
     private Scheduler? _held;
     private bool _hasCounted;
 
+    bool IPointerClick.Answers => onClick != null && Node.Get<UIGrey>() is not { isHui: true };
+
     /// <summary>Letting go after a long press is no click of its own.</summary>
     public void PointerClick(PointerEvent e)
     {

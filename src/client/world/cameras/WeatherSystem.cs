@@ -18,7 +18,7 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
 {
     private const int MediumClouds = 2;
     private const float Noon = 43200, Midnight = 86400, Shining = 1.1f;
-    private const float Hour = 3600, Dawn = 5 * Hour, Dusk = 18 * Hour, Twilight = 2 * Hour, Moonlight = 0.6f, CloudShade = 0.07f;
+    private const float Hour = 3600, Dawn = 5 * Hour, Dusk = 18 * Hour, Twilight = 2 * Hour, Moonlight = 0.6f, RainShade = 0.15f;
     private const long SecondsOfWeather = 900, ChanceOfEach = 45;
 
     private static readonly WeatherType[] _rainy =
@@ -141,9 +141,10 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
         }
 
         var isSeen = isOutside && sky.Precipitation != WeatherType.None && LocalStore.GetIntValue(LocalName.WeatherFlg) != 0;
-        var light = Math.Min(1, Shining * Daylight(sky.TimeOfDay)) * (isSeen ? 1 - CloudShade * sky.Clouds : 1);
+        var light = Math.Min(1, Shining * Daylight(sky.TimeOfDay)) * (isSeen && sky.Precipitation != WeatherType.Snow ? 1 - RainShade : 1);
         // At night a battlefield lies in a brighter moonlight, for it has to be read.
         Shine(isOutside ? light : isEnable && StateMachine.Instance.CurrentState is Battle or WatchBattle ? (1 + light) / 2 : 1);
+        Singleton<MapLogic>.Instance.IsRaining = isSeen && sky.Precipitation is (WeatherType.Rain or WeatherType.Sleet);
         if (isSeen && !_falling.Alive() && CameraMgr.Instance.ObjCamera is { } camera)
             _falling = Precipitation.Over(camera);
         if (!_falling.Alive())
@@ -166,7 +167,7 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
             return;
         sun.Intensity = _light = light;
         foreach (var picture in new[] { CameraMgr.Instance.m_mapBg, CameraMgr.Instance.m_fightBg }.OfType<Image>())
-            picture.Color = new(light, light, light);
+            picture.Color = Light.Shade(light, sun.Blue);
         CameraMgr.Instance.LightSmallMap();
     }
 }

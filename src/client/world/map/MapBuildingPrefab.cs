@@ -34,9 +34,10 @@ public class MapBuildingPrefab : Component
         return go;
     }
 
-    public bool SetSprite(Sprite? sprite, Sprite? light = null)
+    public bool SetSprite(Sprite? sprite, Sprite? light = null, Sprite? wheel = null)
     {
-        (m_SpriteRender.Sprite, m_SpriteRender.Light) = (sprite, light);
+        m_SpriteRender.Sprite = sprite;
+        (m_SpriteRender.Light, m_SpriteRender.Wheel) = (light, wheel);
         if (sprite == null)
         {
             Log.Error("地图建筑缺失id:" + m_MapId);

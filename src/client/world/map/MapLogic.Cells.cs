@@ -77,7 +77,8 @@ public partial class MapLogic
             return;
 
         OffsetMapBuilding(building, id, x, y);
-        var isMissing = !building.SetSprite(MapAtlasManager.Instance.GetMapBuild(id), MapAtlasManager.Instance.GetMapLight(id));
+        var pictures = MapAtlasManager.Instance;
+        var isMissing = !building.SetSprite(pictures.GetMapBuild(id), pictures.GetMapLight(id), pictures.GetMapWheel(id));
         if (isMissing)
             m_CurMapInfo!.Unseen.Add((x, y));
 

@@ -122,6 +122,7 @@ public partial class MapLogic
         m_LastMap = info.mapId;
         FindVertex(x, y);
         InitMapMesh();
+        ShowWater();
         CameraMgr.Instance.ShowMapBg(info.mapBg, true);
         if (OfBattles(info.mapId) is [_, ..] pictures)
         {

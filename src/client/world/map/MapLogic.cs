@@ -32,6 +32,20 @@ public partial class MapLogic
 
     private readonly GoManager m_GoManager = Common.m_GoManager;
     private Scheduler? m_Scheduler;
+    private Node? _water;
+
+    private bool _isWaterOld;
+
+    /// <summary>Whether drops fall on the water.</summary>
+    internal bool IsRaining
+    {
+        get;
+        set
+        {
+            if (field != value)
+                Water.LetRain(_water, field = value);
+        }
+    }
 
     /// <summary>A map as its file and its rows describe it.</summary>
     public class MapInfo
@@ -73,6 +87,8 @@ public partial class MapLogic
             (map.mapTile, map.mapBuilding) = (null, null);
         }
 
+        _water?.Destroy();
+        _water = null;
         RoleUIMgr.Instance.ClearAllWarpPoint();
         UIRoleAgenter.Instance.HideAllUIRole();
         m_WarpPointGameObject.Clear();
@@ -110,12 +126,21 @@ public partial class MapLogic
             marker.SetActiveEx(flag);
     }
 
+    private void ShowWater()
+    {
+        _isWaterOld = false;
+        _water?.Destroy();
+        _water = m_CurMapInfo is { mapTile: not null } map ? Water.Of(map) : null;
+        Water.LetRain(_water, IsRaining);
+    }
+
     private void SetCellsActive(bool active)
     {
         foreach (var building in m_BuildingGameObject.Values.SelectMany(column => column.Values))
             building.SetActiveEx(active);
         foreach (var tile in m_TileGameObject.Values.SelectMany(column => column.Values))
             tile.SetActiveEx(active);
+        _water.SetActiveEx(active);
     }
 
     /// <summary>A tap on a map on which one may walk anywhere.</summary>

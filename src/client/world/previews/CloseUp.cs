@@ -6,8 +6,8 @@ public sealed class CloseUp : Component
     /// <summary>Parts of the picture: where the ground lies, and how much of it a figure takes at most.</summary>
     private const float Ground = 0.14f, Height = 0.76f, Width = 0.9f;
 
-    /// <summary>How far the rings of an aura go to each side.</summary>
-    private const float AuraReach = 0.62f;
+    /// <summary>How far the rings of an aura go to each side, and in front of the feet.</summary>
+    private const float AuraReach = 0.62f, AuraDepth = 0.32f;
 
     /// <summary>Figures stand so far above their nodes.</summary>
     private const float Feet = 0.23f;
@@ -33,13 +33,13 @@ public sealed class CloseUp : Component
             return;
         var aspect = picture.Width / (float)picture.Height;
         var corner = view.Node.Position - _figure.Node.Position - new Vector3(0, Feet, 0);
-        var aura = _figure.m_Role.roleAttr.useAruaId > 0 ? AuraReach : 0;
+        var (aura, depth) = _figure.m_Role.roleAttr.useAruaId > 0 ? (AuraReach, AuraDepth) : (0, 0);
         var side = MathF.Max(MathF.Max(-corner.X, corner.X + sprite.Bounds.Width), aura);
         var half = MathF.Max(corner.Y / Height / 2, side / Width / aspect);
         if (half <= _half)                                                 // who turns may be broader, and stays as small then
             return;
         _half = camera.Size = half;
-        var place = new Vector3(0, half * (2 * Ground - 1) - Feet, 0);
+        var place = new Vector3(0, MathF.Max(half * 2 * Ground, depth) - half - Feet, 0);
         _figure.Node.LocalPosition = place;
         if (_leaps)
             LeapTo(_figure.Node.Position, half, aspect);

@@ -16,13 +16,18 @@ public static partial class Effects
         "water" or "waterfield" => 266,
         "poison" or "drain" or "dazzle" => 267,
         "invincible" or "absorb" or "reflect" or "grace" => 268,
-        "puff" => 269,
+        "puff" or "torn" => 269,
         "cast" => 270,
+        "net" => 252,
+        "caught" => 102,
         _ => 0,
     };
 
     /// <summary>The client shows them over and over while a figure is held in its blow.</summary>
     public static bool IsBlow(string effect) => effect is "hit" or "guard" or "critical";
+
+    /// <summary>What it has come to by then goes on, while t runs from 1 to 2 again and again.</summary>
+    public static bool GoesOn(string effect) => effect == "net";
 
     /// <summary>A blade's way through the picture, over before its sparks are.</summary>
     private static void Swing(SKCanvas c, float x, float y, float size, float t, string color)
@@ -73,6 +78,10 @@ public static partial class Effects
             case "reflect": Shield(c, x, y, 60, t, "#7ff0e0"); Burst(c, x + 30, y, 26, t, "#ffffff", 6); break;
             case "destination": Target(c, x, y + 42, 38, t, "#ffe27a"); break;
             case "puff": Puff(c, x, y, 46, t); break;
+            case "net" when t < 1: Throw(c, x, y + 42, t); break;
+            case "net": Struggle(c, x, y + 42, t); break;
+            case "torn": Tear(c, x, y + 42, t); break;
+            case "caught": Catch(c, x, y + 42, t); break;
             default: throw new InvalidDataException($"figures.txt: no effect is called {effect}");
         }
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class People
+public static partial class Person
 {
     private static float Ell(float x, float y, float cx, float cy, float rx, float ry) =>
         MathF.Sqrt((x - cx) * (x - cx) / (rx * rx) + (y - cy) * (y - cy) / (ry * ry));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class People
+public static partial class Person
 {
     /// <summary>Hair: fine darker strands from the crown down and a bright ring.</summary>
     private static Vector3 Strands(Vector3 c, Vector3 q)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class People
+public static partial class Person
 {
     private static void HatOn(Model m, Look k, Mat trim)
     {

@@ -8,7 +8,7 @@ public static class Portrait
 {
     private const int HeadSide = 124, Rim = 2;
 
-    private static readonly Camera _near = new()
+    private static readonly Viewpoint _near = new()
     {
         Scale = 110,
         Pitch = 0.30f,
@@ -17,8 +17,8 @@ public static class Portrait
         Line = 0.45f,
         Frame = (HeadSide / 2 + Rim, HeadSide / 2 + 136 + Rim, HeadSide + 2 * Rim, HeadSide + 2 * Rim),
     };
-    private static readonly Camera _whole = new() { Scale = 96, Pitch = 0.42f, Ground = false, SS = 2, Line = 0.45f };
-    private static readonly Camera _large = new() { Scale = 168, Pitch = 0.26f, Ground = false, SS = 2, Line = 0.35f };
+    private static readonly Viewpoint _whole = new() { Scale = 96, Pitch = 0.42f, Ground = false, SS = 2, Line = 0.45f };
+    private static readonly Viewpoint _large = new() { Scale = 168, Pitch = 0.26f, Ground = false, SS = 2, Line = 0.35f };
 
     /// <summary>Several icons show the same pets.</summary>
     private static readonly ConcurrentDictionary<Breed, Lazy<SKImage>> _icons = new();
@@ -50,5 +50,5 @@ public static class Portrait
 
     public static SKImage Pet(Breed breed) => _icons.GetOrAdd(breed with { Size = 1 }, b => new(() => Pets([b]).Single())).Value;
 
-    private static Model Stand(Look look, float turn) => People.Build(look, People.At(3, 0.2f), turn);
+    private static Model Stand(Look look, float turn) => Person.Build(look, Person.At(3, 0.2f), turn);
 }

@@ -7,7 +7,7 @@ public struct Pose
     public bool Blink, Smile, Hurt, Lying;
 }
 
-public static partial class People
+public static partial class Person
 {
     public static Pose At(int action, float t)
     {

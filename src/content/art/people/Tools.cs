@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class People
+public static partial class Person
 {
     private static void Weapon(Model m, Tool tool, float aim, Mat trim)
     {

@@ -35,6 +35,9 @@ public sealed class Model
 
     public readonly List<Prim> Prims = [];
     public Matrix4x4 T = Matrix4x4.Identity;
+    /// <summary>Places by name that somebody asks for when the picture is drawn.</summary>
+    public readonly Dictionary<string, Vector3> Spots = [];
+
     private readonly Stack<Matrix4x4> _stack = new();
 
     public Model Push(Vector3 at, float pitch = 0, float roll = 0, float yaw = 0)
@@ -48,6 +51,8 @@ public sealed class Model
     public Model Scale(float s) { T = Matrix4x4.CreateScale(s) * T; return this; }
 
     public void Pop() => T = _stack.Pop();
+
+    public void Spot(string name, Vector3 at) => Spots[name] = Vector3.Transform(at, T);
 
     private void Add(Shape shape, Vector3 c, Matrix4x4 rot, Vector3 size, float r, float bound, Mat m, float k)
     {

@@ -28,7 +28,7 @@ internal readonly struct Pack(Floats x, Floats y, Floats z)
 }
 
 /// <summary>Points side by side, read and written one by one or in packs.</summary>
-internal sealed class Points(int count)
+internal sealed class PointList(int count)
 {
     private readonly float[] _x = new float[count], _y = new float[count], _z = new float[count];
 

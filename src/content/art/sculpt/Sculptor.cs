@@ -18,7 +18,7 @@ public sealed partial class Sculptor
 
     private readonly Solids _solids;
     private readonly Prim[][] _paints;
-    private readonly Camera _cam;
+    private readonly Viewpoint _cam;
     private readonly Vector3 _up, _into, _sunRight, _sunUp;
     private readonly float _sinPitch;
     private readonly int _foot, _top, _width, _height, _fine, _stride, _rows, _samples;
@@ -27,10 +27,10 @@ public sealed partial class Sculptor
     private readonly Vector3[][] _colors;
     private readonly float[] _alpha, _depth;
 
-    public static Pic Render(Model model, Camera cam) => new Sculptor([model], cam).Draw()[0];
+    public static Pic Render(Model model, Viewpoint cam) => new Sculptor([model], cam).Draw()[0];
 
     /// <summary>Models of one shape in several colours are worked out together.</summary>
-    public static Pic[] Render(IReadOnlyList<Model> models, Camera cam)
+    public static Pic[] Render(IReadOnlyList<Model> models, Viewpoint cam)
     {
         var shapes = new List<List<int>>();
         for (int i = 0; i < models.Count; i++)
@@ -47,7 +47,7 @@ public sealed partial class Sculptor
         return pictures;
     }
 
-    private Sculptor(IReadOnlyList<Model> models, Camera cam)
+    private Sculptor(IReadOnlyList<Model> models, Viewpoint cam)
     {
         _solids = new(models[0].Prims);
         _paints = [.. models.Select(m => m.Prims.ToArray())];
@@ -73,7 +73,7 @@ public sealed partial class Sculptor
     }
 
     /// <summary>Foot point and size that a picture will have, without drawing it.</summary>
-    public static (int FootX, int FootY, int Width, int Height) Measure(Model model, Camera cam)
+    public static (int FootX, int FootY, int Width, int Height) Measure(Model model, Viewpoint cam)
     {
         if (cam.Frame is { } frame)
             return frame;

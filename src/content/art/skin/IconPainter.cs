@@ -9,7 +9,7 @@ public static class IconPainter
 {
     private const int Side = 80, Large = 160;
 
-    private static readonly Camera _alone = new() { Scale = 96, Pitch = 0.2f, Ground = false, SS = 2, Line = 0.45f };
+    private static readonly Viewpoint _alone = new() { Scale = 96, Pitch = 0.2f, Ground = false, SS = 2, Line = 0.45f };
 
     public static SKBitmap Draw(string art)
     {
@@ -33,7 +33,7 @@ public static class IconPainter
         {
             case "skill": Skin.Cell(c, Skin.In(all, 4), words.Length > 1 ? int.Parse(words[1]) : 3, Library.Icon(words[0])); break;
             case "head": Skin.Head(c, Portrait.Head(Cast.Players[(int.Parse(words[0]) + 11) % 12]), all); break;
-            case "person": Skin.Head(c, Portrait.Head(Townsfolk.Looks[words[0]]), all); break;
+            case "person": Skin.Head(c, Portrait.Head(TownLooks.Looks[words[0]]), all); break;
             case "pet": Skin.Picture(c, Portrait.Pet(Breed.Parse(words)), all); break;
             case "wing": Skin.Picture(c, Sculptor.Render(Wings.Build(words[0], words[1], words[2], 0.1f, 0), _alone).Image, all); break;
             case "on":

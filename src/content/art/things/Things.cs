@@ -7,7 +7,7 @@ namespace Art;
 /// "diamonds#3" are three of them.</summary>
 internal static class Things
 {
-    private static readonly Camera _view = new() { Scale = 120, Pitch = 0.3f, Ground = false, SS = 3, Line = 0.5f };
+    private static readonly Viewpoint _view = new() { Scale = 120, Pitch = 0.3f, Ground = false, SS = 3, Line = 0.5f };
 
     private static readonly Mat _wood = "#b07a45", Gold = new(Mat.Hex("#ffc23a"), 1), _steel = new(Mat.Hex("#dfe8f2"), 1);
 

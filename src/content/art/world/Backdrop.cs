@@ -7,8 +7,8 @@ public static class Backdrop
 {
     private const int Width = 1366, Height = 768;
     private const float Zoom = 1.2f, Quay = 250;
-    private static readonly Camera _near =
-        new() { Pitch = World.View.Pitch, Scale = World.View.Scale * Zoom, Line = World.View.Line, Apart = true };
+    private static readonly Viewpoint _near =
+        new() { Pitch = Land.View.Pitch, Scale = Land.View.Scale * Zoom, Line = Land.View.Line, Apart = true };
 
     /// <summary>Things round the rim, where no fighter stands, and small ones between them.</summary>
     private static readonly (int X, int Y)[] _rim =
@@ -25,23 +25,23 @@ public static class Backdrop
 
     public static SKBitmap Draw(string place) => place switch
     {
-        "meadow" => Scene(Soil.Grass, Soil.Meadow, Woods, Garden),
-        "autumn" => Scene(Soil.Grass, Soil.Leaves,
+        "meadow" => Scene(0, Soil.Grass, Soil.Meadow, Woods, Garden),
+        "autumn" => Scene(1, Soil.Grass, Soil.Leaves,
             (k, _) => (k % 4) switch
             {
-                0 => World.Tree("#b8562a", "#f0a848", k, 1.5f),
-                1 => World.Tree("#a83a2a", "#e8684a", k, 1.4f),
-                2 => World.Pine("#2c7356", "#72bd84", k, 1.5f),
-                _ => World.Bush("#a8602a", "#e8b04a", k),
+                0 => Land.Tree("#b8562a", "#f0a848", k, 1.5f),
+                1 => Land.Tree("#a83a2a", "#e8684a", k, 1.4f),
+                2 => Land.Pine("#2c7356", "#72bd84", k, 1.5f),
+                _ => Land.Bush("#a8602a", "#e8b04a", k),
             }, Garden),
-        "town" => Scene(Soil.Grass, Soil.Plaza, Streets, Garden),
-        "harbour" => Scene(Soil.Grass, Soil.Plaza, (k, x) => x < Quay ? World.Rock(k, 1.1f) : Streets(k, x),
-            (kind, x) => x < Quay ? World.Rock(x, 0.8f) : Garden(kind, x), Harbour),
-        "cave" => Scene(Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k),
-            (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
-        "beach" => Scene(Soil.Water, Soil.Sand, Shore, Strand),
-        "snow" => Scene(Soil.Snow, Soil.Ice, Winter, (kind, x) => kind == 1 ? World.Crystal("#7ae8ff", x, 0.7f) : World.Rock(x, 1.1f)),
-        "stars" => Scene(Soil.Cave, Soil.Moss, Heavens, (kind, x) => kind == 1 ? World.Mushrooms(x) : World.Crystal("#fff0a0", x, 0.8f)),
+        "town" => Scene(7, Soil.Grass, Soil.Plaza, Streets, Garden),
+        "harbour" => Scene(0, Soil.Grass, Soil.Plaza, (k, x) => x < Quay ? Land.Rock(k, 1.1f) : Streets(k, x),
+            (kind, x) => x < Quay ? Land.Rock(x, 0.8f) : Garden(kind, x), Harbour),
+        "cave" => Scene(3, Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? Land.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : Land.Pillar(k),
+            (kind, x) => kind switch { 0 => Land.Rock(x, 1.1f), 1 => Land.Mushrooms(x), _ => Land.Crystal("#7ae8ff", x) }),
+        "beach" => Scene(5, Soil.Water, Soil.Sand, Shore, Strand),
+        "snow" => Scene(2, Soil.Snow, Soil.Ice, Winter, (kind, x) => kind == 1 ? Land.Crystal("#7ae8ff", x, 0.7f) : Land.Rock(x, 1.1f)),
+        "stars" => Scene(6, Soil.Cave, Soil.Moss, Heavens, (kind, x) => kind == 1 ? Land.Mushrooms(x) : Land.Crystal("#fff0a0", x, 0.8f)),
         "sea" => Plain(Soil.Water),
         "depth" => Plain(Soil.Abyss),
         _ => throw new InvalidDataException($"figures.txt: no place is called {place}"),
@@ -49,11 +49,11 @@ public static class Backdrop
 
     private static Model Streets(int k, int x) => (k % 5) switch
     {
-        0 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
-        1 => World.Lamp(),
-        2 => World.Tree("#3f8436", "#98cf55", k, 1.5f),
-        3 => World.Barrels(),
-        _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
+        0 => Land.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
+        1 => Land.Lamp(),
+        2 => Land.Tree("#3f8436", "#98cf55", k, 1.5f),
+        3 => Land.Barrels(),
+        _ => Land.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
     };
 
     /// <summary>The sea on the left, with a pier.</summary>
@@ -62,47 +62,47 @@ public static class Backdrop
 
     private static Model Woods(int k, int x) => (k % 5) switch
     {
-        0 or 3 => World.Tree("#3f8436", "#98cf55", k, 1.5f),
-        1 => World.Pine("#2c7356", "#72bd84", k, 1.5f),
-        2 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
-        _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
+        0 or 3 => Land.Tree("#3f8436", "#98cf55", k, 1.5f),
+        1 => Land.Pine("#2c7356", "#72bd84", k, 1.5f),
+        2 => Land.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
+        _ => Land.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
     };
 
     /// <summary>What stands in the water: reefs and corals.</summary>
     private static Model Shore(int k, int x) => (k % 4) switch
     {
-        0 => World.Rock(k, 2.1f),
-        1 => World.Crystal("#ff8a7a", k, 1.2f),
-        2 => World.Rock(k, 1.4f),
-        _ => World.Crystal("#ffb0c8", k, 0.9f),
+        0 => Land.Rock(k, 2.1f),
+        1 => Land.Crystal("#ff8a7a", k, 1.2f),
+        2 => Land.Rock(k, 1.4f),
+        _ => Land.Crystal("#ffb0c8", k, 0.9f),
     };
 
     private static Model Strand(int kind, int x) => kind switch
     {
-        0 => World.Rock(x, 0.9f),
-        1 => World.Crystal("#ffb84a", x, 0.5f),
-        _ => World.Crystal("#6ad8d0", x, 0.6f),
+        0 => Land.Rock(x, 0.9f),
+        1 => Land.Crystal("#ffb84a", x, 0.5f),
+        _ => Land.Crystal("#6ad8d0", x, 0.6f),
     };
 
     private static Model Winter(int k, int x) => (k % 4) switch
     {
-        0 or 2 => World.Pine("#9cc4cc", "#ffffff", k, 1.5f),
-        1 => World.Tree("#a8c4d4", "#ffffff", k, 1.5f),
-        _ => World.Bush("#b4d0dc", "#ffffff", k),
+        0 or 2 => Land.Pine("#9cc4cc", "#ffffff", k, 1.5f),
+        1 => Land.Tree("#a8c4d4", "#ffffff", k, 1.5f),
+        _ => Land.Bush("#b4d0dc", "#ffffff", k),
     };
 
     private static Model Heavens(int k, int x) => (k % 3) switch
     {
-        0 => World.Pillar(k),
-        1 => World.Crystal("#c89aff", k, 1.6f),
-        _ => World.Crystal("#fff0a0", k, 1.2f),
+        0 => Land.Pillar(k),
+        1 => Land.Crystal("#c89aff", k, 1.6f),
+        _ => Land.Crystal("#fff0a0", k, 1.2f),
     };
 
     private static Model Garden(int kind, int x) => kind switch
     {
-        0 => World.Rock(x, 1.1f),
-        1 => World.Flowers(x, "#ff8aa0", "#ffffff", "#ffd45e"),
-        _ => World.Bush("#4c8f36", "#a5d65a", x),
+        0 => Land.Rock(x, 1.1f),
+        1 => Land.Flowers(x, "#ff8aa0", "#ffffff", "#ffd45e"),
+        _ => Land.Bush("#4c8f36", "#a5d65a", x),
     };
 
     /// <summary>Soft enough for half the pixels.</summary>
@@ -114,7 +114,9 @@ public static class Backdrop
         return whole.Resize(new SKSizeI(Width / 2, Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
-    private static SKBitmap Scene(Soil outer, Soil inner, Func<int, int, Model> rim, Func<int, int, Model> small,
+    /// <summary>No two places look alike: the plan turns all round, left for right with 1, up for down with 2, and moves it a little from 4
+    /// on.</summary>
+    private static SKBitmap Scene(int plan, Soil outer, Soil inner, Func<int, int, Model> rim, Func<int, int, Model> small,
         Func<float, float, Soil?>? shore = null)
     {
         var picture = new SKBitmap(Width, Height);
@@ -126,12 +128,19 @@ public static class Backdrop
         Floor(c, (x, y) =>
         {
             float a = (x + y + 1) / 11.5f, b = (y - x) / 11f;
-            return shore?.Invoke(a, b) ?? (a * a + b * b + 0.10f * MathF.Sin(MathF.Atan2(b, a) * 5) < 1 ? inner : outer);
+            return shore?.Invoke(a, b) ?? (a * a + b * b + 0.10f * MathF.Sin(MathF.Atan2(b, a) * 5 + plan) < 1 ? inner : outer);
         }, outer);
         c.Restore();
 
-        var things = _rim.Select((p, i) => (p.X, p.Y, Make: rim(i, p.X))).Concat(_small.Select(s => (s.X, s.Y, Make: small(s.Kind, s.X))))
-            .OrderBy(t => t.Y).Select(t => (t.X, t.Y, Pic: Sculptor.Render(t.Make, _near))).ToList();
+        (int X, int Y) At(int x, int y, int i, int lowest)
+        {
+            var (across, down) = plan < 4 ? (0, 0) : (i * 37 % 90 - 45, i * 23 % 30 - 15);
+            return (across + ((plan & 1) == 0 ? x : Width - x), down + ((plan & 2) == 0 ? y : lowest - y));
+        }
+
+        var things = _rim.Select((p, i) => (At: At(p.X, p.Y, i, 830), Make: (Func<int, Model>)(x => rim(i + plan, x))))
+            .Concat(_small.Select((s, i) => (At: At(s.X, s.Y, i, 760), Make: (Func<int, Model>)(x => small(s.Kind, x)))))
+            .OrderBy(t => t.At.Y).Select(t => (t.At.X, t.At.Y, Pic: Sculptor.Render(t.Make(t.At.X), _near))).ToList();
         foreach (var (x, y, pic) in things)
             c.DrawBitmap(pic.Shadow, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
         foreach (var (x, y, pic) in things)
@@ -163,7 +172,7 @@ public static class Backdrop
                     mask |= corners[i] == under ? 0 : 1 << i;
                 var key = (under, over, mask, x & 3, y & 3);
                 if (!known.TryGetValue(key, out var tile))
-                    known[key] = tile = Ground.Tile([under, over], [mask & 1, mask >> 1 & 1, mask >> 2 & 1, mask >> 3], x & 3, y & 3);
+                    known[key] = tile = Soils.Tile([under, over], [mask & 1, mask >> 1 & 1, mask >> 2 & 1, mask >> 3], x & 3, y & 3);
                 c.DrawBitmap(tile, px - 33, py - 24, SKSamplingOptions.Default);
             }
     }

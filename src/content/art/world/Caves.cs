@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Art;
 
 // What grows, stands and was left behind under the ground.
-public static partial class World
+public static partial class Land
 {
     private static readonly Mat _caveRock = new(Mat.Hex("#6f6788"), 0.10f)
     {

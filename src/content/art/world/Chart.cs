@@ -16,42 +16,42 @@ internal static class Chart
         "town" => Draw([new(418, 226, 306, 172, "#b9e07c", "#86c25a")],
             [new(400, 150), new(150, 250), new(380, 296), new(610, 340)],
             [
-                new(400, 112, World.Fountain(), 0.62f), new(318, 100, World.House(3, 3, "#e0674a", "#fff3dc")),
-                new(486, 94, World.House(3, 3, "#4a9ad8", "#fff3dc", 2), 0.42f), new(556, 120, World.Tree("#e88aa8", "#ffd9e6", 3)),
-                new(250, 124, World.Tree("#3f8436", "#98cf55", 5)), new(622, 156, World.Tree("#3f8436", "#98cf55", 8)),
-                new(160, 214, World.House(3, 2, "#3fa89a", "#fff6e6"), 0.46f), new(222, 220, World.Barrels(), 0.6f),
-                new(318, 258, World.Stall("#e8604a"), 0.62f), new(380, 262, World.Stall("#f5a83a"), 0.62f),
-                new(442, 258, World.Stall("#4a9ad8"), 0.62f), new(250, 318, World.Tree("#3f8436", "#98cf55", 11)),
-                new(604, 318, World.House(4, 3, "#8a6ad0", "#fff3dc", 2), 0.42f), new(672, 306, World.Flag("#f5a83a"), 0.6f),
-                new(534, 306, World.Tree("#e88aa8", "#ffd9e6", 2)), new(470, 364, World.Bush("#3f8a46", "#8fcf6a", 4, "#ffb3d0"), 0.7f),
-                new(338, 372, World.Pine("#2c7356", "#72bd84", 3)),
+                new(400, 112, Land.Fountain(), 0.62f), new(318, 100, Land.House(3, 3, "#e0674a", "#fff3dc")),
+                new(486, 94, Land.House(3, 3, "#4a9ad8", "#fff3dc", 2), 0.42f), new(556, 120, Land.Tree("#e88aa8", "#ffd9e6", 3)),
+                new(250, 124, Land.Tree("#3f8436", "#98cf55", 5)), new(622, 156, Land.Tree("#3f8436", "#98cf55", 8)),
+                new(160, 214, Land.House(3, 2, "#3fa89a", "#fff6e6"), 0.46f), new(222, 220, Land.Barrels(), 0.6f),
+                new(318, 258, Land.Stall("#e8604a"), 0.62f), new(380, 262, Land.Stall("#f5a83a"), 0.62f),
+                new(442, 258, Land.Stall("#4a9ad8"), 0.62f), new(250, 318, Land.Tree("#3f8436", "#98cf55", 11)),
+                new(604, 318, Land.House(4, 3, "#8a6ad0", "#fff3dc", 2), 0.42f), new(672, 306, Land.Flag("#f5a83a"), 0.6f),
+                new(534, 306, Land.Tree("#e88aa8", "#ffd9e6", 2)), new(470, 364, Land.Bush("#3f8a46", "#8fcf6a", 4, "#ffb3d0"), 0.7f),
+                new(338, 372, Land.Pine("#2c7356", "#72bd84", 3)),
             ], ("⛵", 56, 196)),
         "wild" => Draw([new(364, 208, 350, 182, "#c4e683", "#8ccb5e")],
             [new(150, 110), new(390, 208), new(610, 326)],
             [
-                new(150, 64, World.Signpost(), 1), new(206, 60, World.Tree("#3f8436", "#98cf55", 5), 0.55f),
-                new(262, 50, World.Pine("#2c7356", "#72bd84", 7), 0.6f), new(70, 156, World.Bush("#3f8a46", "#8fcf6a", 4, "#ffb3d0"), 0.7f),
-                new(392, 172, World.Windmill("#e0674a", "#fff6e6"), 0.5f), Sheep(322, 168, 1), Sheep(462, 170, -1),
-                Sheep(486, 138, 0.4f), new(528, 166, World.Hay(), 0.6f),
-                new(250, 238, World.Flowers(4, "#ff8aa0", "#ffffff", "#ffd45e"), 0.9f),
-                new(606, 290, World.Tent("#e8604a"), 0.66f), new(548, 286, World.Campfire(), 0.7f),
-                new(676, 280, World.Tree("#3f8436", "#98cf55", 12), 0.66f), new(642, 238, World.Pine("#2c7356", "#72bd84", 4), 0.6f),
-                new(588, 238, World.Pine("#2c7356", "#72bd84", 9), 0.56f), new(440, 338, World.Tree("#3f8436", "#98cf55", 2), 0.6f),
-                new(300, 328, World.Rock(3), 0.7f), new(196, 288, World.Tree("#e88aa8", "#ffd9e6", 6), 0.6f),
-                new(560, 84, World.Tree("#3f8436", "#98cf55", 15), 0.6f), new(618, 116, World.Rock(9), 0.7f),
-                new(500, 62, World.Pine("#2c7356", "#72bd84", 13), 0.56f), new(120, 238, World.Tree("#3f8436", "#98cf55", 18), 0.6f),
+                new(150, 64, Land.Signpost(), 1), new(206, 60, Land.Tree("#3f8436", "#98cf55", 5), 0.55f),
+                new(262, 50, Land.Pine("#2c7356", "#72bd84", 7), 0.6f), new(70, 156, Land.Bush("#3f8a46", "#8fcf6a", 4, "#ffb3d0"), 0.7f),
+                new(392, 172, Land.Windmill("#e0674a", "#fff6e6"), 0.5f), Sheep(322, 168, 1), Sheep(462, 170, -1),
+                Sheep(486, 138, 0.4f), new(528, 166, Land.Hay(), 0.6f),
+                new(250, 238, Land.Flowers(4, "#ff8aa0", "#ffffff", "#ffd45e"), 0.9f),
+                new(606, 290, Land.Tent("#e8604a"), 0.66f), new(548, 286, Land.Campfire(), 0.7f),
+                new(676, 280, Land.Tree("#3f8436", "#98cf55", 12), 0.66f), new(642, 238, Land.Pine("#2c7356", "#72bd84", 4), 0.6f),
+                new(588, 238, Land.Pine("#2c7356", "#72bd84", 9), 0.56f), new(440, 338, Land.Tree("#3f8436", "#98cf55", 2), 0.6f),
+                new(300, 328, Land.Rock(3), 0.7f), new(196, 288, Land.Tree("#e88aa8", "#ffd9e6", 6), 0.6f),
+                new(560, 84, Land.Tree("#3f8436", "#98cf55", 15), 0.6f), new(618, 116, Land.Rock(9), 0.7f),
+                new(500, 62, Land.Pine("#2c7356", "#72bd84", 13), 0.56f), new(120, 238, Land.Tree("#3f8436", "#98cf55", 18), 0.6f),
             ], null),
         "cave" => Draw([new(368, 210, 334, 176, "#9a8fc0", "#6f648f")],
             [new(190, 130), new(360, 200), new(530, 306)],
             [
-                new(188, 84, World.Gate("#7ae8ff"), 0.6f), new(112, 108, World.Pillar(2), 0.56f), new(276, 80, World.Lantern(), 0.9f),
-                new(340, 68, World.Pillar(5), 0.56f), new(420, 118, World.Mushrooms(3), 0.9f),
-                new(96, 208, World.Crystal("#c89aff", 3), 0.6f),
-                new(240, 256, World.Cart("#7ae8ff"), 0.8f), new(330, 288, World.Mushrooms(8), 0.9f),
-                new(528, 268, World.Crystal("#7ae8ff", 2, 1.6f), 0.7f), new(590, 260, World.Crystal("#c89aff", 6, 1.3f), 0.66f),
-                new(474, 258, World.Crystal("#8af0b8", 9, 1.2f), 0.6f), new(640, 188, World.Pillar(7), 0.6f),
-                new(560, 118, World.Pillar(9), 0.56f), new(624, 318, World.Rock(3), 0.7f), new(400, 360, World.Rock(6), 0.7f),
-                new(180, 328, World.Pillar(4), 0.5f),
+                new(188, 84, Land.Gate("#7ae8ff"), 0.6f), new(112, 108, Land.Pillar(2), 0.56f), new(276, 80, Land.Lantern(), 0.9f),
+                new(340, 68, Land.Pillar(5), 0.56f), new(420, 118, Land.Mushrooms(3), 0.9f),
+                new(96, 208, Land.Crystal("#c89aff", 3), 0.6f),
+                new(240, 256, Land.Cart("#7ae8ff"), 0.8f), new(330, 288, Land.Mushrooms(8), 0.9f),
+                new(528, 268, Land.Crystal("#7ae8ff", 2, 1.6f), 0.7f), new(590, 260, Land.Crystal("#c89aff", 6, 1.3f), 0.66f),
+                new(474, 258, Land.Crystal("#8af0b8", 9, 1.2f), 0.6f), new(640, 188, Land.Pillar(7), 0.6f),
+                new(560, 118, Land.Pillar(9), 0.56f), new(624, 318, Land.Rock(3), 0.7f), new(400, 360, Land.Rock(6), 0.7f),
+                new(180, 328, Land.Pillar(4), 0.5f),
             ], null),
         "far" => Draw(
             [
@@ -60,20 +60,20 @@ internal static class Chart
             ],
             [],
             [
-                new(500, 76, World.Tree("#b8562a", "#f0a848", 3), 0.66f), new(556, 58, World.Tree("#a83a2a", "#e8684a", 5), 0.66f),
-                new(592, 82, World.Tent("#e8604a"), 0.56f), new(640, 66, World.Tree("#b8562a", "#f0a848", 9), 0.6f),
-                new(84, 168, World.Crystal("#ff8a7a", 2, 1.1f), 0.66f), new(146, 182, World.Tent("#4a9ad8"), 0.56f),
-                new(210, 160, World.Rock(4), 0.9f), new(254, 176, World.Crystal("#6ad8d0", 4, 0.9f), 0.6f),
-                new(500, 276, World.Pine("#9cc4cc", "#ffffff", 3), 0.66f), new(552, 260, World.Pine("#9cc4cc", "#ffffff", 7), 0.7f),
-                new(608, 282, World.Tent("#6fb8e8"), 0.56f), new(662, 268, World.Tree("#a8c4d4", "#ffffff", 4), 0.6f),
-                new(84, 372, World.Crystal("#fff0a0", 5, 1.2f), 0.6f), new(146, 380, World.Tent("#8a5ad0"), 0.56f),
-                new(206, 366, World.Crystal("#c89aff", 8, 1.3f), 0.66f), new(256, 378, World.Pillar(3), 0.4f),
+                new(500, 76, Land.Tree("#b8562a", "#f0a848", 3), 0.66f), new(556, 58, Land.Tree("#a83a2a", "#e8684a", 5), 0.66f),
+                new(592, 82, Land.Tent("#e8604a"), 0.56f), new(640, 66, Land.Tree("#b8562a", "#f0a848", 9), 0.6f),
+                new(84, 168, Land.Crystal("#ff8a7a", 2, 1.1f), 0.66f), new(146, 182, Land.Tent("#4a9ad8"), 0.56f),
+                new(210, 160, Land.Rock(4), 0.9f), new(254, 176, Land.Crystal("#6ad8d0", 4, 0.9f), 0.6f),
+                new(500, 276, Land.Pine("#9cc4cc", "#ffffff", 3), 0.66f), new(552, 260, Land.Pine("#9cc4cc", "#ffffff", 7), 0.7f),
+                new(608, 282, Land.Tent("#6fb8e8"), 0.56f), new(662, 268, Land.Tree("#a8c4d4", "#ffffff", 4), 0.6f),
+                new(84, 372, Land.Crystal("#fff0a0", 5, 1.2f), 0.6f), new(146, 380, Land.Tent("#8a5ad0"), 0.56f),
+                new(206, 366, Land.Crystal("#c89aff", 8, 1.3f), 0.66f), new(256, 378, Land.Pillar(3), 0.4f),
             ], null),
         _ => throw new InvalidDataException($"no region is called {region}"),
     };
 
     private static Landmark Sheep(float x, float y, float yaw) =>
-        new(x, y, World.Grazing(new(Kind.Sheep, "#fffaf0", "#ffe0c0", "#5a4a48"), yaw), 0.6f);
+        new(x, y, Land.Grazing(new(Kind.Sheep, "#fffaf0", "#ffe0c0", "#5a4a48"), yaw), 0.6f);
 
     private static SKBitmap Draw(Island[] islands, SKPoint[] way, Landmark[] things, (string Icon, float X, float Y)? afloat)
     {
@@ -116,12 +116,12 @@ internal static class Chart
         Road(c, way);
         foreach (var thing in things.OrderBy(thing => thing.Y))
         {
-            var pic = Sculptor.Render(thing.Shape, new Camera
+            var pic = Sculptor.Render(thing.Shape, new Viewpoint
             {
-                Pitch = World.View.Pitch,
-                Scale = World.View.Scale * thing.Size,
-                SS = World.View.SS,
-                Line = World.View.Line,
+                Pitch = Land.View.Pitch,
+                Scale = Land.View.Scale * thing.Size,
+                SS = Land.View.SS,
+                Line = Land.View.Line,
             });
             c.DrawImage(pic.Image, thing.X - pic.FootX, thing.Y - pic.FootY, SKSamplingOptions.Default);
         }

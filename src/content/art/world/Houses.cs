@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class World
+public static partial class Land
 {
     /// <summary>A half-timbered house of a x b cells; the door looks down right, towards the cells' +y.</summary>
     public static Model House(float a, float b, string roof, string wall, int floors = 1, string? sign = null,
@@ -40,6 +40,7 @@ public static partial class World
         {
             m.Box(V(hx * 0.5f, -hy * 0.35f, h + rise + 0.05f), V(0.19f, 0.19f, 0.50f), 0.02f, Stone);
             m.Box(V(hx * 0.5f, -hy * 0.35f, h + rise + 0.56f), V(0.24f, 0.24f, 0.06f), 0.02f, Stone);
+            m.Spot("smoke", V(hx * 0.5f, -hy * 0.35f, h + rise + 0.60f));
         }
 
         void Window(Vector3 at, bool front, float w = 0.24f)
@@ -78,6 +79,12 @@ public static partial class World
             var cloth =
                 new Mat(Mat.Hex(c), 0.1f) { Glow = 0.1f, Paint = q => MathF.Sin(q.X * 13.5f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(c) };
             m.Box(V(0, -hy - 0.36f, 1.46f), V(hx + 0.04f, 0.42f, 0.035f), 0.015f, cloth, 0, V(0.42f, 0, 0));
+            const float stripe = MathF.PI / 13.5f;
+            for (float x = stripe * MathF.Ceiling((-hx + 0.06f) / stripe - 0.5f); x < hx - 0.06f; x += stripe)
+                m.Ball(V(x + stripe / 2, -hy - 0.745f, 1.265f), V(stripe * 0.56f, 0.03f, 0.11f),
+                    new Mat(MathF.Sin((x + stripe / 2) * 13.5f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(c), 0.1f) { Glow = 0.1f });
+            m.Spot("hem", V(-hx, -hy - 0.745f, 1.14f));
+            m.Spot("hem end", V(hx, -hy - 0.745f, 1.14f));
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
                 m.Limb(V(hx * s * 0.97f, -hy - 0.68f, 0), V(hx * s * 0.97f, -hy - 0.68f, 1.30f), 0.04f, 0.04f, _beam);
         }

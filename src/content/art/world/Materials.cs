@@ -4,14 +4,20 @@ namespace Art;
 
 /// <summary>Buildings, plants and things on the map. One unit = the side of one map
 /// cell; x runs along the cells' +x, -y along their +y.</summary>
-public static partial class World
+public static partial class Land
 {
-    public static readonly Camera View =
+    public static readonly Viewpoint View =
         new() { Pitch = MathF.Asin(46 / 64f), Scale = 64 / MathF.Sqrt(2), SS = 3, Line = 0.42f, Apart = true };
     /// <summary>The same view for low things, with the shadow in the picture.</summary>
-    public static readonly Camera Low = new() { Pitch = View.Pitch, Scale = View.Scale, SS = 3, Line = View.Line };
+    public static readonly Viewpoint Low = new() { Pitch = View.Pitch, Scale = View.Scale, SS = 3, Line = View.Line };
+
+    /// <summary>The same for what hangs in the air and throws no shadow.</summary>
+    public static readonly Viewpoint Aloft = new() { Pitch = View.Pitch, Scale = View.Scale, SS = 3, Line = View.Line, Ground = false };
 
     private const float Turn = MathF.PI / 4;
+
+    /// <summary>The way along the fronts that look down right.</summary>
+    public static readonly Vector3 Across = Vector3.TransformNormal(Vector3.UnitX, Matrix4x4.CreateRotationZ(Turn));
 
     private static Model Start(float yaw = Turn)
     {

@@ -3,14 +3,13 @@ using System.Numerics;
 namespace Art;
 
 // What people have put up outside of the town.
-public static partial class World
+public static partial class Land
 {
-    /// <summary>A mill on three by three cells; its sails look down right.</summary>
-    public static Model Windmill(string roof, string cloth)
+    /// <summary>A mill on three by three cells; its sails look down right, if it has any.</summary>
+    public static Model Windmill(string roof, string? cloth = null)
     {
         var m = Start();
-        Mat wall = Plaster("#fff6e6"), glass = new(Mat.Hex("#ffeaa6"), 0.8f) { Glow = 0.5f },
-            sail = new(Mat.Hex(cloth), 0.1f) { Glow = 0.15f };
+        Mat wall = Plaster("#fff6e6"), glass = new(Mat.Hex("#ffeaa6"), 0.8f) { Glow = 0.5f };
         m.Cone(V(0, 0, 0), V(0, 0, 0.55f), 1.22f, 1.16f, 0.03f, Stone);
         m.Cone(V(0, 0, 0.5f), V(0, 0, 3.30f), 1.08f, 0.74f, 0.03f, wall);
         foreach (float z in (ReadOnlySpan<float>)[0.58f, 1.95f, 3.24f])
@@ -32,7 +31,28 @@ public static partial class World
         m.Box(V(-1.03f, 0, 1.55f), V(0.06f, 0.16f, 0.20f), 0.02f, glass);
 
         m.Limb(V(0, -0.6f, 3.05f), V(0, -1.32f, 3.05f), 0.09f, 0.08f, _beam);
-        m.Push(V(0, -1.30f, 3.05f), roll: 0.42f);
+        m.Spot("wheel", V(0, -1.30f, 3.05f));
+        if (cloth != null)
+        {
+            m.Push(V(0, -1.30f, 3.05f), roll: 0.42f);
+            Sails(m, cloth);
+            m.Pop();
+        }
+
+        return m;
+    }
+
+    /// <summary>The sails of a mill, round their middle.</summary>
+    public static Model Sails(string cloth)
+    {
+        var m = Start();
+        Sails(m, cloth);
+        return m;
+    }
+
+    private static void Sails(Model m, string cloth)
+    {
+        var sail = new Mat(Mat.Hex(cloth), 0.1f) { Glow = 0.15f };
         for (int i = 0; i < 4; i++)
         {
             m.Push(Vector3.Zero, roll: i * MathF.PI / 2);
@@ -44,8 +64,6 @@ public static partial class World
         }
 
         m.Ball(V(0, -0.06f, 0), 0.12f, new Mat(Mat.Hex("#ffd45e"), 1));
-        m.Pop();
-        return m;
     }
 
     /// <summary>A tent on two by two cells.</summary>
@@ -63,19 +81,43 @@ public static partial class World
         return m;
     }
 
-    public static Model Campfire()
+    /// <param name="time">From 0, when its flames are highest, to 1.</param>
+    public static Model Campfire(float time = 0)
     {
         var m = Start();
+        m.Spot("smoke", V(0, 0, 0.55f));
         for (int i = 0; i < 9; i++)
             m.Ball(V(0.36f * MathF.Cos(i * 0.698f), 0.36f * MathF.Sin(i * 0.698f), 0.06f), V(0.11f, 0.09f, 0.09f), "#a9a39a");
         for (int i = 0; i < 3; i++)
             m.Limb(V(0.26f * MathF.Cos(i * 2.094f), 0.26f * MathF.Sin(i * 2.094f), 0.06f),
                 V(-0.08f * MathF.Cos(i * 2.094f), -0.08f * MathF.Sin(i * 2.094f), 0.26f), 0.06f, 0.05f, _bark);
         Mat low = new(Mat.Hex("#ff8a2a"), 0) { Glow = 0.95f }, high = new(Mat.Hex("#ffe27a"), 0) { Glow = 1 };
+        float Lick(int i) => 0.82f + 0.16f * MathF.Cos(MathF.Tau * time * (1 + i % 2)) - 0.05f * MathF.Sin(MathF.Tau * time) * (i % 3);
         for (int i = 0; i < 5; i++)
             m.Cone(V(0.11f * MathF.Cos(i * 1.257f), 0.11f * MathF.Sin(i * 1.257f), 0.12f),
-                V(0.05f * MathF.Cos(i * 1.257f), 0.05f * MathF.Sin(i * 1.257f), 0.46f + 0.10f * (i % 2)), 0.10f, 0.01f, 0.01f, low, 0.03f);
-        m.Cone(V(0, 0, 0.14f), V(0, -0.02f, 0.58f), 0.10f, 0.01f, 0.01f, high);
+                V(0.05f * MathF.Cos(i * 1.257f) + 0.03f * MathF.Sin(MathF.Tau * time + i), 0.05f * MathF.Sin(i * 1.257f),
+                    (0.48f + 0.10f * (i % 2)) * Lick(i)), 0.10f, 0.01f, 0.01f, low, 0.03f);
+        m.Cone(V(0, 0, 0.14f), V(0.02f * MathF.Sin(MathF.Tau * time), -0.02f, 0.60f * Lick(3)), 0.10f, 0.01f, 0.01f, high);
+        return m;
+    }
+
+    /// <summary>A line with linen between two posts.</summary>
+    public static Model Washing()
+    {
+        var m = Start();
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            m.Limb(V(0.62f * s, 0, 0), V(0.62f * s, 0, 1.22f), 0.04f, 0.032f, _beam);
+            m.Ball(V(0.62f * s, 0, 1.24f), 0.05f, _wood);
+        }
+
+        m.Limb(V(-0.62f, 0, 1.16f), V(0.62f, 0, 1.16f), 0.012f, 0.012f, "#f0e8dc");
+        (string Color, float High)[] linen = [("#fffaf0", 0.27f), ("#8fc8ee", 0.20f), ("#ffb8c4", 0.25f), ("#fff0b8", 0.21f)];
+        for (int i = 0; i < linen.Length; i++)
+            m.Box(V(-0.42f + 0.28f * i, 0, 1.15f - linen[i].High), V(0.115f, 0.014f, linen[i].High), 0.01f,
+                new Mat(Mat.Hex(linen[i].Color), 0.05f) { Glow = 0.12f });
+        m.Spot("hem", V(-0.56f, 0, 0.60f));
+        m.Spot("hem end", V(0.56f, 0, 0.60f));
         return m;
     }
 

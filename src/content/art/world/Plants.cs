@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class World
+public static partial class Land
 {
     public static Model Tree(string low, string high, int seed, float size = 1, string? fruit = null)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class World
+public static partial class Land
 {
     public static Model Stall(string color)
     {
@@ -27,6 +27,8 @@ public static partial class World
         { Glow = 0.1f, Paint = q => MathF.Sin(q.X * 15.7f) > 0 ? Mat.Hex("#fff6e6") : Mat.Hex(color) };
         m.Box(V(0, -0.02f, 1.45f), V(0.86f, 0.62f, 0.035f), 0.02f, cloth, 0, V(0.24f, 0, 0));
         for (int i = 0; i < 9; i++) m.Ball(V(-0.78f + i * 0.196f, -0.63f, 1.29f), V(0.10f, 0.035f, 0.10f), i % 2 == 0 ? "#fff6e6" : color);
+        m.Spot("hem", V(-0.87f, -0.63f, 1.18f));
+        m.Spot("hem end", V(0.87f, -0.63f, 1.18f));
         return m;
     }
 
@@ -54,11 +56,13 @@ public static partial class World
         return m;
     }
 
-    public static Model Well()
+    /// <param name="time">From 0 to 1, when the rings on the water look as they did at first.</param>
+    public static Model Well(float time = 0)
     {
         var m = Start();
         m.Cone(V(0, 0, 0), V(0, 0, 0.42f), 0.46f, 0.44f, 0.03f, Stone);
-        m.Ball(V(0, 0, 0.44f), V(0.33f, 0.33f, 0.03f), new Mat(Mat.Hex("#3a8ac8"), 1.2f));
+        m.Ball(V(0, 0, 0.44f), V(0.33f, 0.33f, 0.03f),
+            Running("#2f7fbe", "#a8e4fa", q => 6 * new Vector2(q.X, q.Y).Length(), time));
         m.Ring(V(0, 0, 0.42f), 0.41f, 0.075f, Stone);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Limb(V(0.42f * s, 0, 0.3f), V(0.42f * s, 0, 1.12f), 0.045f, 0.045f, _beam);
         m.Limb(V(-0.42f, 0, 0.88f), V(0.42f, 0, 0.88f), 0.05f, 0.05f, _wood);
@@ -71,26 +75,37 @@ public static partial class World
         return m;
     }
 
-    public static Model Fountain()
+    /// <param name="time">From 0 to 1, when the water looks as it did at first.</param>
+    public static Model Fountain(float time = 0)
     {
         var m = Start();
-        Mat stone = new(Mat.Hex("#e4ddd0"), 0.2f) { Bump = 0.15f }, water = new(Mat.Hex("#58bdf0"), 1.3f) { Glow = 0.25f, Bump = 0.25f };
+        Mat stone = new(Mat.Hex("#e4ddd0"), 0.2f) { Bump = 0.15f },
+            pool = Running("#4fb6ec", "#e4fbff", q => 2.5f * MathF.Abs(0.7f - new Vector2(q.X, q.Y).Length()), time),
+            fall = Running("#4fb6ec", "#e4fbff", q => 3 * q.Z, time);
         m.Cone(V(0, 0, 0), V(0, 0, 0.10f), 1.30f, 1.25f, 0.03f, stone);
         m.Ring(V(0, 0, 0.26f), 1.05f, 0.14f, stone);
-        m.Cone(V(0, 0, 0.08f), V(0, 0, 0.27f), 1.02f, 1.02f, 0.01f, water);
+        m.Cone(V(0, 0, 0.08f), V(0, 0, 0.27f), 1.02f, 1.02f, 0.01f, pool);
         m.Limb(V(0, 0, 0.2f), V(0, 0, 0.95f), 0.17f, 0.11f, stone, 0.04f);
         m.Cone(V(0, 0, 0.80f), V(0, 0, 0.98f), 0.22f, 0.52f, 0.04f, stone, 0.05f);
-        m.Ball(V(0, 0, 0.98f), V(0.46f, 0.46f, 0.06f), water);
+        m.Ball(V(0, 0, 0.98f), V(0.46f, 0.46f, 0.06f), pool);
         m.Limb(V(0, 0, 0.95f), V(0, 0, 1.32f), 0.09f, 0.07f, stone, 0.03f);
         m.Ball(V(0, 0, 1.46f), 0.16f, new Mat(Mat.Hex("#ffd45e"), 1) { Glow = 0.15f });
         for (int i = 0; i < 8; i++)
         {
             float a = i * 0.785f + 0.4f, c = MathF.Cos(a), s = MathF.Sin(a);
-            m.Limb(V(0.50f * c, 0.50f * s, 0.97f), V(0.64f * c, 0.64f * s, 0.80f), 0.035f, 0.045f, water, 0.02f);
-            m.Limb(V(0.64f * c, 0.64f * s, 0.80f), V(0.70f * c, 0.70f * s, 0.30f), 0.045f, 0.06f, water, 0.02f);
+            m.Limb(V(0.50f * c, 0.50f * s, 0.97f), V(0.64f * c, 0.64f * s, 0.80f), 0.035f, 0.045f, fall, 0.02f);
+            m.Limb(V(0.64f * c, 0.64f * s, 0.80f), V(0.70f * c, 0.70f * s, 0.30f), 0.045f, 0.06f, fall, 0.02f);
         }
         return m;
     }
+
+    /// <summary>Water over which light runs along a way.</summary>
+    private static Mat Running(string low, string high, Func<Vector3, float> way, float time) => new(Mat.Hex(low), 1.3f)
+    {
+        Glow = 0.25f,
+        Bump = 0.25f,
+        Paint = q => Vector3.Lerp(Mat.Hex(low), Mat.Hex(high), 0.75f * MathF.Pow(0.5f + 0.5f * MathF.Cos(MathF.Tau * (way(q) - time)), 3)),
+    };
 
     public static Model Barrels()
     {

@@ -20,10 +20,10 @@ internal static class Vaults
 
         Lantern(c, 100);
         Lantern(c, width - 100);
-        Put(c, 690, 436, 1, World.Crystal("#7ae8ff", 2, 1.2f));
-        Put(c, 30, 440, 0.9f, World.Crystal("#c89aff", 5, 1.1f));
-        Put(c, 588, 446, 0.9f, World.Mushrooms(3));
-        Put(c, 684, 568, 1.25f, World.Cart("#7ae8ff"));
+        Put(c, 690, 436, 1, Land.Crystal("#7ae8ff", 2, 1.2f));
+        Put(c, 30, 440, 0.9f, Land.Crystal("#c89aff", 5, 1.1f));
+        Put(c, 588, 446, 0.9f, Land.Mushrooms(3));
+        Put(c, 684, 568, 1.25f, Land.Cart("#7ae8ff"));
     });
 
     /// <summary>Where equipment is strengthened: a blade glows on the anvil, others hang on the wall.</summary>
@@ -38,8 +38,8 @@ internal static class Vaults
         })
             Skin.Picture(c, Library.Icon(icon), SKRect.Create(x - side / 2, y - side / 2, side, side));
         Put(c, 476, 404, 2.7f, Anvil());
-        Put(c, 680, 390, 1.3f, World.Barrels());
-        Put(c, 286, 396, 1.7f, World.Campfire());
+        Put(c, 680, 390, 1.3f, Land.Barrels());
+        Put(c, 286, 396, 1.7f, Land.Campfire());
         Skin.Picture(c, Library.Icon("⚒️"), SKRect.Create(572, 336, 80, 80));
         Sparks(c, 476, 284);
     });
@@ -98,7 +98,7 @@ internal static class Vaults
 
     private static void Put(SKCanvas c, float x, float y, float size, Model shape)
     {
-        var pic = Sculptor.Render(shape, new Camera { Pitch = World.View.Pitch, Scale = World.View.Scale * size, SS = 3, Line = 0.42f });
+        var pic = Sculptor.Render(shape, new Viewpoint { Pitch = Land.View.Pitch, Scale = Land.View.Scale * size, SS = 3, Line = 0.42f });
         c.DrawImage(pic.Image, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
     }
 

@@ -27,7 +27,7 @@ internal sealed unsafe partial class Renderer
     {
         public Target? Into;
         public Color? Clear;
-        public Vector2 Size;
+        public Vector2 From, Size;                                         // all of it, or a part
         public int Batches;
     }
 
@@ -56,14 +56,15 @@ internal sealed unsafe partial class Renderer
     /// <summary>Draw calls of the last frame.</summary>
     public int Calls { get; private set; }
 
-    public void Add(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, Vector2 window, bool still)
+    public void Add(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, Vector2 window, bool still, Rect? part)
     {
         var into = target == null ? null : Hold(target);
         _passes.Add(new()
         {
             Into = into,
             Clear = clear,
-            Size = target == null ? window : new(target.Width, target.Height),
+            From = part is { } at ? new(at.X, at.Y) : default,
+            Size = part is { } area ? new(area.Width, area.Height) : target == null ? window : new(target.Width, target.Height),
             Batches = _batches.Count,
         });
         var open = false;
@@ -160,9 +161,15 @@ internal sealed unsafe partial class Renderer
             Rlgl.DisableFramebuffer();
         else
             Rlgl.EnableFramebuffer(pass.Into.Buffer);
-        Rlgl.Viewport(0, 0, (int)pass.Size.X, (int)pass.Size.Y);
+        Rlgl.Viewport((int)pass.From.X, (int)pass.From.Y, (int)pass.Size.X, (int)pass.Size.Y);
         if (pass.Clear is not { } clear)
             return;
+        if (pass.Into != null)                                             // a part is cleared alone
+        {
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor((int)pass.From.X, (int)pass.From.Y, (int)pass.Size.X, (int)pass.Size.Y);
+        }
+
         Rlgl.ClearColor(Color.Byte(clear.R * clear.A), Color.Byte(clear.G * clear.A), Color.Byte(clear.B * clear.A), Color.Byte(clear.A));
         Rlgl.ClearScreenBuffers();
     }

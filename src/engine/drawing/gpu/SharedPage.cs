@@ -35,14 +35,14 @@ internal sealed unsafe class SharedPage
     }
 
     private readonly ConditionalWeakTable<Texture, Dictionary<Area, Spot>> _spots = [];
-    private readonly List<Page> _full = [];                                // this frame may still show them
-    private Page? _page;
+    private readonly List<TexturePage> _full = [];                         // this frame may still show them
+    private TexturePage? _page;
     private (int Width, int Height) _size = (2 * First, First);            // the last one, which was large enough
     private bool _isOld;
     private long _frame, _begun, _used;
 
     /// <summary>Leads a quad to its copy; none for what is too large or needs a texture of its own.</summary>
-    public Page? Place(ref Quad quad, Texture texture)
+    public TexturePage? Place(ref Quad quad, Texture texture)
     {
         if (texture is { Pixels: null, Stored: null } or { Smooth: false })
             return null;
@@ -188,7 +188,7 @@ internal sealed unsafe class SharedPage
         };
     }
 
-    private (Page Page, int X, int Y) Room(int width, int height)
+    private (TexturePage Page, int X, int Y) Room(int width, int height)
     {
         while (true)
         {
@@ -202,7 +202,7 @@ internal sealed unsafe class SharedPage
     /// <summary>
     /// What is still shown is copied anew. A page that lasted for long was filled by what has gone since; any other was too small.
     /// </summary>
-    private void Renew(Page page)
+    private void Renew(TexturePage page)
     {
         Leave(page);
         var (width, height) = (page.Width, page.Height);
@@ -211,13 +211,13 @@ internal sealed unsafe class SharedPage
         _page = Begin(width, height);
     }
 
-    private Page Begin(int width, int height)
+    private TexturePage Begin(int width, int height)
     {
         (_begun, _size) = (_frame, (width, height));
         return new(width, height);
     }
 
-    private void Leave(Page page)
+    private void Leave(TexturePage page)
     {
         _full.Add(page);
         _spots.Clear();

@@ -78,7 +78,7 @@ internal sealed partial class Draft
         return tile ? TileCell(rest, cover) : RowCell(rest, cover, width > 0 ? width : 360);
     }
 
-    private void Ground(DraftText text, DraftField? cover, float width, float height, Look look)
+    private void Ground(DraftText text, DraftField? cover, float width, float height, DraftPart look)
     {
         var size = $"{Block.N(width)}x{Block.N(height)} 0,0 tl";
         text.Line(cover == null ? $"image . {size}" : $"{(cover.Kind == DraftKind.Button ? "button" : "toggle")} {cover.Name} {size}",
@@ -92,7 +92,7 @@ internal sealed partial class Draft
         var below = texts.Count > 1 ? 22 * (texts.Count - 1) : 0;
         return new(Tile, Tile + below, (text, x, y) =>
         {
-            Ground(text, cover, Tile, Tile, Look.Cell);
+            Ground(text, cover, Tile, Tile, DraftPart.Cell);
             foreach (var (image, i) in images.SelectMany(f => Repeat(f, (name, _) => f)).Select((f, i) => (f, i)))
                 text.Line(image.Kind == DraftKind.Mark ? $"image {NameOf(image)} 24x24 {4 + i % 3 * 26},{-4 - i / 3 % 3 * 26} tl"
                     : $"image {NameOf(image)} 64x64 10,-10 tl", image.Kind == DraftKind.Mark ? "hidden nohit" : "nohit");
@@ -137,7 +137,7 @@ internal sealed partial class Draft
             .SelectMany(f => Repeat(f, (name, _) => (Field: f, Name: name))).ToList();
         return new(width, full, (text, x, y) =>
         {
-            Ground(text, cover, width, full, Look.Row);
+            Ground(text, cover, width, full, DraftPart.Row);
             left.Put(text, 8, (height - left.Height) / 2);
             var start = left.Width > 0 ? left.Width + 16 : 12;
             foreach (var (label, i) in texts.Select((t, i) => (t, i)))

@@ -31,12 +31,12 @@ internal sealed partial class Draft
         Block.Line("text", name, width, field.Many ? 30 : 72, field.Many ? "size=17 wrap" : "size=17 wrap Down=Start");
 
     private Block Input(DraftField field, string name, float width) =>
-        Block.Line("input", name, width, 40, _skin[Look.Input],
+        Block.Line("input", name, width, 40, _skin[DraftPart.Input],
             inside => inside.Line("text Hint fill=10,0,10,0", $"Across=Start size=17 Color=9A7B58 text=\"{Caption(field)}\""));
 
     private Block Bar(DraftField field, string name)
     {
-        var (ground, fill) = (_skin[Look.BarGround], _skin[Look.Bar]);
+        var (ground, fill) = (_skin[DraftPart.BarGround], _skin[DraftPart.Bar]);
         return Block.Line(field.Kind == DraftKind.Bar ? "bar" : "slider", name, 240, 18, ground,
             inside => inside.Line("image ~Fill fill", fill));
     }
@@ -45,7 +45,7 @@ internal sealed partial class Draft
     {
         if (Sign(field.Core) is { } sign && !field.Many)
         {
-            var look = _skin[sign == "+" ? Look.More : sign == "-" ? Look.Less : Look.Round];
+            var look = _skin[sign == "+" ? DraftPart.More : sign == "-" ? DraftPart.Less : DraftPart.Round];
             return Block.Line("button", name, 44, 44, look, inside =>
             {
                 if (sign is not ("+" or "-"))
@@ -53,7 +53,7 @@ internal sealed partial class Draft
             });
         }
         var caption = field.Many ? (index + 1).ToString() : Caption(field) is { Length: > 0 } known ? known : field.Subject;
-        var color = _skin[_refusing.Contains(field.Core) ? Look.Red : _asking.Contains(field.Core) ? Look.Blue : Look.Gold];
+        var color = _skin[_refusing.Contains(field.Core) ? DraftPart.Red : _asking.Contains(field.Core) ? DraftPart.Blue : DraftPart.Gold];
         var width = field.Many ? 64 : Math.Clamp(Texts.Measure(caption, new() { Size = 20, Bold = true }).Width + 36, 110, 200);
         var label = field.Many ? null : _captions.GetValueOrDefault(field);
         return Block.Line("button", name, width, 46, color,
@@ -73,7 +73,7 @@ internal sealed partial class Draft
 
     private Block Tab(DraftField field)
     {
-        var (off, on) = (_skin[Look.TabOff], _skin[Look.TabOn]);
+        var (off, on) = (_skin[DraftPart.TabOff], _skin[DraftPart.TabOn]);
         void Lit(DraftText inside, string text)
         {
             inside.Line("image Mark fill", on);
@@ -91,7 +91,7 @@ internal sealed partial class Draft
 
     private Block Tick(DraftField field, string name)
     {
-        var (box, tick) = (_skin[Look.Box], _skin[Look.Tick]);
+        var (box, tick) = (_skin[DraftPart.Box], _skin[DraftPart.Tick]);
         var caption = field.Many ? "" : Caption(field);
         return Block.Line("toggle", name, caption.Length == 0 ? 32 : 150, 32, "", inside =>
         {

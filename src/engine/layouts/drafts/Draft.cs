@@ -10,7 +10,7 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
 
     private static readonly float[] _widths = [520, 680, 860, 1020, 1180, 1290];
 
-    private readonly Skin _skin = new(rows);
+    private readonly DraftSkin _skin = new(rows);
     private readonly Stack<Type> _within = new();
     private readonly Dictionary<DraftField, DraftField> _captions = [];
     private bool _cut;                                                     // something had to be put into a scroll view
@@ -52,15 +52,15 @@ internal sealed partial class Draft(Type controller, IReadOnlyList<SpriteRow> ro
         var frame = new DraftText();
         frame.Below(t =>
         {
-            t.Line($"image . {Block.N(width)}x{Block.N(height)}", _skin[Look.Window]);
-            t.Line($"image . {Block.N(width - 40)}x52 0,-10 t", _skin[Look.Title]);
+            t.Line($"image . {Block.N(width)}x{Block.N(height)}", _skin[DraftPart.Window]);
+            t.Line($"image . {Block.N(width - 40)}x52 0,-10 t", _skin[DraftPart.Title]);
             var subject = DraftWords.Subject(controller);
             t.Below(inside =>
                 inside.Line(title == null ? "text . fill"
                     : $"text {title.Name} fill", $"size=26 text=\"{DraftWords.For(subject) ?? subject}\""));
             body.Centred(width - 2 * Edge).Put(t, Edge, Head);
             foreach (var close in fields.Where(f => f.Kind == DraftKind.Close))
-                t.Line($"button {close.Name} 44x44 -8,-14 tr", _skin[Look.Close]);
+                t.Line($"button {close.Name} 44x44 -8,-14 tr", _skin[DraftPart.Close]);
         });
         var unused = _skin.Unused;
         text.Line($"{controller.Name} priority=Normal enableMask maskCol=000000A0 uIType=Game{(unused.Length > 0 ? " unused=" + unused : "")}");

@@ -136,7 +136,6 @@ public sealed class HelperHourTests : IDisposable
                 break;
             case Healer:
                 _game.Click("rightAtcCtrl/tog1");
-                _game.Click("atcCtrl/recovery");
                 _game.Click("buXueCtrl/btnJinLing");
                 Type("btnJLRenWuSet", 8, 0);
                 break;

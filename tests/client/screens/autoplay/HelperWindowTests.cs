@@ -21,8 +21,6 @@ public sealed class HelperWindowTests : IDisposable
         Open();
         if (field == "txtXue")
             _game.Click("rightAtcCtrl/tog3");
-        else
-            _game.Click("atcCtrl/recovery");
         var (before, box) = (Sent().Count, _game.Find(field).Get<TextField>()!);
         var shown = box.Text;
         box.Text = typed;
@@ -76,7 +74,6 @@ public sealed class HelperWindowTests : IDisposable
         _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(1003)!, 5);
         _game.Frames(5);
         Open();
-        _game.Click("atcCtrl/recovery");
         _game.Click("buXueCtrl/btnCongWu");
         _game.Frames(5);
         Assert.True(_game.Player.Role.battleSetting!.hpPetCmdFlg);
@@ -109,7 +106,7 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData("atcCtrl/recovery", "buXueCtrl/btnWuPing", TextId.LimitNotSet)]
+    [InlineData("rightAtcCtrl/tog1", "buXueCtrl/btnWuPing", TextId.LimitNotSet)]
     [InlineData("rightAtcCtrl/tog2", "btnZhuanHuan", TextId.FighterLevelsNotSet)]
     [InlineData("rightAtcCtrl/tog3", "btnDiuqi", TextId.WeaknessNotSet)]
     public void ARuleWithoutALimitSaysThatItDoesNothing(string page, string rule, TextId said)
@@ -125,7 +122,6 @@ public sealed class HelperWindowTests : IDisposable
     public void ALimitThatHasJustBeenTypedCounts()
     {
         Open();
-        _game.Click("atcCtrl/recovery");
         var field = _game.Find("buXueCtrl/txtWPRenWu").Get<TextField>()!;
         field.Text = "80";
         field.EditEnded.Raise("80");

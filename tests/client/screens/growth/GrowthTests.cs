@@ -718,7 +718,7 @@ public sealed class GrowthTests : IDisposable
         for (var drawn = 1; drawn <= 2; drawn++)
         {
             _game.Click("rightCtrl/btnOk");
-            _game.Click("rightCtrl/btnOk");                                 // a double click draws, and pays, once
+            _game.Window.ClickAgain(_game.Find("rightCtrl/btnOk"));     // a double click draws, and pays, once
             _game.Frames(40);
             Assert.Equal(drawn, Me.MarrowDraws[pet.rankNum].Count);
         }

@@ -239,10 +239,12 @@ public sealed class ForgeTests : IDisposable
         _game.Frames(3);
         ((UIItemQianghuaEquipScreen)page.screenBase!).ShowItem(hat.itemIndex);
         _game.Frames(2);
-        page.btn.Clicked.Raise();
-        page.btn.Clicked.Raise();
-        _game.Frames(6);
-        page.btn.Clicked.Raise();                                          // the answer has come, its window not yet
+        for (var press = 0; press < 3; press++)
+        {
+            _game.Window.ClickAgain(page.btn.Node);
+            _game.Frames(3);                                               // by the third the answer has come, its window not yet
+        }
+
         _game.Until(() => hat.itemUpLevel == 1 ? "done" : null);
         _game.Frames(3);
         Assert.Equal((2, "+1", "+2"), (Owned(stone), page.txtNowQiangHua.Text, page.txtNextQiangHua.Text));

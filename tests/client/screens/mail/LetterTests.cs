@@ -747,7 +747,8 @@ public class LetterTests
         var line = game.Find("HaoYouCtrl/input").Get<TextField>()!;
         foreach (var text in new[] { "早安！", "晚安！" })
         {
-            line.Text = text;
+            line.Text = "";
+            line.Write(text);
             line.Submitted.Raise(text);
         }
 

@@ -48,6 +48,24 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void TheBoxIsAsHighAsWhatIsSaidAndTheAnswersStandOnIt()
+    {
+        const long mayor = 7001;
+        TalkTo(mayor);
+        var box = Dialogue.txtContent.Node.Parent!.Box!;
+        var heights = new[] { 1, 2, 9 }.Select(lines =>
+        {
+            GameUIManager.Instance.GetUI<UINPCDialogScreen>()!.SetTextContent(string.Join('\n', Enumerable.Repeat("早安！", lines)));
+            _game.Frames(2);
+            Assert.InRange(Dialogue.txtContent.Laid.Height, 1, box.Rect.Height);
+            Assert.True(Dialogue.funcLayout.Box!.Corners.LowerLeft.Y >= box.Corners.UpperRight.Y);
+            return box.Rect.Height;
+        }).ToList();
+        Assert.True(heights[0] < heights[1] && heights[1] < heights[2]);
+        Assert.True(heights[0] < 110);
+    }
+
+    [Fact]
     public void NoDotsStayWhereATalkWasOnlyAnOffer()
     {
         const long chestnuts = 7202;

@@ -285,8 +285,8 @@ public sealed class NpcShopTests : IDisposable
         _game.Frames(40);
         // The first is made before the second half of a double click.
         _game.Click("btnCombin");
-        _game.Frames(6);
-        _game.Click("btnCombin");
+        _game.Frames(3);
+        _game.Window.ClickAgain(_game.Find("btnCombin"));
         _game.Until(() => Owned(3016) == 1 ? "made" : null);
         Assert.Equal((60L, 3L, 5L), (Me.roleAttr.stone, Owned(3012), Owned(3011)));
     }

@@ -228,8 +228,9 @@ public sealed class ShopTests : IDisposable
         foreach (var left in new[] { 4, 3 })
         {
             _game.Click("cellClone0/btn_SaoDang");
-            _game.Frames(6);
-            _game.Click("cellClone0/btn_SaoDang");
+            _game.Frames(3);
+            _game.Window.ClickAgain(_game.Find("cellClone0/btn_SaoDang"));
+            _game.Frames(3);
             Assert.Equal(left, me.mopUpCount);
             _game.Frames(40);
         }

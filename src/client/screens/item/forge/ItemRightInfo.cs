@@ -28,7 +28,7 @@ public class ItemRightInfoScreen : Page<ItemRightInfoCtrl>
         InitScreen();
         Now.On(EventManager.OnItemCombinSelect, OnItemCombinSelect);
         Now.On(EventManager.OnGetCombinItem, shown => uIItem = shown);
-        Now.OnSingle(m_Ctrl.btn.Clicked, OnClickBtnCombin);
+        Now.On(m_Ctrl.btn.Clicked, OnClickBtnCombin);
         Now.On(m_Ctrl.scrollRect.Moved, ShowArrows);
     }
 

@@ -38,7 +38,7 @@ public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRef
         Now.On(m_Ctrl.itemCtrl3.btn.Clicked, ChooseStones);
         Now.Opens<UIRefineryManualScreen>(m_Ctrl.btnManual, () => new UIRefineryManualScreenParameter(newItemMakeDefine!));
         Now.On(m_Ctrl.btnPutIn.Clicked, OnPutIn);
-        Now.OnSingle(m_Ctrl.btnSynthesis.Clicked, Refine);
+        Now.On(m_Ctrl.btnSynthesis.Clicked, Refine);
         Now.OnOwned(TakeOutWhatIsGone);
         Now.Answer<Other_NewItemMake.response>(NewItemMake);
     }

@@ -1,7 +1,7 @@
 namespace Rules;
 
 /// <summary>For how much people of the town do what a player's bounty asks for.</summary>
-public static class Townsfolk
+public static class BountyPrices
 {
     private const int CheapUpTo = 300, PetIsWorth = 400;
 

@@ -4,7 +4,7 @@ using Engine;
 namespace Content;
 
 /// <summary>Keeps every finished bundle under its key and fills the output folder from there.</summary>
-internal sealed class Store(string cache, string output, Action<string> say, Orders? orders = null)
+internal sealed class BundleStore(string cache, string output, Action<string> say, Orders? orders = null)
 {
     private const string List = "built.txt", Later = "later.txt", Ending = ".assetbundle", Part = ".part";
     private const int Light = 3;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Art;
 
-public sealed class Camera
+public sealed class Viewpoint
 {
     public float Pitch = 30 * MathF.PI / 180, Scale = 50;
     public bool Ground = true;
@@ -16,6 +16,18 @@ public sealed class Camera
     public float ShadowAlpha = 0.36f;
     /// <summary>Foot point and size of a picture that doesn't show all.</summary>
     public (int FootX, int FootY, int Width, int Height)? Frame;
+
+    /// <summary>Where a point of the model is seen, in pixels to the right of its foot point and above it.</summary>
+    public Vector2 Seen(Vector3 at) =>
+        Scale * new Vector2(at.X, at.Y * MathF.Sin(Pitch) + at.Z * MathF.Cos(Pitch));
+
+    /// <summary>For models that change their shape: all pictures are as large as the first.</summary>
+    public Viewpoint For(Model first)
+    {
+        var same = (Viewpoint)MemberwiseClone();
+        same.Frame = Sculptor.Measure(first, this);
+        return same;
+    }
 }
 
 /// <summary>A finished picture with its foot point (the model's origin).</summary>

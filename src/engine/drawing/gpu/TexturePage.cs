@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A texture that is filled piece by piece.</summary>
-internal sealed unsafe class Page(int width, int height)
+internal sealed unsafe class TexturePage(int width, int height)
 {
     private const int Smallest = 6;
 

@@ -7,7 +7,7 @@ public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow, Cave, Mo
 
 /// <summary>Ground pictures: a texture that repeats every four cells, cut into diamonds
 /// of 64 x 46, with a second soil let in by corners.</summary>
-public static class Ground
+public static class Soils
 {
     public const int Repeat = 4;
 
@@ -155,12 +155,41 @@ public static class Ground
                 return Vector3.Lerp(H("#dfeaf6"), H("#ffffff"), Fbm(x, y, 80));
             default:
                 {
-                    float v = y * 4;
-                    int j = (int)MathF.Floor(v);
-                    float f = v - j;
-                    return Vector3.Lerp(H("#c08a52"), H("#d8a468"), Noise.Hash((j % 16 + 16) % 16, 1, 90))
-                        * (f < 0.08f ? 0.68f : 0.95f + 0.1f * Noise.Tiled(x * 2, y * 16, Repeat * 16, 91));
+                    float u = x * 4;
+                    int i = (int)MathF.Floor(u);
+                    float f = u - i;
+                    return Vector3.Lerp(H("#c08a52"), H("#d8a468"), Noise.Hash((i % 16 + 16) % 16, 1, 90))
+                        * (f < 0.08f ? 0.68f : 0.95f + 0.1f * Noise.Tiled(x * 16, y * 2, Repeat * 16, 91));
                 }
+        }
+    }
+
+    /// <summary>How far a border strays from the middle between its soils, at most 0.15 to either side.</summary>
+    private static float Ragged(float x, float y) => 0.20f * (Noise.Tiled(x * 4, y * 4, Repeat * 4, 100) - 0.5f)
+        + 0.10f * (Noise.Tiled(x * 9, y * 9, Repeat * 9, 101) - 0.5f);
+
+    /// <summary>What moving water is made of, over as many cells as the texture: in red and blue two nets of light, in green how ragged
+    /// the shores are.</summary>
+    public static SKBitmap Ripples()
+    {
+        const int size = 64 * Repeat;
+        var picture = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        for (int i = 0; i < size * size; i++)
+        {
+            float x = (i % size + 0.5f) * Repeat / size, y = Repeat - (i / size + 0.5f) * Repeat / size;
+            picture.SetPixel(i % size, i / size, new(Net(x, y, 2, 130), Part(Ragged(x, y) / 0.3f + 0.5f), Net(x, y, 3, 140)));
+        }
+        return picture;
+
+        static byte Part(float v) => (byte)Math.Clamp(v * 255 + 0.5f, 0, 255);
+
+        static byte Net(float x, float y, int k, int seed)
+        {
+            float wx = x + 0.30f * Noise.Tiled(x * 3, y * 3, Repeat * 3, seed),
+                wy = y + 0.30f * Noise.Tiled(x * 3, y * 3, Repeat * 3, seed + 1);
+            var (near, second, _, _) = Noise.Cells(wx * k, wy * k, Repeat * k, seed + 2, 0.9f);
+            float line = Math.Clamp(1 - 1.8f * (second - near), 0, 1);
+            return Part(line * line * (0.45f + 0.55f * Noise.Tiled(x * 2, y * 2, Repeat * 2, seed + 3)));
         }
     }
 
@@ -168,9 +197,7 @@ public static class Ground
     private static Vector3 Mixed(Soil a, Vector3 ca, Soil b, float w, Spot spot)
     {
         if (w <= 0) return ca;
-        float x = spot.At.X, y = spot.At.Y;
-        float r = w + 0.20f * (Noise.Tiled(x * 4, y * 4, Repeat * 4, 100) - 0.5f)
-            + 0.10f * (Noise.Tiled(x * 9, y * 9, Repeat * 9, 101) - 0.5f);
+        float x = spot.At.X, y = spot.At.Y, r = b == Soil.Wood ? w : w + Ragged(x, y);
         bool water = b == Soil.Water;
         float t = (r - 0.5f) * 32;
         if (water)
@@ -206,6 +233,9 @@ public static class Ground
     {
         var bmp = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         uint* pixels = (uint*)bmp.GetPixels();
+        int wood = Array.IndexOf(soils, Soil.Wood);
+        var pier = corners.Contains(wood) && corners.Contains(Array.IndexOf(soils, Soil.Water))
+            ? new Pier([.. corners.Select(corner => corner == wood)]) : default(Pier?);
         for (int pixel = 0; pixel < Width * Height; pixel++)
         {
             var sum = Vector3.Zero;
@@ -220,9 +250,15 @@ public static class Ground
                     + ((corners[2] == soil ? 1 - u : 0) + (corners[3] == soil ? u : 0)) * v;
                 float first = Weight(0), second = Weight(1), last = soils.Length > 2 ? Weight(2) : 0;
                 float share = last > 0 ? second / Math.Max(first + second, 1e-6f) : second;
+                cover++;
+                if (pier != null)
+                {
+                    var under = Mixed(soils[0], Color(soils[0], spot), soils[1], wood > 1 ? share : 0, spot);
+                    sum += pier.Value.Color(at, Color(Soil.Wood, spot), under, wood > 1 ? share : 1);
+                    continue;
+                }
                 var color = Mixed(soils[0], Color(soils[0], spot), soils[1], share, spot);
                 sum += last > 0 ? Mixed(soils[second > first ? 1 : 0], color, soils[2], last, spot) : color;
-                cover++;
             }
             if (cover > 0)
                 pixels[pixel] = Premultiplied(sum / cover, cover * 255 / (Fine * Fine));

@@ -8,7 +8,7 @@ namespace Play;
 /// Brings the pictures: those on the way to the town before the game opens, the others from a program beside it, which
 /// leaves the processor and the memory to the game.
 /// </summary>
-internal sealed class Painter : IBundleMaker, IDisposable
+internal sealed class BundlePainter : IBundleMaker, IDisposable
 {
     private readonly string _output;
     private readonly Process _program;
@@ -17,7 +17,7 @@ internal sealed class Painter : IBundleMaker, IDisposable
     private readonly ManualResetEventSlim _isListed = new();
     private int _all;
 
-    private Painter(string output)
+    private BundlePainter(string output)
     {
         _output = Path.GetFullPath(output);
         if (ContentBuild.Left(output) is { } left)                         // until the program itself knows, which takes a while
@@ -44,12 +44,12 @@ internal sealed class Painter : IBundleMaker, IDisposable
     }
 
     /// <summary>None if everything is there.</summary>
-    public static Painter? Begin()
+    public static BundlePainter? Begin()
     {
         if (ContentBuild.Stands(Source.Content, Shipped.Folder))
             return null;
         SourcesHere.Make(ContentSet.Town);
-        var painter = new Painter(Shipped.Folder);
+        var painter = new BundlePainter(Shipped.Folder);
         Device.BundleMaker = painter;
         return painter;
     }

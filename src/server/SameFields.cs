@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Server;
 
 /// <summary>Many requests say with the same words what a record keeps, and many answers repeat what was asked.</summary>
-internal static class Fields
+internal static class SameFields
 {
     private sealed record Pair(PropertyInfo Has, PropertyInfo From, PropertyInfo To);
 

@@ -1,19 +1,21 @@
+using Engine;
+
 namespace Play;
 
 /// <summary>Other windows that play on the server of this one. It stays until the last of them has closed.</summary>
-internal static class Guests
+internal static class Seats
 {
     private static FileStream? _seat;
 
     /// <summary>Takes a seat for as long as this program lives, however it ends.</summary>
-    public static void Join(string world)
+    public static void Take(string world)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(world)!);
         for (var tries = 0; _seat == null && tries < 10; tries++)
         {
             try
             {
-                _seat = new(Seats(world), FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read);
+                _seat = Private.Open(FileOf(world), FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read);
             }
             catch (IOException)
             {
@@ -29,30 +31,30 @@ internal static class Guests
         _seat = null;
     }
 
-    public static void Await(string world)
+    public static void AwaitFree(string world)
     {
-        if (AreGone(world))
+        if (AreFree(world))
             return;
         Console.WriteLine("Others still play on this server: it stays until they leave.");
-        while (!AreGone(world))
+        while (!AreFree(world))
             Thread.Sleep(TimeSpan.FromSeconds(1));
     }
 
     /// <summary>Also where the folder takes no files: nobody has found a seat there.</summary>
-    public static bool AreGone(string world)
+    public static bool AreFree(string world)
     {
-        if (!File.Exists(Seats(world)))
+        if (!File.Exists(FileOf(world)))
             return true;
         try
         {
-            using var all = new FileStream(Seats(world), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+            using var all = new FileStream(FileOf(world), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
         catch (IOException)
         {
-            return false;
+            return Neighbours.Hold(FileOf(world));
         }
     }
 
-    private static string Seats(string world) => Path.Combine(Path.GetDirectoryName(world)!, "guests");
+    private static string FileOf(string world) => Path.Combine(Path.GetDirectoryName(world)!, "guests");
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Art;
 
-public static partial class People
+public static partial class Person
 {
     public static Model Build(Look k, Pose p, float yaw, float seat = 0, float back = 0)
     {
@@ -13,7 +13,7 @@ public static partial class People
         var hairCol = Mat.Hex(k.HairColor);
         var hair = new Mat(hairCol, 0.25f) { Paint = q => Strands(hairCol, q) };
         Mat main = k.Main, second = k.Second, trim = new(Mat.Hex(k.Trim), 0.4f), shoe = new(Mat.Hex(k.Second) * 0.62f, 0.3f);
-        if (k.Outfit == Outfit.Armor) main.Gloss = second.Gloss = 0.9f;
+        if (k.Outfit == Clothes.Armor) main.Gloss = second.Gloss = 0.9f;
 
         m.Push(new Vector3(0, 0, p.Lift + seat), yaw: yaw);
         m.Push(new Vector3(0, back, 0));
@@ -25,7 +25,7 @@ public static partial class People
         {
             float swing = s < 0 ? p.LegL : p.LegR, knee = s < 0 ? p.KneeL : p.KneeR;
             m.Push(new Vector3(0.125f * s, 0, 0.50f), pitch: -swing, roll: -p.Straddle * s);
-            var cloth = k.Outfit is Outfit.Dress ? skin : second;
+            var cloth = k.Outfit is Clothes.Dress ? skin : second;
             m.Limb(Vector3.Zero, new Vector3(0, 0, -0.21f), 0.115f, 0.10f, cloth, 0.02f);
             m.Push(new Vector3(0, 0, -0.21f), pitch: knee);
             m.Limb(Vector3.Zero, new Vector3(0, 0, -0.15f), 0.10f, 0.10f, shoe);
@@ -39,20 +39,20 @@ public static partial class People
         // torso
         switch (k.Outfit)
         {
-            case Outfit.Robe:
+            case Clothes.Robe:
                 m.Cone(new Vector3(0, 0, -0.34f), new Vector3(0, 0, 0.34f), 0.335f, 0.17f, 0.06f, main);
                 m.Ring(new Vector3(0, 0, -0.31f), 0.30f, 0.042f, trim, 0.01f);
                 m.Limb(new Vector3(0, -0.20f, -0.25f), new Vector3(0, -0.12f, 0.30f), 0.075f, 0.05f, second);
                 m.Ring(new Vector3(0, 0, 0.07f), 0.235f, 0.035f, trim);
                 break;
-            case Outfit.Dress:
+            case Clothes.Dress:
                 m.Cone(new Vector3(0, 0, -0.22f), new Vector3(0, 0, 0.12f), 0.37f, 0.17f, 0.05f, main, 0.02f);
                 m.Limb(new Vector3(0, 0, 0.06f), new Vector3(0, 0, 0.32f), 0.185f, 0.15f, second, 0.02f);
                 m.Ring(new Vector3(0, 0, -0.20f), 0.335f, 0.04f, trim, 0.01f);
                 m.Ring(new Vector3(0, 0, 0.09f), 0.18f, 0.032f, trim);
                 m.Ball(new Vector3(0, 0.20f, 0.12f), new Vector3(0.16f, 0.05f, 0.09f), trim, 0.02f);
                 break;
-            case Outfit.Armor:
+            case Clothes.Armor:
                 m.Limb(new Vector3(0, 0, 0.02f), new Vector3(0, 0, 0.30f), 0.21f, 0.185f, main);
                 m.Cone(new Vector3(0, 0, -0.15f), new Vector3(0, 0, 0.05f), 0.30f, 0.21f, 0.04f, second);
                 m.Ring(new Vector3(0, 0, 0.05f), 0.215f, 0.035f, trim);
@@ -66,7 +66,7 @@ public static partial class People
                 m.Ring(new Vector3(0, 0, 0.05f), 0.205f, 0.035f, second);
                 m.Ball(new Vector3(0, -0.225f, 0.05f), new Vector3(0.05f, 0.03f, 0.045f), trim);
                 m.Ring(new Vector3(0, 0, -0.14f), 0.275f, 0.03f, trim, 0.01f);
-                if (k.Outfit == Outfit.Coat)
+                if (k.Outfit == Clothes.Coat)
                 {
                     m.Limb(new Vector3(0, -0.17f, 0.02f), new Vector3(0, -0.13f, 0.32f), 0.06f, 0.05f, second);
                     m.Ring(new Vector3(0, 0, 0.36f), 0.13f, 0.06f, trim);
@@ -86,12 +86,12 @@ public static partial class People
         {
             float swing = s < 0 ? p.ArmL : p.ArmR, outw = s < 0 ? p.OutL : p.OutR, elbow = s < 0 ? p.ElbowL : p.ElbowR;
             m.Push(new Vector3(0.195f * s, 0, 0.33f), pitch: -swing, roll: -outw * s);
-            var sleeve = k.Outfit is Outfit.Dress ? second : main;
+            var sleeve = k.Outfit is Clothes.Dress ? second : main;
             m.Limb(Vector3.Zero, new Vector3(0, 0, -0.16f), 0.085f, 0.08f, sleeve, 0.03f);
             m.Push(new Vector3(0, 0, -0.16f), pitch: -elbow);
-            if (k.Outfit is Outfit.Robe or Outfit.Coat)
+            if (k.Outfit is Clothes.Robe or Clothes.Coat)
                 m.Cone(new Vector3(0, 0, 0.02f), new Vector3(0, 0, -0.15f), 0.075f, 0.12f, 0.03f, sleeve, 0.04f);
-            else m.Limb(Vector3.Zero, new Vector3(0, 0, -0.12f), 0.07f, 0.066f, k.Outfit == Outfit.Armor ? second : skin, 0.01f);
+            else m.Limb(Vector3.Zero, new Vector3(0, 0, -0.12f), 0.07f, 0.066f, k.Outfit == Clothes.Armor ? second : skin, 0.01f);
             m.Ball(new Vector3(0, 0, -0.18f), 0.083f, skin, 0.02f);
             if (s > 0) Weapon(m, k.Tool, upright ? -9 : p.Aim, trim);
             else if (k.Tool == Tool.Bow) Weapon(m, Tool.Basket, 9, trim);

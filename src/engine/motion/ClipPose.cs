@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Puts the values of a clip onto the nodes below its player, and gives back what the next clip doesn't touch.</summary>
-internal sealed class Pose(Node root)
+internal sealed class ClipPose(Node root)
 {
     private sealed record Limb(Track Track, Node Node, float Rest, Sprite? RestSprite)
     {

@@ -3,12 +3,12 @@ using System.Text;
 
 namespace Content;
 
-/// <summary>Keys under which finished work is kept: hashes of the drawing programs and of the words they are given.</summary>
-internal static class Key
+/// <summary>Stamps under which finished work is kept: hashes of the drawing programs and of the words they are given.</summary>
+internal static class Stamp
 {
     private static readonly Lazy<SortedDictionary<string, string>> _programs = new(() =>
     {
-        var assembly = typeof(Key).Assembly;
+        var assembly = typeof(Stamp).Assembly;
         var found = new SortedDictionary<string, string>(StringComparer.Ordinal);
         foreach (string name in assembly.GetManifestResourceNames())
         {

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Two pictures of the window, in turn the source and the target of full-screen passes.</summary>
-internal sealed class Screen
+internal sealed class WindowPictures
 {
     private readonly List<Quad> _whole = [];
     private RenderTexture? _front, _back;

@@ -1,7 +1,7 @@
 namespace Rules;
 
 /// <summary>How far the war order rises on a day.</summary>
-public static class Orders
+public static class WarOrders
 {
     extension(RoleAttr role)
     {

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>Cameras that draw into pictures: only while something visible shows the
 /// picture, and only when what they see has changed.</summary>
-internal static class Targets
+internal static class CameraPictures
 {
     public static void Draw(Runtime run)
     {

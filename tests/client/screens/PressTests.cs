@@ -1,0 +1,474 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>What two presses do that follow each other so many seconds apart: as the halves of a double click, or as somebody means them.
+/// A hand keeps the button down for some frames.</summary>
+public sealed class PressTests : IDisposable
+{
+    private const int Hold = 4;
+    private readonly Rig _game = new();
+    private Player Me => _game.Player;
+    private static GameUIManager Windows => GameUIManager.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    private void Press(Vector2 at, double seconds)
+    {
+        _game.Window.Press(at);
+        _game.Frames(Hold);
+        _game.Window.Release();
+        _game.Frames((int)Math.Round(seconds * 60) - Hold);
+    }
+
+    private void Press(string path, double seconds) => Press(_game.Find(path), seconds);
+    private void Press(Node node, double seconds) => Press(Hand.MiddleOf(node), seconds);
+
+    private List<Q> Asked<Q>() => [.. Me.Requests.OfType<Q>()];
+
+    private bool IsTold(TextId tip) => _game.Log.Exists(line => line.Contains(Text(tip)));
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void OneLetterAfterAnotherGivesWhatItBrings(double seconds)
+    {
+        var post = _game.World.Friends.PostOf(_game.World.Friends.UidOf(Me));
+        post.News.Clear();
+        foreach (var thing in new[] { 2001, 2002, 3012 })
+            _game.World.News.Announce(post, TextId.KeptForYou, thing, 1);
+        var letters = (UINewMailCtrl)_game.Open<UINewMailScreen>().ctrl;
+        _game.Frames(30);
+        if (!letters.rightCtrl.MailXiTongCtrl.Node.ActiveInTree)
+            _game.Window.Click(letters.mailItemXTCtrl.Node.AllDown<ButtonBase>(hidden: false)[0].Node);
+        _game.Frames(60);
+        var places = letters.Node.AllDown<UINewMailXiTongItemCtrl>(hidden: false).Where(row => row.btn.Node.ActiveInTree)
+            .Select(row => Hand.MiddleOf(row.btn.Node)).ToList();
+        places.ForEach(place => Press(place, seconds));
+        _game.Frames(30);
+        Assert.Equal((3, 3), (places.Count, Asked<NewEmail_GetNewFrendThings.request>().DistinctBy(asked => asked.msgUniqueIndex).Count()));
+    }
+
+    /// <summary>The same button so many times, with answers that take so long.</summary>
+    [Theory]
+    [InlineData(0.1, 3, 0, 1)]
+    [InlineData(0.25, 3, 0, 1)]
+    [InlineData(0.33, 2, 0, 1)]
+    [InlineData(0.33, 2, 0.3, 1)]
+    [InlineData(0.4, 5, 0, 5)]
+    [InlineData(0.45, 5, 0.1, 5)]
+    [InlineData(0.4, 5, 0.3, 5)]
+    [InlineData(0.45, 3, 1.2, 1)]
+    [InlineData(0.1, 3, 1.2, 1)]
+    public void ThingsAreMadeAsOftenAsSomebodyMeansIt(double seconds, int times, double late, int made)
+    {
+        const int maker = 7013;
+        _game.World.Bag.Give(Me, 3012, 90);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 9000));
+        Me.Role.bagNum = 200;
+        _game.Frames(10);
+        var row = Common.m_Configs.GetNpcByID(maker)!;
+        (Me.Role.nowPos.x, Me.Role.nowPos.y) = (row.x, row.y + 1);
+        var shop = _game.Open<UINPCCommonCombinScreen>(new UINPCCommonCombinScreenParam(maker));
+        _game.Frames(10);
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, ((UINPCCommonCombinCtr)shop.ctrl).itemReuseLayout.SelectCell(1, true));
+        _game.Frames(60);
+        _game.AnswersAfter = late;
+        for (var i = 0; i < times; i++)
+            Press("btnCombin", seconds);
+        _game.Frames(90);
+        Assert.Equal(made, Asked<Item_Compose.request>().Count);
+    }
+
+    [Theory]
+    [InlineData(0.1, 1)]
+    [InlineData(0.25, 1)]
+    [InlineData(0.4, 5)]
+    [InlineData(0.45, 5)]
+    public void MarrowIsDrawnAsOftenAsSomebodyMeansIt(double seconds, int drawn)
+    {
+        var pet = _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(1025)!, 140)!;
+        _game.World.Bag.Give(Me, 3013, 90);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 900));
+        foreach (var item in Common.m_Configs.Item.Where(i => i.overlay > 0).Take(60))
+            _game.World.Bag.Give(Me, item.ID, 40);
+        _game.Frames(10);
+        _game.Open<UIXiShuiScreen>(new UIXiShuiScreenParameter(Singleton<Role>.Instance.petInfos[pet.petIndex], Singleton<Role>.Instance));
+        _game.Frames(60);
+        for (var i = 0; i < 5; i++)
+            Press("rightCtrl/btnOk", seconds);
+        _game.Frames(30);
+        Assert.Equal(drawn, Asked<NewPet_petRandAttrCale.request>().Count);
+    }
+
+    [Theory]
+    [InlineData(0.1, false)]
+    [InlineData(0.25, false)]
+    [InlineData(0.45, false)]
+    [InlineData(0.1, true)]
+    [InlineData(0.25, true)]
+    [InlineData(0.45, true)]
+    public void ALineIsSentWithoutAWord(double seconds, bool byKey)
+    {
+        _game.Open<UINewMailScreen>();
+        _game.Click("reuseLayout/btn");
+        _game.Frames(60);
+        _game.Window.Type("早安！");
+        _game.Frames(4);
+        for (var i = 0; i < 2; i++)
+        {
+            if (!byKey)
+                Press("HaoYouCtrl/btnSend", seconds);
+            else
+            {
+                _game.Window.Tap(Key.Enter);
+                _game.Frames((int)(seconds * 60));
+            }
+        }
+
+        _game.Frames(10);
+        Assert.Single(Asked<NewEmail_SendNewEmailMsg.request>());
+        Assert.False(IsTold(TextId.EnterTextFirst));
+    }
+
+    private Vector2 BeginFight()
+    {
+        const int enemy = 25;
+        _game.World.Wild.IsOn = false;
+        _game.World.Wild.Start(Me, [Common.m_Configs.GetMonsterByID(1001)!]);
+        var home = _game.Until(Windows.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && BattleScene.Instance.initFinishFlag ? home : null);
+        _game.Frames(60);
+        return CameraMgr.Instance.ObjCamera!.ToScreen(BattleScene.Instance.m_battleRoleGo[enemy].Position + new Vector3(0, 0.1f, 0));
+    }
+
+    [Theory]
+    [InlineData(0.1, true)]
+    [InlineData(0.25, true)]
+    [InlineData(0.45, true)]
+    [InlineData(0.65, false)]
+    public void ADoubleClickOnCatchingIsOne(double seconds, bool catches)
+    {
+        BeginFight();
+        var button = ((UIBattleHomeCtrl)Windows.GetUI<UIBattleHomeScreen>()!.ctrl).cmds.First(b => b.cmdType == EBattleCmdType.Capture);
+        Press(button.Node, seconds);
+        Press(button.Node, seconds);
+        _game.Frames(30);
+        Assert.Equal(catches, button.isOn);
+    }
+
+    /// <summary>One click is the role's, the next its pet's, and no window covers the field.</summary>
+    [Theory]
+    [InlineData(0.1, 1)]
+    [InlineData(0.25, 1)]
+    [InlineData(0.45, 1)]
+    [InlineData(0.1, 2)]
+    [InlineData(0.25, 2)]
+    [InlineData(0.45, 2)]
+    public void ClicksOnAnEnemyOnlyStrike(double seconds, int fighters)
+    {
+        if (fighters > 1)
+            _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(1001)!, 10);
+        _game.Frames(10);
+        var enemy = BeginFight();
+        for (var i = 0; i <= fighters; i++)
+            Press(enemy, seconds);
+        _game.Frames(10);
+        Assert.Equal((fighters, false), (Asked<Battle_BattleRoleCmd.request>().Count, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
+    }
+
+    /// <summary>While a turn is shown, a fighter tells of himself only to whoever holds the finger on him.</summary>
+    [Fact]
+    public void AClickWhileATurnIsShownOpensNoWindow()
+    {
+        var enemy = BeginFight();
+        Press(enemy, 0.1);
+        _game.Until(() => BattleHandler.Instance.IsPlayOver ? null : "turn");
+        _game.Frames(70);
+        Press(enemy, 0.2);
+        Assert.Equal((false, false), (BattleHandler.Instance.IsPlayOver, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
+        _game.Window.Press(enemy);
+        _game.Frames(40);
+        Assert.True(Windows.IsHasUI<UIBattleRoleInfoScreen>());
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void NobodyAgreesByKeyToWhatHeHasNotRead(double seconds)
+    {
+        OpenCheque();
+        foreach (var _ in "ab")
+        {
+            _game.Window.Tap(Key.Enter);
+            _game.Frames((int)(seconds * 60));
+        }
+
+        _game.Frames(30);
+        Assert.Equal((true, 0), (Windows.IsHasUI<UIConfirmMsgBoxScreen>(), Asked<NewRole_MakeCheck.request>().Count));
+        _game.Window.Tap(Key.Enter);
+        _game.Frames(10);
+        Assert.Single(Asked<NewRole_MakeCheck.request>());
+    }
+
+    private void OpenCheque()
+    {
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 90_000));
+        _game.Open<UIChequeScreen>();
+        _game.Frames(30);
+        foreach (var key in new[] { Key.D2, Key.D0, Key.D0, Key.D0 })
+        {
+            _game.Window.Tap(key);
+            _game.Frames(3);
+        }
+
+        _game.Frames(60);
+    }
+
+    [Fact]
+    public void AYesToAnotherQuestionIsAnotherWish()
+    {
+        OpenCheque();
+        _game.AnswersAfter = 1.2;
+        for (var i = 0; i < 2; i++)
+        {
+            Press("UICheque/exchange", 0.45);
+            var yes = Hand.MiddleOf(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)));
+            Press(yes, 0.1);
+            Press(yes, 0.45);
+        }
+
+        Assert.Equal(2, Asked<NewRole_MakeCheck.request>().Count);
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void EachPressTurnsAPage(double seconds)
+    {
+        for (var i = 100; i < 160; i++)
+            _game.World.Families.All[i] = new() { Id = i, Name = $"{i}" };
+        var window = _game.Open<UIFamilyScreen>(new UIFamilyScreenParameter(true, false));
+        _game.Frames(30);
+        _game.AnswersAfter = 0.3;
+        for (var i = 0; i < 5; i++)
+            Press("UIFamily/butright", seconds);
+        _game.Frames(60);
+        Assert.StartsWith("6/", ((UIFamilyCtrl)window.ctrl).page.Text);
+    }
+
+    /// <summary>Whoever has joined isn't asked whether to leave.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void WhoJoinsStays(double seconds)
+    {
+        _game.Open<UIFamilyScreen>(new UIFamilyScreenParameter(true, false));
+        _game.Click("cellClone1/btn");
+        _game.Frames(60);
+        var at = Hand.MiddleOf(_game.Find("butadd"));
+        Press(at, seconds);
+        Press(at, seconds);
+        _game.Frames(30);
+        Assert.Equal((true, false), (Me.Role.guildId > 0, Windows.IsHasUI<UIConfirmMsgBoxScreen>()));
+    }
+
+    [Theory]
+    [InlineData(0.1, 0)]
+    [InlineData(0.25, 0.1)]
+    [InlineData(0.45, 0)]
+    [InlineData(0.45, 0.3)]
+    [InlineData(0.45, 1.2)]
+    public void ACompanionWhoIsSentOutStaysOut(double seconds, double late)
+    {
+        ClientSendProtocolMsg.SendGetPartnerInfo(0);
+        _game.Frames(5);
+        var team = (UITeamCtrl)_game.Open<UITeamScreen>().ctrl;
+        _game.Window.Click(team.tabFriend.Node);
+        _game.Frames(30);
+        _game.Window.Click(team.friendCtrl.Node.AllDown<FriendItemCtrl>(hidden: false)[0].btn.Node);
+        _game.Frames(60);
+        _game.AnswersAfter = late;
+        Press(team.friendCtrl.btnFire.Node, seconds);
+        Press(team.friendCtrl.btnFire.Node, seconds);
+        _game.Frames(90);
+        Assert.Single(Asked<Partner_ChangePartnerStatus.request>());
+    }
+
+    /// <summary>The list sorts itself anew, and the neighbour lies below the finger.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void OnlyWhoWasMeantGetsAPost(double seconds)
+    {
+        const long family = 9;
+        _game.World.Families.All[family] = new() { Id = family, Name = "橡樹" };
+        _game.World.Families.Enrol(Me, family, GuildJob.LEADER);
+        foreach (var name in new[] { "Ann", "Ben", "Cid" })
+            _game.World.Families.Enrol(_game.World.Create(new() { name = name }), family);
+        _game.Frames(3);
+        var window = (UIFamilyPanelCtrl)_game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false)).ctrl;
+        _game.Frames(60);
+        var rows = window.Node.AllDown<CreateFamilyItemCtrl>(hidden: false);
+        var cid = rows.Last(row => row.symbols.Any(label => label.Text.Contains("Cid")));
+        List<Vector2> places = [Hand.MiddleOf(cid.Node.AllDown<ButtonBase>(hidden: false)[0].Node)];
+        Press(places[0], 0.7);
+        places.Add(Hand.MiddleOf(_game.Find("UIFamilyFunction/reduce")));
+        Press(places[1], seconds);
+        Press(places[1], seconds);
+        Press(places[0], 0.7);
+        if (Windows.IsHasUI<UIFamilyFunctionScreen>())
+            Press(places[1], 0.7);
+        _game.Frames(30);
+        Assert.Single(Asked<NewGuild_NewGuildChangePost.request>().Select(asked => asked.tRid).Distinct());
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.45)]
+    public void PointsAreSpentOnce(double seconds)
+    {
+        Me.Role.potentialPoint = 50;
+        Me.Send(new Role_RoleInfo.request { roleAttr = Me.Role });
+        _game.Open<UIRoleShowScreen>(new UIRoleShowScreenParam(ERoleInfoMode.newBase));
+        _game.Frames(60);
+        Press("valueStrength/btnAdd", 0.1);
+        _game.AnswersAfter = 1.2;
+        Press("baseQLDCtrl/btnOk", seconds);
+        Press("valueStrength/btnAdd", 0.1);
+        Press("baseQLDCtrl/btnOk", seconds);
+        _game.Frames(90);
+        Assert.Equal((1, 49), (Asked<Role_RoleAddBasePoint.request>().Count, Me.Role.potentialPoint));
+    }
+
+    [Fact]
+    public void WhatIsPaintedSinceABadgeWasPaidStays()
+    {
+        _game.World.Families.Enrol(Me, 2, GuildJob.LEADER);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 90_000), (ECurrecyType.Stone, 90_000));
+        _game.Frames(3);
+        _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
+        _game.Frames(5);
+        _game.Click("affairsCtrl/edit");
+        var badge = (UIFamlyBadgeCtrl)_game.Until(Windows.GetUI<UIFamlyBadgeScreen>).ctrl;
+        var cells = badge.editorCtrl.root.Children.Where(cell => cell.Active).ToList();
+        _game.Frames(5);
+        _game.Window.Click(cells[16]);
+        _game.AnswersAfter = 1.2;
+        _game.Click("UIFamlyBadge/btnCreate");
+        _game.Window.Click(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)));
+        _game.Frames(20);
+        _game.Window.Click(cells[17]);
+        _game.Frames(90);
+        Assert.Single(Asked<NewGuild_NewGuildChangeDiyIcon.request>());
+        Assert.True(Windows.IsHasUI<UIFamlyBadgeScreen>());
+    }
+
+    [Fact]
+    public void TwoPetsComeHomeOneAfterAnother()
+    {
+        foreach (var kind in new[] { 1001, 1002, 1003 })
+        {
+            var pet = _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(kind)!, 1)!;
+            if (kind > 1001)
+                _game.World.Receive(Me, new Pet_DropPet.request { petIndex = pet.petIndex }, null);
+        }
+
+        _game.Open<UIHuiShouPetScreen>();
+        _game.Frames(60);
+        _game.AnswersAfter = 1.2;
+        foreach (var row in _game.Find("UIHuiShouPet/reuse").AllDown<UIHuiShouPetItemCtrl>(hidden: false))
+        {
+            Press(row.btn.Node, 0.45);
+            Press("UIHuiShouPet/btn", 0.45);
+        }
+
+        Assert.Equal(2, Asked<NewPet_GetPetFromRecycle.request>().Count);
+    }
+
+    /// <summary>Nobody is asked about an offer that he has just bought.</summary>
+    [Fact]
+    public void WhatIsBoughtIsGone()
+    {
+        const long oak = 3011;
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 90_000));
+        var offer = _game.World.Put(oak, 3, 500, (long)ECurrecyType.Stone);
+        var market = (UIBourseCtrl)_game.Open<UIBourseScreen>(new UIBourseScreenParameter(false)).ctrl;
+        _game.Frames(30);
+        EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)oak);
+        var goods = market.bourseBuyCtrl.bourseRightCtrl.bourseGoodsCtrl.reuseLayout;
+        _game.Until(() => goods.cellCount > 0 ? "goods" : null);
+        _game.Frames(30);
+        _game.AnswersAfter = 1.2;
+        Press(Row().buy.Node, 0.45);
+        Press(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)), 0.45);
+        Assert.Null(Row());
+        _game.Frames(200);
+        Assert.Null(Row());
+        Assert.Single(Asked<Other_NewShopBuyGood.request>());
+
+        UIBourseGoodsItemCtrl Row() => goods.Node.AllDown<UIBourseGoodsItemCtrl>(hidden: false)
+            .Find(row => ((UIBourseGoodsItemScreen)row.screenBase!).Row.uniqueIndex == offer.uniqueIndex)!;
+    }
+
+    [Fact]
+    public void TheSameThingIsPutUpForSaleTwice()
+    {
+        _game.World.Bag.Give(Me, 3011, 40);
+        _game.Open<UIBourseScreen>(new UIBourseScreenParameter(false));
+        _game.Frames(30);
+        _game.Click("tog2");
+        _game.Frames(30);
+        _game.AnswersAfter = 1.2;
+        for (var i = 0; i < 2; i++)
+        {
+            Press("bourseAddedCtrl/cellClone0/btn", 0.4);
+            Press("bourseAddedCtrl/btnSell", 0.4);
+            Press(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)), 0.1);
+        }
+
+        Assert.Equal(2, Asked<Other_MyItemShopGoods.request>().Count(asked => asked.price > 0));
+    }
+
+    /// <summary>Steps, digits and ticks show at once what they have done.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void EachStepCounts(double seconds)
+    {
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 90_000));
+        var cheque = (UIChequeCtrl)_game.Open<UIChequeScreen>().ctrl;
+        _game.Frames(30);
+        _game.Click("UICheque/input");
+        _game.Until(Windows.GetUI<UIInputNumberPopupScreen>);
+        _game.Frames(60);
+        var digit = Windows.GetUI<UIInputNumberPopupScreen>()!.ctrl.Node.AllDown<ButtonBase>(hidden: false)
+            .First(b => b.Node.AllDown<Label>(hidden: false).Any(label => label.Text == "7"));
+        for (var i = 0; i < 4; i++)
+            Press(digit.Node, seconds);
+        Assert.Equal("7777", cheque.numText.Text);
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void EachTickCounts(double seconds)
+    {
+        _game.Open<UISettingScreen>();
+        _game.Click("togOther");
+        _game.Frames(60);
+        var tick = Windows.GetUI<UISettingScreen>()!.ctrl.Node.AllDown<ToggleEx>(hidden: false)[0];
+        var (at, changes) = (Hand.MiddleOf(tick.Node), 0);
+        tick.onValueChanged.Add(_ => changes++);
+        for (var i = 0; i < 4; i++)
+            Press(at, seconds);
+        Assert.Equal(4, changes);
+    }
+}

@@ -1,0 +1,308 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
+using Server;
+
+namespace Tests;
+
+/// <summary>Whatever can't be read in a stored world, nobody loses or gains anything else by it.</summary>
+public sealed class DamageTests
+{
+    private const long Honey = 2002, Fox = 1001;
+    private const string Secret = "secret";
+
+    /// <summary>Two accounts, which have something everywhere where something can lie.</summary>
+    private static World Rich()
+    {
+        var world = Worlds.Shipped();
+        world.MapFile = SampleWorld.Map;
+        var stone = (long)ECurrecyType.Stone;
+        var now = world.Now();
+        Player[] roles = [Make("ann", "安一"), Make("ann", "安二"), Make("ben", "小本")];
+        foreach (var player in roles)
+        {
+            var rid = player.Role.rid;
+            (player.Role.level, player.Role.exp) = (88, 123);
+            world.Bag.Earn(player, (ECurrecyType.Stone, 10_000), (ECurrecyType.Diamond, 500), (ECurrecyType.OnLine, 300));
+            world.Bag.Give(player, Honey, 5);
+            world.Pets.Give(player, PetOf(player));
+            player.Depot.Items[1] = Item(player);
+            player.Depot.Pets[1] = PetOf(player);
+            player.SavedItems.Add(Item(player));
+            player.SavedPets.Add(PetOf(player));
+            player.SetFree.Add(PetOf(player));
+            player.Given[1] = new() { [1] = PetOf(player) };
+            world.Gifts.Keep(player, [Item(player)], [PetOf(player)]);
+            world.Gifts.Send(player, new Gift(Honey, 4), new Gift(Currency: stone, Amount: 70));
+            world.Market.Goods.AddRange(
+            [
+                new() { Index = 100 + rid, Seller = rid, Until = now + 9999, Currency = stone, Price = 4000, Item = Item(player) },
+                new() { Index = 200 + rid, Seller = rid, Until = now + 9999, Currency = stone, Price = 5000, Pet = PetOf(player) },
+                new() { Index = 300 + rid, Seller = rid, Until = now + 9999, Currency = stone, Price = 6000, Item = Item(player) },
+            ]);
+            foreach (var state in new[] { BountyState.Listed, BountyState.Taken, BountyState.GivenUp, BountyState.Done })
+                world.Bounties.All.Add(new()
+                {
+                    State = state,
+                    HasGivenUp = state == BountyState.GivenUp,
+                    Since = now,
+                    Taker = state == BountyState.Listed ? 0 : roles[rid == roles[2].Role.rid ? 0 : 2].Role.rid,
+                    Info = new()
+                    {
+                        uniqueIndex = ++world.Bounties.LastNumber,
+                        rid = rid,
+                        realPrice = 900,
+                        taxReward = 800,
+                        rewardCurrency = stone,
+                        MarginCurrecy = stone,
+                        MarginValue = 200,
+                        needList = [new() { type = 1, id = Honey, num = 1 }],
+                        selfDate = now + 3600,
+                        overDate = now + 3600,
+                        ddDate = now,
+                    },
+                });
+            world.Errands.Offer(rid, 1001001, ECurrecyType.Stone, 1500);
+        }
+
+        foreach (var (seller, buyer) in new[] { (0, 2), (1, 2), (2, 0) })
+        {
+            world.Bag.Earn(roles[buyer], (ECurrecyType.Stone, 6000));
+            world.Receive(roles[buyer], new Other_NewShopBuyGood.request { uniqueIndex = 300 + roles[seller].Role.rid }, 1);
+        }
+
+        Assert.Equal(3, world.Market.Goods.Count(good => good.IsSold));
+        var (ann, ben) = (world.Accounts.Find("ann")!, world.Accounts.Find("ben")!);
+        foreach (var account in new[] { ann, ben })
+        {
+            account.Depot.Items[1] = Item(roles[0]);
+            account.Depot.Pets[1] = PetOf(roles[0]);
+            account.Places = 4;
+        }
+
+        world.Friends.Befriend(ann.Uid, ben.Uid);
+        world.Letters.Write(ann.Uid, ben.Uid, "給你", items: new() { [1] = Item(roles[0]) }, pets: new() { [2] = PetOf(roles[0]) });
+        world.Letters.Write(ben.Uid, ann.Uid, "謝謝", items: new() { [1] = Item(roles[2]) });
+        return world;
+
+        Player Make(string account, string name)
+        {
+            world.Accounts.Register(account, Secret, device: account + " device");
+            return world.Players[world.Accounts.CreateRole(world.Accounts.Find(account)!, new() { name = name, imageId = 100000 }).Rid];
+        }
+
+        ItemInfo Item(Player player) => new() { itemId = Honey, overlay = 3 };
+        PetInfo PetOf(Player player) => PetMaker.Make(world.Tables.GetMonsterByID(Fox)!, 5);
+    }
+
+    /// <summary>What each of them has in all, wherever it lies, and what is owed to him.</summary>
+    private static SortedDictionary<string, long> Count(World world)
+    {
+        var all = new SortedDictionary<string, long>(StringComparer.Ordinal);
+        void Add(string what, long number) => all[what] = all.GetValueOrDefault(what) + number;
+        string Who(long owner) =>
+            world.Accounts.All.FirstOrDefault(a => a.Uid == owner || a.Roles.Contains(owner))?.Name ?? $"role {owner}";
+        foreach (var name in new[] { "ann", "ben" })
+        {
+            var account = world.Accounts.Find(name, Secret);
+            Add($"{name} login", account == null ? 0 : 1);
+            Add($"{name} roles", account?.Roles.Count ?? 0);
+            Add($"{name} places", account?.Places ?? 0);
+        }
+
+        foreach (var player in world.Players.Values)
+        {
+            var (role, who) = (player.Role, Who(player.Role.rid));
+            if (role.rid == 1)
+                continue;
+            Add($"{who} level", role.level);
+            Add($"{who} exp", role.exp);
+            Add($"{who} stone", role.stone);
+            Add($"{who} denar", role.denar);
+            Add($"{who} gold", role.gold);
+            foreach (var mail in player.Mails)
+            {
+                var enclosed = player.Enclosed.GetValueOrDefault(mail.emailIndex) ?? new();
+                foreach (var (at, gift) in mail.emailAttach.OrEmpty().Index().Where(gift => !gift.Item.attachFlag
+                    && !enclosed.Items.ContainsKey(gift.Index) && !enclosed.Pets.ContainsKey(gift.Index)))
+                {
+                    Add($"{who} stone", gift.currencyNum);
+                    Add($"{who} item {gift.itemId}", gift.itemId > 0 ? Math.Max(1, gift.itemNum) : 0);
+                    Add($"{who} pet {gift.petId}", gift.petId > 0 ? 1 : 0);
+                }
+            }
+        }
+
+        foreach (var owned in world.Possessions())
+        {
+            if (owned.Where == Lies.InMail && world.Players[owned.Owner] is var reader && reader.Enclosed.First(box =>
+                    box.Value.Items.ContainsValue(owned.Item!) || box.Value.Pets.ContainsValue(owned.Pet!)).Key is var mailOf
+                && !reader.Mails.Exists(mail => mail.emailIndex == mailOf))
+                continue;
+            if (owned.Item is { } item)
+                Add($"{Who(owned.Owner)} item {item.itemId}", item.overlay);
+            if (owned.Pet is { } pet)
+                Add($"{Who(owned.Owner)} pet {pet.petId}", 1);
+        }
+
+        foreach (var good in world.Market.Goods.Where(good => good.IsSold))
+            Add($"{Who(good.Seller)} stone", good.Price);
+        foreach (var good in world.Market.Goods.Where(good => !good.IsSold))
+            Add($"{Who(good.Seller)} asks", good.Price);
+        foreach (var bounty in world.Bounties.All)
+        {
+            var (owner, taker) = (Who(bounty.Info.rid), Who(bounty.Taker));
+            if (bounty.IsLive)
+                Add($"{owner} stone", bounty.Info.realPrice);
+            if (bounty.State is BountyState.Taken or BountyState.GivenUp)
+                Add($"{(bounty.State == BountyState.Taken ? taker : owner)} stone", bounty.Info.MarginValue);
+        }
+
+        foreach (var errand in world.Errands.All)
+            Add($"{Who(errand.Info.rid)} stone", errand.Info.realPrice);
+        foreach (var gone in all.Where(one => one.Value == 0).Select(one => one.Key).ToList())
+            all.Remove(gone);
+        return all;
+    }
+
+    /// <summary>Each value of a text in turn, and the whole of it.</summary>
+    private static IEnumerable<(string Where, string Text)> DamagesOf(string text)
+    {
+        yield return ("all", "");
+        yield return ("half", text[..(text.Length / 2)]);
+        var root = JsonNode.Parse(text)!;
+        foreach (var (where, harm, undo) in In(root, "").ToList())
+        {
+            harm();
+            yield return (where, root.ToJsonString());
+            undo();
+        }
+
+        static IEnumerable<(string, Action, Action)> In(JsonNode? node, string at)
+        {
+            var parts = node switch
+            {
+                JsonObject map => map.ToList().ConvertAll(part =>
+                    (Where: $"{at}.{part.Key}", part.Value, Put: (Action<JsonNode?>)(value => map[part.Key] = value))),
+                JsonArray list => list.Index().ToList().ConvertAll(part =>
+                    (Where: $"{at}[{part.Index}]", Value: part.Item, Put: (Action<JsonNode?>)(value => list[part.Index] = value))),
+                _ => [],
+            };
+            foreach (var (where, part, put) in parts)
+            {
+                JsonNode nonsense = part is JsonValue value && value.GetValueKind() != JsonValueKind.String ? "?" : 7;
+                yield return (where, () => put(nonsense), () => put(part));
+                foreach (var inner in In(part, where))
+                    yield return inner;
+            }
+        }
+    }
+
+    private static World Load(World of, List<(Place Place, string Text)> rows)
+    {
+        var world = Worlds.New();
+        (world.Tables, world.MapFile) = (of.Tables, of.MapFile);
+        world.Now = of.Now;
+        world.Read(rows, _ => { });
+        return world;
+    }
+
+    private static List<(Place Place, string Text)> RowsOf(World world)
+    {
+        var kept = new List<(Place Place, object Value)>();
+        world.Copy(kept);
+        return kept.ConvertAll(one => (one.Place, SprotoJson.Write(one.Value)));
+    }
+
+    /// <summary>Each role knows whose it is. Only what lies in the account itself can be missing.</summary>
+    [Fact]
+    public void WhateverIsDamagedOfAnAccountItsPlayerFindsHisRoles()
+    {
+        var rich = Rich();
+        var rows = RowsOf(rich);
+        var before = Count(Load(rich, rows));
+        var at = rows.FindIndex(row => row.Place == new Place(Place.Account, 0, "ann"));
+        var whole = rows[at];
+        var tried = 0;
+        foreach (var (where, text) in DamagesOf(whole.Text).Where(harm => !harm.Where.StartsWith(".Depot", StringComparison.Ordinal)))
+        {
+            rows[at] = (whole.Place, text);
+            var after = Count(Load(rich, rows));
+            var isInDepot = where is "all" or "half";
+            Assert.All(before.Where(has => !isInDepot || !has.Key.Contains("item") && !has.Key.Contains("pet")),
+                has => Assert.Equal((where, has.Value), (where, after.GetValueOrDefault(has.Key))));
+            tried++;
+        }
+
+        Assert.True(tried > 15);
+        rows.RemoveAt(at);
+        Assert.Equal(2, Load(rich, rows).Accounts.Find("ann", Secret)!.Roles.Count);
+    }
+
+    /// <summary>Each text stands in the file twice, and the places as well.</summary>
+    [Theory]
+    [InlineData("UPDATE kept SET value = '?'")]
+    [InlineData("UPDATE kept SET value = replace(value, '\"', '')")]
+    [InlineData("UPDATE kept SET name = name || '!', role = role + 100")]
+    [InlineData("UPDATE kept SET kind = NULL")]
+    [InlineData("DROP TABLE kept")]
+    [InlineData("DELETE FROM copies")]
+    public void WhatIsDamagedInOneTableIsReadInTheOther(string harm)
+    {
+        using var folder = new Folder();
+        var (file, rich) = (folder["server/world.db"], Rich());
+        using (var store = new Store(file))
+            store.Write(RowsOf(rich).Select(row => (row.Place, (string?)row.Text)));
+        var before = Count(Load(rich, RowsOf(rich)));
+        using (var open = new SqliteConnection($"Data Source={file};Pooling=False"))
+        {
+            open.Open();
+            using var change = open.CreateCommand();
+            change.CommandText = harm;
+            change.ExecuteNonQuery();
+        }
+
+        for (var start = 0; start < 2; start++)
+        {
+            var again = Worlds.New();
+            (again.Tables, again.MapFile) = (rich.Tables, rich.MapFile);
+            new Archive(again, file).Dispose();
+            Assert.Equal(before, Count(again));
+        }
+    }
+
+    /// <summary>What nobody can sell or fulfil as it was meant goes back, what was earned is paid, and nothing twice.</summary>
+    [Theory]
+    [InlineData("Market", "Price")]
+    [InlineData("Market", "Currency")]
+    [InlineData("Market", "Until")]
+    [InlineData("Market", "IsSold")]
+    [InlineData("Bounties", "State")]
+    [InlineData("Bounties", "Info", "realPrice")]
+    [InlineData("Bounties", "Info", "MarginValue")]
+    [InlineData("Bounties", "Info", "MarginCurrecy")]
+    [InlineData("Bounties", "Info", "overDate")]
+    [InlineData("Errands", "Info", "realPrice")]
+    public void WhatIsOfferedOnUnknownTermsGoesBack(string list, params string[] value)
+    {
+        const int tax = 150;
+        var rich = Rich();
+        var rows = RowsOf(rich);
+        var before = Count(Load(rich, rows));
+        var at = rows.FindIndex(row => row.Place.Name == list);
+        var (place, whole) = rows[at];
+        foreach (var (i, _) in JsonNode.Parse(whole)!.AsArray().Index().ToList())
+        {
+            var harmed = JsonNode.Parse(whole)!;
+            (value.Length > 1 ? harmed[i]![value[0]]! : harmed[i]!)[value[^1]] = "?";
+            rows[at] = (place, harmed.ToJsonString());
+            var after = Count(Load(rich, rows));
+            foreach (var who in new[] { "ann", "ben" })
+            {
+                Assert.Equal((i, before[$"{who} item {Honey}"]), (i, after[$"{who} item {Honey}"]));
+                Assert.Equal((i, before[$"{who} pet {Fox}"]), (i, after[$"{who} pet {Fox}"]));
+                Assert.InRange(after[$"{who} stone"], before[$"{who} stone"] - tax, before[$"{who} stone"]);
+            }
+        }
+    }
+}
