@@ -31,9 +31,18 @@ public class EngineBundleTests
     public void AFileOpensOnceAndWhatWasLoadedOutlivesIt()
     {
         using var folder = new Folder();
+        var moves = new SpriteMotion
+        {
+            Lean = 2,
+            Flutter = 2.5f,
+            Frames = (8, 130, 0.8f),
+            Hem = (new(1, 2), new(30, 20), 12, 2),
+            Smoke = new(7, 60),
+            Wheel = (new(9, 9), new(32, 23), new(0, 31.5f)),
+        };
         Bundle.Write(folder["uispr_reward "], Offset, [("1_2.mask.png", _picture), ("big.png", Draw(64, 64)), ("notes.txt", [65])],
             [new("left") { Page = "big", Area = new(0, 32, 32, 32), Border = new(1, 2, 3, 4), Fine = 4 },
-                new("1_2.mask") { Pivot = new(0.5f, 0), Point = true }]);
+                new("1_2.mask") { Pivot = new(0.5f, 0), Point = true, Moves = moves }]);
         var bundle = Bundle.Open(folder["uispr_reward "], Offset)!;
         Assert.Null(Bundle.Open(folder["uispr_reward "], Offset));
         Assert.Null(Bundle.Open(folder["missing"], Offset));
@@ -47,6 +56,7 @@ public class EngineBundleTests
         Assert.Equal(["1_2.mask", "left"], atlas.All.Select(s => s.Name).Order());
         Assert.Equal((new Rect(0, 32, 32, 32), new Vector4(1, 2, 3, 4)), (atlas["LEFT"]!.Area, atlas["left"]!.Border));
         Assert.Equal((0.08f, 0.08f), (atlas["left"]!.Bounds.Width, atlas["left"]!.Bounds.Height));
+        Assert.Equal(moves, atlas["1_2.mask"]!.Moves);
         Assert.Equal((new Rect(-0.04f, 0, 0.08f, 0.04f), false), (atlas["1_2.mask"]!.Bounds, atlas["1_2.mask"]!.Texture.Smooth));
 
         bundle = Bundle.Open(folder["uispr_reward "], Offset)!;

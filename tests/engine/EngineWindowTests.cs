@@ -354,6 +354,25 @@ public sealed class EngineWindowTests
         Bundle.CloseAll();
     });
 
+    [Fact]
+    public void WhatMovesOverAViewThatIsKeptIsSeenToMoveEverywhere() => InWindow((camera, take) =>
+    {
+        Shaders.Define("Test/Clock", "vec4 paint() { return vec4(fract(time / 20.0), 0.0, 0.0, 1.0); }");
+        (camera.Margin, camera.Moving) = (1, 1 << 1);
+        var texture = new Texture(1, 1);
+        texture.Put(0, 0, new(1, 1, 1));
+        var view = new Node("light") { Layer = 1 }.Add<SpriteView>();
+        (view.Sprite, view.Size) = (new("white", texture, new(0, 0, 1, 1), new(0.5f, 0.5f)), new(16, 9));
+        view.Material = new("Test/Clock");
+
+        var before = take();
+        for (var i = 0; i < 60; i++)
+            App.Step(1 / 60.0);
+        var after = take();
+
+        Assert.All([5, 200, 384, 600, 762], y => Assert.NotEqual(before[683, y].ToHex(), after[683, y].ToHex()));
+    });
+
     [DllImport("libX11.so.6")]
     private static extern nint XOpenDisplay(nint name);
 

@@ -136,7 +136,7 @@ public sealed class OpenRequests
         }
     }
 
-    private static Pointer.Deed? Pressed => IsQuestion || Pointer.Clicked == null ? null : Pointer.Last;
+    private static Pointer.Deed? Pressed => !IsQuestion && Pointer.Clicked != null && Pointer.Last is { IsOnce: true } press ? press : null;
 
     /// <summary>For what has been pressed, and nobody answers. True if something must be asked that tells when it has been taken.</summary>
     internal bool Tell(SprotoTypeBase request)

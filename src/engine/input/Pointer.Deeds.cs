@@ -46,18 +46,18 @@ public static partial class Pointer
             Last?.BeOnce();
     }
 
-    /// <summary>What a press has met, as it was before anybody heard of it, and when there was something new to see.</summary>
+    /// <summary>What a press has met, as it was before anybody heard of it, and when something new came of it.</summary>
     public sealed class Deed
     {
         private readonly PointerEvent _event;
+        private readonly (string Words, string Row, Vector3 At) _look;
+
+        /// <summary>A frame that takes long has kept the press waiting.</summary>
+        private readonly double _earliest = Runtime.Current.Now - Math.Max(0, Runtime.Current.RealDelta - LongFrame);
+
         internal readonly double At = Runtime.Current.Now;
-
-        /// <summary>A frame that takes long keeps presses waiting.</summary>
-        private readonly double _from = Runtime.Current.Now - Math.Max(0, Runtime.Current.RealDelta - LongFrame);
-
-        private readonly (string Words, string Row, Vector2 At) _look;
         private double _pressed, _came;
-        private bool _isOnce, _isLate;
+        private bool _isLate;
 
         internal Deed(PointerEvent e, Node? on)
         {
@@ -69,10 +69,15 @@ public static partial class Pointer
         /// <summary>What hears the click.</summary>
         public Node? On { get; }
 
-        /// <summary>Nothing of it is left to be seen: it was a tick, or the player has done something else since.</summary>
+        /// <summary>More than a step, or a turn of something.</summary>
+        public bool IsOnce { get; private set; }
+
+        internal void BeOnce() => (IsOnce, IsOver) = (true, false);
+
+        /// <summary>There is nothing left to see of it: it was a tick, or the player has done something else since.</summary>
         public bool IsOver { get; private set; }
 
-        internal void BeOnce() => (_isOnce, IsOver) = (true, false);
+        public void End() => IsOver = true;
 
         /// <summary>What it has asked for is there. Whoever has pressed once more meanwhile was still waiting.</summary>
         public void Finish()
@@ -87,19 +92,19 @@ public static partial class Pointer
         {
             _came = Runtime.Current.Now;
             _isLate |= isLate;
-            _isOnce |= isLate;
+            IsOnce |= isLate;
         }
-
-        public void End() => IsOver = true;
 
         /// <summary>Whether another press still belongs to this one.</summary>
         internal bool Takes(Deed next)
         {
-            var look = LookOf(next.On);
-            var isOther = (look.Words, look.Row) != (_look.Words, _look.Row);
-            if (IsOver || !_isOnce && !isOther || !IsBelow(next, isOther || look.At != _look.At)
-                || next._from - _pressed >= (_isOnce && look.Words != _look.Words ? UntilRead : Moment)
-                    && (!isOther && !_isLate || next._from - _came >= Moment))
+            var (words, row, at) = LookOf(next.On);
+            var isOther = words != _look.Words || row != _look.Row;
+            if (IsOver || !isOther && !IsOnce || !IsBelow(next, isOther || at != _look.At))
+                return false;
+            var until = words != _look.Words && IsOnce ? UntilRead : Moment;
+            var came = isOther || _isLate ? _came : At;
+            if (next._earliest - _pressed >= until && next._earliest - came >= Moment)
                 return false;
             if (next.At - _pressed < Drumming)
                 _pressed = Math.Max(_pressed, next.At);
@@ -116,11 +121,11 @@ public static partial class Pointer
         }
 
         /// <summary>Numbers count on with each click.</summary>
-        private static (string Words, string Row, Vector2 At) LookOf(Node? on) =>
-            on == null ? default : (WordsOf(on), $"{on}{WordsOf(RowOf(on))}", Vector2.Round(new(on.Position.X, on.Position.Y)));
+        private static (string Words, string Row, Vector3 At) LookOf(Node? on) =>
+            on == null ? ("", "", default) : (WordsOf(on), $"{on}{WordsOf(RowOf(on))}", on.Position);
 
-        private static string WordsOf(Node node) =>
-            string.Concat(node.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign)));
+        private static string WordsOf(Node node) => node.Get<Toggle>()?.IsOn
+            + string.Concat(node.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign)));
 
         /// <summary>The row of a list that a node belongs to; the node itself where it stands in none.</summary>
         private static Node RowOf(Node on)

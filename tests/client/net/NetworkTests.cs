@@ -303,14 +303,28 @@ public class NetworkTests
         const int large = 50_000_000;
         using var folder = new Folder();
         File.WriteAllBytes(folder["large"], new byte[large]);
-        using var server = new Server.LoopbackServer(Worlds.New(), folder[""], patience: 0.2);
+        using var server = new Server.LoopbackServer(Worlds.New(), folder[""], patience: 1);
         using var deaf = new TcpClient("127.0.0.1", server.HttpPort) { ReceiveTimeout = 10_000 };
         deaf.GetStream().Write("GET /large HTTP/1.1\r\n\r\n"u8);
-        Thread.Sleep(1000);
+        Assert.Equal((byte)'H', deaf.GetStream().ReadByte());
+        Assert.True(SpinWait.SpinUntil(() => !IsInUse(folder["large"]), 60_000));
         var (block, heard) = (new byte[100_000], 0L);
         while (deaf.GetStream().Read(block) is > 0 and var count)
             heard += count;
         Assert.InRange(heard, 1, large / 2);
+
+        static bool IsInUse(string file)
+        {
+            try
+            {
+                using var own = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+                return false;
+            }
+            catch (IOException)
+            {
+                return true;
+            }
+        }
     }
 
     [Fact]

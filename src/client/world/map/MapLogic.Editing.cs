@@ -36,6 +36,14 @@ public partial class MapLogic
             return;
         layer[x, y] = id;
         m_CurMapInfo.Unseen.Remove((x, y));
+        if (_isWaterOld)
+            return;
+        _isWaterOld = true;                                                // many cells may follow
+        App.Post(() =>
+        {
+            if (_isWaterOld)
+                ShowWater();
+        });
     }
 
     /// <summary>The present map as a file that can be read again.</summary>

@@ -122,7 +122,7 @@ public partial class MapLogic
         m_LastMap = info.mapId;
         FindVertex(x, y);
         InitMapMesh();
-        Water.LetRain(_water = Water.Of(info), IsRaining);
+        ShowWater();
         CameraMgr.Instance.ShowMapBg(info.mapBg, true);
         if (OfBattles(info.mapId) is [_, ..] pictures)
         {

@@ -34,6 +34,8 @@ public partial class MapLogic
     private Scheduler? m_Scheduler;
     private Node? _water;
 
+    private bool _isWaterOld;
+
     /// <summary>Whether drops fall on the water.</summary>
     internal bool IsRaining
     {
@@ -122,6 +124,14 @@ public partial class MapLogic
 
         foreach (var marker in m_WarpPointGameObject.Values.SelectMany(column => column.Values))
             marker.SetActiveEx(flag);
+    }
+
+    private void ShowWater()
+    {
+        _isWaterOld = false;
+        _water?.Destroy();
+        _water = m_CurMapInfo is { mapTile: not null } map ? Water.Of(map) : null;
+        Water.LetRain(_water, IsRaining);
     }
 
     private void SetCellsActive(bool active)
