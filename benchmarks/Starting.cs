@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
 
@@ -7,7 +6,7 @@ namespace Benchmarks;
 /// <summary>The whole program in a window, from its start to the login, without the pauses that belong to the way there.</summary>
 public sealed partial class Starting : IBenchmark
 {
-    private const double Most = 9;
+    private const double Most = 2.5;
 
     public IEnumerable<Figure> Measure()
     {
@@ -16,18 +15,9 @@ public sealed partial class Starting : IBenchmark
         Content.ContentBuild.Run(Content.Source.Content, Path.Combine(AppContext.BaseDirectory, "AssetBundles"));
         Start();
         // In turn, so that a slow machine and whatever else runs on it count for both.
-        var runs = Enumerable.Range(0, 5).Select(_ => (Login: Start(), Version: TellVersion())).ToList();
-        var (login, version) = (runs.Min(run => run.Login), runs.Min(run => run.Version));
-        yield return new($"start to login, besides the pauses: {login:0.00} s, so many times what --version takes", login / version, Most, "fold");
-    }
-
-    private static double TellVersion()
-    {
-        var watch = Stopwatch.StartNew();
-        using var game = Program.Play("--version");
-        game.StandardOutput.ReadToEnd();
-        game.WaitForExit();
-        return watch.Elapsed.TotalSeconds;
+        var runs = Enumerable.Range(0, 5).Select(_ => (Login: Start(), Window: EmptyWindow.FirstFrame())).ToList();
+        var (login, window) = (runs.Min(run => run.Login), runs.Min(run => run.Window));
+        yield return new($"start to login, {login:0.00} s, against an empty window, {window:0.00} s", login / window, Most, "fold");
     }
 
     [GeneratedRegex(@"login after ([\d.]+) s")]

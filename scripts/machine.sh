@@ -12,9 +12,10 @@ machine_needs() {
     [ "$(uname -s)" != Linux ] || say "This is no Debian machine: install the counterparts of $* yourself."
     return 0
   }
-  local missing=() package
+  local missing=() package installed
+  installed=$(dpkg-query -W -f '${db:Status-Abbrev}${Package} ' "$@" 2>/dev/null) || true       # where one is missing
   for package in "$@"; do
-    dpkg-query -W -f '${db:Status-Abbrev}' "$package" 2>/dev/null | grep -q '^ii' || missing+=("$package")
+    [[ $installed == *"ii $package "* ]] || missing+=("$package")
   done
   [ ${#missing[@]} -gt 0 ] || return 0
 

@@ -38,6 +38,9 @@ int main(int count, char **given) {
   if (!isatty(STDERR_FILENO) && fork() == 0) {
     execlp("zenity", "zenity", "--error", "--no-markup", "--title=Quorvane Arena", "--text", words, NULL);
     execlp("kdialog", "kdialog", "--title", "Quorvane Arena", "--error", words, NULL);
+    /* The last one has no Chinese signs. */
+    snprintf(words, sizeof words, "The game's files are incomplete.\nUnpack the whole archive into one folder, and open QuorvaneArena there."
+      "\n\n%s", file);
     execlp("xmessage", "xmessage", "-center", words, NULL);
     _exit(1);
   }

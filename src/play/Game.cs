@@ -24,9 +24,13 @@ internal static class Game
             var world = WorldFile;
             if (asked.GetValue(Options.User) is { } name)
                 Directory.CreateDirectory(Device.UserFolder = Path.Combine(Device.UserFolder, "players", name));
+            var folders = new[] { Path.GetDirectoryName(Path.GetDirectoryName(world))!, Device.KeyFolder }.Distinct().ToList();
+            folders.ForEach(Private.Keep);
             if (Sources.Own.Folder == null && !asked.Has(Options.Shot, Options.UntilLogin))
                 Journal.Begin(Device.UserFolder, $"{DateTime.Now:yyyy-MM-dd HH:mm} Quorvane Arena {Device.Version}, {Device.Os}");
-            return Run(asked, isAlone: false, world);
+            var result = Run(asked, isAlone: false, world);
+            folders.ForEach(Private.Keep);                                 // with what has been fetched meanwhile
+            return result;
         }
 
         var folder = Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;

@@ -14,6 +14,9 @@ internal sealed class Host : IDisposable
 {
     private const int Patience = 10_000;                                   // milliseconds
 
+    /// <summary>Only the system itself can listen there.</summary>
+    private static readonly (int, int, int) _nowhere = (1, 1, 1);
+
     private static readonly TimeSpan _betweenLooks = TimeSpan.FromSeconds(2), _glance = TimeSpan.FromMilliseconds(100);
 
     private readonly World _world;
@@ -23,7 +26,12 @@ internal sealed class Host : IDisposable
     private readonly PhoneCodes _codes;
     private readonly Lock _turn = new();
     private Archive? _archive;
+
+    /// <summary>Where the server was last.</summary>
     private (int Net, int Game, int Account) _at;
+
+    /// <summary>Where the client goes in place of the line that the tables have for this machine.</summary>
+    private netRoadInfo? _road;
     private bool _isClosing;
 
     /// <summary>Without a usual place it is for this game alone, on free ports.</summary>
@@ -34,27 +42,21 @@ internal sealed class Host : IDisposable
         _sign = new(file);
         _codes = new(Path.Combine(Path.GetDirectoryName(file)!, "codes"));
         NewAccountLoginInfoScreen.CodeOf = _codes.Find;
-        Lead(Usual);
-        if (Open())
-            return;
-        Seats.Take(file);
-        // The one that runs the server may only be starting, or closing.
-        for (var end = Environment.TickCount64 + Patience; !Follow() && Environment.TickCount64 < end; Thread.Sleep(_glance))
+        _at = Usual;
+        if (!Open() && !Join())
         {
-            if (!Open())
-                continue;
-            Seats.Leave();
-            return;
+            Console.WriteLine("Another game runs the server: joining it.");
+            _ = Watch();
         }
 
-        Console.WriteLine("Another game runs the server: joining it.");
-        _ = Watch();
+        if (_usual != null)
+            NetDataManager.Detour = new(_usual, Find);
     }
 
     /// <summary>None while another game runs it.</summary>
     public LoopbackServer? Server { get; private set; }
 
-    private (int, int, int) Usual => _usual == null ? default : (_usual.netPort, _usual.gamePort, _usual.accountPort);
+    private (int Net, int Game, int Account) Usual => _usual == null ? default : (_usual.netPort, _usual.gamePort, _usual.accountPort);
 
     public void Dispose()
     {
@@ -74,6 +76,54 @@ internal sealed class Host : IDisposable
         _sign.Dispose();
     }
 
+    /// <summary>Whether this game runs the server after all. Who does may only be starting, or closing.</summary>
+    private bool Join()
+    {
+        Seats.Take(_file);
+        for (var end = Environment.TickCount64 + Patience; !Follow(); Thread.Sleep(_glance))
+        {
+            if (Open())
+            {
+                Seats.Leave();
+                return true;
+            }
+
+            if (Environment.TickCount64 < end)
+                continue;
+            Lead(_nowhere);
+            break;
+        }
+
+        return false;
+    }
+
+    /// <summary>The server of this user, as a login is about to go there. The game that ran it may be gone since, and its ports somebody
+    /// else's.</summary>
+    private netRoadInfo Find()
+    {
+        lock (_turn)
+        {
+            if (Server == null && !_isClosing)
+                Look();
+            return _road!;
+        }
+    }
+
+    /// <summary>Whether this game runs the server from now on, as nobody else does any more.</summary>
+    private bool Look()
+    {
+        if (!Open())
+        {
+            if (!Follow())
+                Lead(_nowhere);
+            return false;
+        }
+
+        Seats.Leave();
+        Console.WriteLine("The game that ran the server has gone: it goes on here.");
+        return true;
+    }
+
     private bool Open()
     {
         if (!_sign.Claim())
@@ -88,7 +138,7 @@ internal sealed class Host : IDisposable
                 return false;
             }
 
-            Lead((Server.HttpPort, Server.GamePort, Server.AccountPort));
+            Lead(_at = (Server.HttpPort, Server.GamePort, Server.AccountPort));
             _sign.Show(_at);
             _archive = new(_world, _file);
             _world.Accounts.Texted = _codes.Take;
@@ -120,24 +170,24 @@ internal sealed class Host : IDisposable
         return null;
     }
 
-    /// <summary>False as long as nobody says where the server is.</summary>
+    /// <summary>False as long as nobody says where the server is. On a full disk nobody can: then it is looked for where it usually is, if
+    /// the system says that it is no stranger's.</summary>
     private bool Follow()
     {
-        if (_sign.Read() is not { } at)
+        var shown = _sign.Read();
+        var at = shown ?? Usual;
+        int[] ports = [at.Net, at.Game, at.Account];
+        if (!Array.TrueForAll(ports, port => Ports.IsOurs(port) ?? shown != null))
             return false;
-        Lead(at);
+        Lead(_at = at);
         return true;
     }
 
-    /// <summary>The client goes there in place of the line that the tables have for this machine.</summary>
     private void Lead((int Net, int Game, int Account) to)
     {
-        var isNew = to != _at;
-        _at = to;
-        if (_usual == null || !isNew)
+        if (_usual == null || (_road?.netPort, _road?.gamePort, _road?.accountPort) == to)
             return;
-        NetDataManager.Detour = to == Usual ? null
-            : new(_usual, new() { ip = _usual.ip, netPort = to.Net, gamePort = to.Game, accountPort = to.Account, downPort = to.Net });
+        _road = new() { ip = _usual.ip, netPort = to.Net, gamePort = to.Game, accountPort = to.Account, downPort = to.Net };
         UIUpdate.mainDomain = $"http://{_usual.ip}:{to.Net}/";
     }
 
@@ -148,25 +198,16 @@ internal sealed class Host : IDisposable
             await Task.Delay(_betweenLooks).ConfigureAwait(false);
             lock (_turn)
             {
-                if (_isClosing)
+                if (_isClosing || Server != null || Look())
                     return;
-                if (!Open())
-                {
-                    Follow();
-                    continue;
-                }
             }
-
-            Seats.Leave();
-            Console.WriteLine("The game that ran the server has gone: it goes on here.");
-            return;
         }
     }
 
     /// <summary>Where the folder takes no files, the window tells the player, who may change that.</summary>
     private async Task ListUpdates()
     {
-        while (true)
+        for (var isTold = false; ; isTold = true)
             try
             {
                 UpdateFolder.List(_updates, Device.Version);
@@ -174,7 +215,8 @@ internal sealed class Host : IDisposable
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                Console.Error.WriteLine($"Updates can't be listed: {e.Message}");
+                if (!isTold)
+                    Console.Error.WriteLine($"Updates can't be listed: {e.Message}");
                 await Task.Delay(TimeSpan.FromSeconds(2)).ConfigureAwait(false);
             }
     }

@@ -17,10 +17,17 @@ static int Run(ParseResult asked)
     {
         return asked.Has(Options.Fight) ? FightTool.Run(asked) : Sources.Own.RunTool(asked) ?? Game.Run(asked);
     }
+    catch (NoDisplayException e)
+    {
+        Console.Error.WriteLine(e.Message);
+        return 1;
+    }
     catch (Exception e) when (Journal.Path != null)
     {
         Console.Error.WriteLine(e);
-        Terminal.Tell($"遊戲無法繼續，原因記在這個檔案裡：\n游戏无法继续，原因记在这个文件里：\n{Journal.Path}\n\n{e.Message}");
+        var (file, why) = (Journal.Path, e.Message);
+        Terminal.Tell($"遊戲無法繼續，原因記在這個檔案裡：\n游戏无法继续，原因记在这个文件里：\n{file}\n\n{why}",
+            $"The game can't go on. This file says why:\n{file}\n\n{why}");
         return 1;
     }
 }

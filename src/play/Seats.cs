@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Play;
 
 /// <summary>Other windows that play on the server of this one. It stays until the last of them has closed.</summary>
@@ -13,7 +15,7 @@ internal static class Seats
         {
             try
             {
-                _seat = new(FileOf(world), FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read);
+                _seat = Private.Open(FileOf(world), FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read);
             }
             catch (IOException)
             {
@@ -50,7 +52,7 @@ internal static class Seats
         }
         catch (IOException)
         {
-            return false;
+            return Neighbours.Hold(FileOf(world));
         }
     }
 

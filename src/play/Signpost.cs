@@ -16,6 +16,9 @@ internal sealed class Signpost(string world) : IDisposable
     /// <summary>Whether another game has run the server. Then a fault of the disk doesn't make this one begin a second.</summary>
     private bool _isTaken;
 
+    /// <summary>Whether it is known whose lock there is. It takes its time, and from then on nobody else can come to it.</summary>
+    private bool _isLookedAt;
+
     private string Ports => Path.Combine(_folder, "ports");
 
     /// <summary>Whether this game is to run the server. No other one is from then on, until this has ended in whatever way.</summary>
@@ -24,7 +27,7 @@ internal sealed class Signpost(string world) : IDisposable
         try
         {
             Directory.CreateDirectory(_folder);
-            _claim ??= new(Path.Combine(_folder, "host"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            _claim ??= Open();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -35,6 +38,25 @@ internal sealed class Signpost(string world) : IDisposable
 
         Show(null);
         return true;
+    }
+
+    private FileStream Open()
+    {
+        var file = Path.Combine(_folder, "host");
+        try
+        {
+            return Private.Open(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException e) when (Private.IsTaken(e) && !_isLookedAt && Neighbours.Hold(file))
+        {
+            // Another user has locked it while he could still read here. A new one isn't his.
+            File.Delete(file);
+            return Private.Open(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        finally
+        {
+            _isLookedAt = true;
+        }
     }
 
     public void Dispose()
@@ -49,7 +71,7 @@ internal sealed class Signpost(string world) : IDisposable
         try
         {
             // In its place, since others may be reading it.
-            using var file = new FileStream(Ports, FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
+            using var file = Private.Open(Ports, FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
             file.Write(at is var (net, game, account) ? Encoding.ASCII.GetBytes($"{net} {game} {account}\n") : []);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -84,10 +106,9 @@ internal sealed class Signpost(string world) : IDisposable
         {
             if (!OperatingSystem.IsWindows())
             {
-                // as the system spells it, without links on the way
-                var own = new FileInfo($"/proc/self/fd/{_claim?.SafeFileHandle.DangerousGetHandle()}").LinkTarget;
+                var own = _claim == null ? null : Neighbours.PathOf(_claim);
                 var file = Path.Combine(Path.GetDirectoryName(own) ?? _folder, Path.GetFileName(world));
-                return own != null && Directory.EnumerateDirectories("/proc").Any(process => HasOpen(process, file));
+                return own != null && Directory.EnumerateDirectories("/proc").Any(process => Neighbours.HasOpen(process, file));
             }
 
             using var all = new FileStream(world, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
@@ -96,18 +117,6 @@ internal sealed class Signpost(string world) : IDisposable
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             return Private.IsTaken(e);
-        }
-    }
-
-    private static bool HasOpen(string process, string wanted)
-    {
-        try
-        {
-            return Directory.EnumerateFiles(Path.Combine(process, "fd")).Any(file => new FileInfo(file).LinkTarget == wanted);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return false;                                                  // it is another user's, or has just ended
         }
     }
 }

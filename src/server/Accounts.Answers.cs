@@ -32,16 +32,16 @@ public sealed partial class Accounts
     private const long Trust = 30 * 86_400;
 
     /// <summary>Whose password a request over HTTP brings.</summary>
-    internal string? WhoseIn(IReadOnlyDictionary<string, string> values) => Whose(new[] { "cdKey", "cdkey", "account" }
+    internal Seeker WhoseIn(IReadOnlyDictionary<string, string> values) => Whose(new[] { "cdKey", "cdkey", "account" }
         .Select(values.GetValueOrDefault).FirstOrDefault(name => name != null), values.GetValueOrDefault("pcId"));
 
     /// <summary>Whose code a question brings. Texts are counted together: they trouble others.</summary>
-    internal string? WhoseIn(SprotoTypeBase question) => question switch
+    internal Seeker WhoseIn(SprotoTypeBase question) => question switch
     {
         System_LoginPhone.request login => Whose(login.phone, login.pcId),
         System_GetLoginPhoneCode.request wanted => ByPhone(wanted.phone ?? "")?.HasLetIn(wanted.pcId) == true
-            ? Whose(wanted.phone, wanted.pcId) : Texts,
-        _ => null,
+            ? Whose(wanted.phone, wanted.pcId) : new(Texts, wanted.pcId),
+        _ => default,
     };
 
     /// <summary>None for an operation that doesn't exist.</summary>

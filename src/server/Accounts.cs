@@ -59,6 +59,20 @@ public sealed class Account
         return (salt, Digest(password, salt));
     }
 
+    /// <summary>For whoever asks for the same account again: to look at a password as usual would take its time. It isn't stored.</summary>
+    private static readonly byte[] _key = RandomNumberGenerator.GetBytes(32);
+
+    private byte[] _first = [];
+
+    internal void MakeWith(string password)
+    {
+        SetPassword(password);
+        _first = HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(password));
+    }
+
+    internal bool WasMadeWith(string password) =>
+        CryptographicOperations.FixedTimeEquals(_first, HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes(password)));
+
     internal bool HasLetIn(string? device) => device?.Length > 0 && Devices.Contains(MarkOf(device));
 
     internal void LetIn(string? device)
@@ -81,6 +95,7 @@ public sealed class Account
     public void BeginEra()
     {
         _beside = [];
+        _first = [];
         Era++;
     }
 
@@ -153,15 +168,14 @@ public sealed partial class Accounts(World world)
         return found;
     }
 
-    /// <summary>For whom an address counts what is tried there: a device that has been let in before by itself. None where there is
-    /// nothing to guess.</summary>
-    internal string? Whose(string? name, string? device)
+    /// <summary>For whom an address counts what is tried there. Nobody where there is nothing to guess.</summary>
+    internal Seeker Whose(string? name, string? device)
     {
         lock (world)
         {
             if (name == null || Called(name) is not [var (first, _), ..] accounts)
-                return name != null && _codes.ContainsKey(name) ? name : null;
-            return accounts.Exists(called => called.Account.HasLetIn(device)) ? $"{first.Name} {device}" : first.Name;
+                return name != null && _codes.ContainsKey(name) ? new(name, device) : default;
+            return new(first.Name, device, accounts.Exists(called => called.Account.HasLetIn(device)));
         }
     }
 
@@ -187,12 +201,19 @@ public sealed partial class Accounts(World world)
             return badPhone;
         // The answer to a client whose line broke may have been lost: then it asks for the same again.
         if (Find(name) is { } known)
-            return device.Length > 0 && known.Device == device && known.Roles.Count == 0 && known.Knows(password) ? 1 : taken;
+        {
+            if (device.Length == 0 || known.Device != device || known.Roles.Count > 0)
+                return taken;
+            var isSame = known.WasMadeWith(password);
+            guest?.Slip(isSame ? default : Whose(name, device));
+            return isSame ? 1 : taken;
+        }
+
         if (guest?.MayRegister(world.Now()) == false)
             return tooMany;
 
         var account = new Account { Name = name, Phone = phone, Device = device };
-        account.SetPassword(password);
+        account.MakeWith(password);
         lock (world)
         {
             if (_byName.ContainsKey(name))

@@ -32,8 +32,8 @@ public sealed class Archive : IDisposable
     private readonly List<(Place Place, object Value)> _now = [];
     private readonly ArrayBufferWriter<byte> _text = new();
 
-    /// <summary>What has been told already, and still is so.</summary>
-    private HashSet<string> _troubles = [];
+    /// <summary>What has been told already, and still is so: a full disk may say it in other words each time.</summary>
+    private readonly HashSet<string> _troubles = [];
 
     private Store? _store;
     private double _copying;
@@ -49,10 +49,22 @@ public sealed class Archive : IDisposable
     {
         (_world, _file) = (world, file);
         Open();
+        try
+        {
+            RemoveNext();                                                  // the last game was torn away while it wrote
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Where nothing can be written, nothing was.
+        }
+
         _keeping = Task.Run(Keep);
         // The machine is shut down, say, and nobody closes anything.
         _ends = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT }.Select(end => PosixSignalRegistration.Create(end, _ => Save()))];
     }
+
+    /// <summary>What is to take the place of a damaged file.</summary>
+    private string Next => _file + ".new";
 
     /// <summary>Up to 2026 a world was one text in a file beside the database.</summary>
     private string OlderFile => Path.ChangeExtension(_file, ".json");
@@ -74,6 +86,7 @@ public sealed class Archive : IDisposable
         var lost = new List<string>();
         try
         {
+            var isThere = File.Exists(_file);
             var (kept, copyOf) = Read(lost);
             if (kept.Count == 0 && lost.Count == 0 && File.Exists(OlderFile))
             {
@@ -81,6 +94,8 @@ public sealed class Archive : IDisposable
                 return;
             }
 
+            if (isThere && kept.Count + lost.Count == 0)
+                Console.Error.WriteLine($"There is nothing in {_file}: the world begins anew.");
             if (kept.Count > 0)
                 _world.Read(kept, lost.Add, copyOf);
             foreach (var (place, text) in kept)
@@ -145,6 +160,12 @@ public sealed class Archive : IDisposable
     {
         if (lost.Count == 0)
             return;
+        if (lost is [var fault] && fault.StartsWith(Store.IsDamaged, StringComparison.Ordinal))
+        {
+            Console.Error.WriteLine($"{file}: {fault}. All that is found in it goes on. A copy is laid beside it before it is written.");
+            return;
+        }
+
         Console.Error.WriteLine($"Not all of {file} can be read. A copy is laid beside it before it is written. Everything goes on but this:");
         lost.Take(MostTold).ToList().ForEach(Console.Error.WriteLine);
         if (lost.Count > MostTold)
@@ -185,7 +206,7 @@ public sealed class Archive : IDisposable
 
     private bool SaveOnce()
     {
-        var troubles = new HashSet<string>();
+        var troubles = new Dictionary<string, string>();
         var isWritten = false;
         try
         {
@@ -201,19 +222,19 @@ public sealed class Archive : IDisposable
             _store = null;
             _world.Unkept = null;
             var isKnown = e is IOException or UnauthorizedAccessException or SqliteException;
-            troubles.Add($"Accounts and roles are not kept: {(isKnown ? e.Message : e)}");
+            troubles[""] = $"Accounts and roles are not kept: {(isKnown ? e.Message : e)}";
         }
 
-        foreach (var trouble in troubles.Except(_troubles))
+        _troubles.IntersectWith(troubles.Keys);
+        foreach (var (_, trouble) in troubles.Where(trouble => _troubles.Add(trouble.Key)))
             Console.Error.WriteLine(trouble);
-        _troubles = troubles;
         _world.IsStored = troubles.Count == 0;
         return isWritten;
     }
 
     /// <summary>None as a text takes the place out. What can't be written stays as it was, and the rest is stored: then the roles are named
     /// that it concerns, or none if it may be all.</summary>
-    private (List<(Place Place, byte[]? Text)> Changes, HashSet<long>? Unkept) Changes(HashSet<string> troubles)
+    private (List<(Place Place, byte[]? Text)> Changes, HashSet<long>? Unkept) Changes(Dictionary<string, string> troubles)
     {
         lock (_world)
         {
@@ -236,7 +257,7 @@ public sealed class Archive : IDisposable
             }
             catch (Exception e)
             {
-                troubles.Add($"{place} is not kept: {e}");
+                troubles[$"{place}"] = $"{place} is not kept: {e}";
                 unkept.Add(place.Role);
                 continue;
             }
@@ -286,16 +307,30 @@ public sealed class Archive : IDisposable
             Store.Copy(_file, Aside(_file));
         _isLaidAside = true;
 
-        var next = _file + ".new";
-        File.Delete(next);
+        RemoveNext();
         var changed = changes.Select(change => change.Place).ToHashSet();
-        using (var whole = new Store(next))
+        try
+        {
+            using var whole = new Store(Next);
             whole.Write(_last.Where(kept => !changed.Contains(kept.Key)).Select(kept => (kept.Key, (byte[]?)kept.Value)).Concat(changes)
                 .Select(TextOf));
+        }
+        catch
+        {
+            RemoveNext();                                                  // half a file only takes room
+            throw;
+        }
+
         // Half a change belongs to its own database alone.
         File.Delete(_file + "-journal");
-        File.Move(next, _file, overwrite: true);
+        File.Move(Next, _file, overwrite: true);
         _isDamaged = _isLaidAside = false;
         _store = new(_file);
+    }
+
+    private void RemoveNext()
+    {
+        File.Delete(Next);
+        File.Delete(Next + "-journal");
     }
 }

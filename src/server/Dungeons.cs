@@ -76,6 +76,8 @@ internal sealed class Dungeons(World world) : Topic(world)
                 map => new RoleAttr.mapTimeLimitInfo { mapID = map, mapTimer = (long)Math.Max(0, descent.Left), enterTimer = Now })
             : [];
 
+    internal bool IsUnderWay(Player player) => _descents.Exists(descent => descent.Party.Contains(player.Role.rid));
+
     private void ShowTime(Player player)
     {
         player.Role.mapTimeLimited = TimeOf(player);
@@ -129,7 +131,7 @@ internal sealed class Dungeons(World world) : Topic(world)
 
             Gather(descent, leader);
             // A team waits for those who have lost their lines, and for the roles of one player who come in one after the other.
-            if (PartyOf(descent).Exists(member => !member.Online))
+            if (!leader.Online || PartyOf(descent).Exists(Teams.IsAwaited))
                 descent.Rest = Roles.SecondsToArrive;
             else if (IsFree(leader) && (descent.Rest -= seconds) <= 0)
                 FightOn(descent, cave, leader);

@@ -65,10 +65,10 @@ internal sealed class Gateway(World world, Lane lane, double patience)
         (Account, int, byte[])? greeted;
         try
         {
-            greeted = await Greet(wire, guest, whose =>
+            greeted = await Greet(wire, guest, who =>
             {
                 guest.Strangers.Leave(end);
-                guest.Callers.Enter(end, whose);
+                guest.Callers.Enter(end, who);
             }).ConfigureAwait(false);
         }
         finally
@@ -186,14 +186,14 @@ internal sealed class Gateway(World world, Lane lane, double patience)
     }
 
     /// <summary>Two frames with a line back for each: who it is, and that both know the key.</summary>
-    private async Task<(Account, int, byte[])?> Greet(Wire wire, Guest guest, Action<string> named)
+    private async Task<(Account, int, byte[])?> Greet(Wire wire, Guest guest, Action<Seeker> named)
     {
         if (Text(await wire.ReadFrame().ConfigureAwait(false)).Split('|') is not [_, var name, var password, var node, var device])
             return null;
 
-        var whose = world.Accounts.Whose(Decode(name), Decode(device));
-        named(whose ?? "");
-        await guest.Turn(whose, wire.End).ConfigureAwait(false);
+        var who = world.Accounts.Whose(Decode(name), Decode(device));
+        named(who);
+        await guest.Turn(who, wire.End).ConfigureAwait(false);
         var found = await Find(Decode(name), Decode(password), wire.End).ConfigureAwait(false);
         bool isFull;
         lock (world)
@@ -203,7 +203,7 @@ internal sealed class Gateway(World world, Lane lane, double patience)
         }
 
         if (found == null)
-            guest.Slip(whose);
+            guest.Slip(who);
         if (found is not var (account, era) || isFull || Decode(node) != Accounts.Node)
         {
             await wire.WriteLine(found == null ? "401 Unauthorized"u8.ToArray() : isFull ? "503 Full"u8.ToArray()

@@ -6,19 +6,21 @@ namespace Server;
 
 /// <summary>All who ask from one address. Nobody there is shut out for what another one does: wrong passwords are counted for each
 /// account that they are tried on, and by itself for a device that has been let in there. After a handful they are looked at one after the
-/// other, that of the least tried account first, and of these the latest: guessing takes long, and who knows his own is in soon.</summary>
+/// other: first those from devices that have tried least, then for the least tried account, and of these the latest. Guessing takes long,
+/// and who knows his own is in soon, from a new device as well.</summary>
 public sealed class Guest(Limits limits)
 {
     /// <summary>Counts for a part of a slip: a right password takes its time as well.</summary>
     internal const double Trouble = 0.2;
 
-    private const int MostSlips = 4, MostAtDesk = 2;
+    private const int MostSlips = 4, MostAtDesk = 2, MostDevices = 1000;
 
     private static readonly TimeSpan _glance = TimeSpan.FromMilliseconds(50);
 
     private readonly SemaphoreSlim _desk = new(MostAtDesk);
     private readonly Dictionary<string, (double Number, long At)> _slips = [];
-    private readonly SortedSet<(double Slips, long Turn)> _waiting = [];
+    private readonly Dictionary<Seeker, double> _byDevice = [];
+    private readonly SortedSet<(double OfDevice, double Slips, long Turn)> _waiting = [];
     private long _last, _next, _day;
     private int _accounts;
 
@@ -27,13 +29,28 @@ public sealed class Guest(Limits limits)
     /// <summary>Those who have said who they are, and are yet to prove it.</summary>
     internal Lobby Callers { get; } = new(limits.Strangers);
 
+    /// <summary>Whether others here may have to wait for somebody who takes up more than his share.</summary>
+    internal bool IsBesieged
+    {
+        get
+        {
+            lock (_slips)
+                return _waiting.Count > 0 || Strangers.IsCrowded || Callers.IsCrowded;
+        }
+    }
+
     /// <summary>A wrong password or code, or a part of one.</summary>
-    internal void Slip(string? whose, double part = 1)
+    internal void Slip(Seeker who, double part = 1)
     {
         lock (_slips)
         {
-            if (whose != null)
-                _slips[whose] = (Math.Min(MostSlips * limits.FreeSlips, Slips(whose) + part), Environment.TickCount64);
+            if (who.Name is not { } name)
+                return;
+            _slips[name] = (Math.Min(MostSlips * limits.FreeSlips, Slips(name) + part), Environment.TickCount64);
+            // Whoever takes another one each time is known by none of them.
+            if (_byDevice.Count >= MostDevices)
+                _byDevice.Clear();
+            _byDevice[who] = _byDevice.GetValueOrDefault(who) + part;
         }
     }
 
@@ -52,14 +69,14 @@ public sealed class Guest(Limits limits)
     }
 
     /// <summary>Until it is his turn to try a password. None where there is nothing to guess.</summary>
-    internal async Task Turn(string? whose, CancellationToken end)
+    internal async Task Turn(Seeker who, CancellationToken end)
     {
-        (double, long) own;
+        (double, double, long) own;
         lock (_slips)
         {
-            if (whose == null || Slips(whose) is var slips && slips < limits.FreeSlips)
+            if (who.Name is not { } name || Slips(name) is var slips && slips < limits.FreeSlips)
                 return;
-            _waiting.Add(own = (slips, --_last));
+            _waiting.Add(own = (_byDevice.GetValueOrDefault(who), slips, --_last));
         }
 
         try
@@ -96,7 +113,7 @@ public sealed class Guest(Limits limits)
         }
     }
 
-    private bool IsNext((double, long) own)
+    private bool IsNext((double, double, long) own)
     {
         lock (_slips)
         {
@@ -120,16 +137,21 @@ internal sealed class Guests(World world)
 
     private readonly ConcurrentDictionary<IPAddress, Guest> _all = [];
 
+    /// <summary>The player whose machine this is, while another user of it keeps everybody waiting there.</summary>
+    private readonly Guest _own = new(world.Limits);
+
     public Guest Of(Socket socket)
     {
         if (_all.Count > _most)
         {
-            foreach (var (address, _) in _all.Where(guest => guest.Value.IsForgotten(world.Now())))
-                _all.TryRemove(address, out _);
+            foreach (var (forgotten, _) in _all.Where(guest => guest.Value.IsForgotten(world.Now())))
+                _all.TryRemove(forgotten, out _);
             // Not each time where all have to stay.
             _most = Math.Max(Many, 2 * _all.Count);
         }
 
-        return _all.GetOrAdd(((IPEndPoint)socket.RemoteEndPoint!).Address, _ => new(world.Limits));
+        var address = ((IPEndPoint)socket.RemoteEndPoint!).Address;
+        var guest = _all.GetOrAdd(address, _ => new(world.Limits));
+        return guest.IsBesieged && IPAddress.IsLoopback(address) && Ports.IsOurs(socket) == true ? _own : guest;
     }
 }

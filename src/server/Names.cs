@@ -19,6 +19,14 @@ internal sealed partial class Names(World world)
         }.SelectMany(word => new[] { word, word.ToUpperInvariant() }).Select(Spelling.Seen),
     ];
 
+    /// <summary>Others that only look like them, or stand in ordinary words as well: 迷宮方塊, 出版主編, observer.</summary>
+    private static readonly Regex _alike = new(ChineseSign().Replace(
+        "糸統|^宮方|宮方$|菅理員|官網|伺服器|服務器|網管|開發[者組團]|(?<![出老地平])[版板]主|(?<![車驛])站長"
+        + "|(?<![a-z])(server|staff|webmaster)(?![a-z])", sign => Spelling.Seen(sign.Value)));
+
+    /// <summary>In which one of the words stands by chance.</summary>
+    private static readonly string[] _ordinary = [.. new[] { "badminton", "ecosystem" }.Select(Spelling.Seen)];
+
     /// <summary>Signs between others that keep nobody from reading them as one word. Some of these dots count as letters.</summary>
     private const string Dots = @"\W_\u02D1\u0660\u06F0\u119E\u1427\u30FD\u4E36\uA78F";
 
@@ -32,8 +40,18 @@ internal sealed partial class Names(World world)
     private (Configs? Of, HashSet<string> Names) _town = (null, []);
 
     /// <summary>Whether somebody who reads a name could take it for that of the system, or of those who run the game.</summary>
-    internal static bool IsOfSystem(string name) => Array.Exists(_ofSystem, Spelling.Seen(name).Contains)
-        || _dotted.IsMatch(Spelling.Seen(name)) || GameMaster().IsMatch(Spelling.Seen(Digits().Replace(name, "號")));
+    internal static bool IsOfSystem(string name)
+    {
+        var seen = _ordinary.Aggregate(Spelling.Seen(name), (left, word) => left.Replace(word, "·"));
+        return Array.Exists(_ofSystem, seen.Contains) || _dotted.IsMatch(seen) || GameMaster().IsMatch(WithoutDigits(name))
+            || _alike.IsMatch(WithoutDots(WithoutDigits(name)));
+
+        // Some look like letters.
+        static string WithoutDigits(string name) => Spelling.Seen(Digits().Replace(name, "號"));
+    }
+
+    [GeneratedRegex(@"\p{Lo}")]
+    private static partial Regex ChineseSign();
 
     [GeneratedRegex($"(?<![a-z])gms?(?![a-z])|(?<![a-z][{Dots}]*)g[{Dots}]+m(?![{Dots}]*[a-z])")]
     private static partial Regex GameMaster();

@@ -32,6 +32,8 @@ public sealed partial class Player(World world, RoleAttr role)
 
     public void Send(SprotoTypeBase message)
     {
+        if (message is Other_SystemTip.request tip)
+            Note(tip);
         if (Hears)
             Send(Parcels.Pack(message, null));
     }
@@ -72,8 +74,13 @@ public sealed partial class Player(World world, RoleAttr role)
     public static void Send(IEnumerable<Player> listeners, SprotoTypeBase message)
     {
         List<byte[]>? packets = null;
-        foreach (var listener in listeners.Where(listener => listener.Hears))
-            listener.Deliver(packets ??= Parcels.Pack(message, null), isUrgent: false);
+        foreach (var listener in listeners)
+        {
+            if (message is Other_SystemTip.request tip)
+                listener.Note(tip);
+            if (listener.Hears)
+                listener.Deliver(packets ??= Parcels.Pack(message, null), isUrgent: false);
+        }
     }
 
     /// <summary>The others on the same map.</summary>
@@ -145,6 +152,7 @@ public sealed partial class Player(World world, RoleAttr role)
             return;
         }
 
+        KeepUnheard();
         Online = false;
         World.Battles.Leave(this);
         Watched?.StopWatching(this);

@@ -56,13 +56,14 @@ internal sealed partial class Roles(World world) : Topic(world)
         }
         else if (q.action == ofRole)
         {
-            changed.GoesOnAsTold = false;
+            (changed.GoesOnAsTold, changed.HasChosenCommand) = (false, true);
             role.autoCmd = q.changeCmdType;
             role.autoCmdArg = id;
             role.autoCmdArgEx = level;
         }
         else
         {
+            changed.HasChosenForPet = true;
             role.petAutoCmdType = q.changeCmdType;
             role.petAutoCmdArg = id;
             role.petAutoCmdArgEx = level;

@@ -34,10 +34,12 @@ public sealed partial class Teams
             player.SecondsLost++;
             if (player.SecondsLost == UntilMissed)
                 TellOthers(player, TextId.MateLostLine);
-            // Nobody stands behind a role that isn't there while the player looks for the others.
-            if (isOfOnePlayer && player.SecondsLost >= Patience && Leads(player))
-                HandOver(team, team.First(IsAwake));
-            if (player.SecondsLost >= (isOfOnePlayer ? PatienceWithOwn : Patience))
+            // Nobody stands behind a role that isn't there while the player looks for the others, nor while these go on through a cave,
+            // in which he finds them again.
+            var isExpected = isOfOnePlayer || World.Dungeons.IsUnderWay(player);
+            if (isExpected && !IsAwaited(player) && Leads(player) && team.Find(IsAwake) is { } heir)
+                HandOver(team, heir);
+            if (player.SecondsLost >= (isExpected ? PatienceWithOwn : Patience))
                 Leave(player);
         }
 
@@ -49,6 +51,9 @@ public sealed partial class Teams
                 LetSleep(sleeper);
         }
     }
+
+    /// <summary>The others stand still for a member who has lost his line. A battle may have waited for him already.</summary>
+    internal static bool IsAwaited(Player member) => member is { Online: false, IsMissed: false, SecondsLost: < Patience };
 
     private bool IsOfOnePlayer(List<Player> team) => team.FindAll(member => !member.IsScripted) is { Count: > 1 } roles
         && roles.TrueForAll(member => World.Friends.UidOf(member) == World.Friends.UidOf(roles[0]));

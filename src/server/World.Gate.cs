@@ -4,7 +4,9 @@ namespace Server;
 public sealed partial class World
 {
     private readonly HashSet<string> _troubles = [];
-    private double _age;
+
+    /// <summary>Seconds that it has gone on for.</summary>
+    internal double Age { get; private set; }
 
     /// <summary>How many requests of one role are heard in a second.</summary>
     public int MostPerSecond = 100;
@@ -18,7 +20,7 @@ public sealed partial class World
     /// <summary>Lets time go by. A topic that fails doesn't stop the others.</summary>
     public void Pass(double seconds)
     {
-        _age += seconds;
+        Age += seconds;
         foreach (var topic in _topics)
             Try(topic.GetType().Name, () => topic.Pass(seconds));
     }
@@ -54,7 +56,8 @@ public sealed partial class World
         if (KeepsRequests)
             player.Requests.Add(request);
         if (request is Role_RoleLogin.request)
-            player.Replies.Resume(session);
+            player.Resume(session);
+        player.ShowLife();
 
         var isAnswered = false;
         if (!Try(request.GetType().DeclaringType!.Name, () => Send(Answer(player, request, excess))) && !isAnswered)
@@ -77,7 +80,7 @@ public sealed partial class World
     private IEnumerable<SprotoTypeBase> Answer(Player player, SprotoTypeBase request, (string Field, TextId Fault)? excess)
     {
         // One word a second is enough.
-        if (player.Asks.Count((long)_age) is var number && number > MostPerSecond)
+        if (player.Asks.Count((long)Age) is var number && number > MostPerSecond)
             return Refusals.Refuse(request, number == MostPerSecond + 1 ? TextId.TooManyRequests : 0);
 
         if (excess is var (field, tooMuch))

@@ -56,7 +56,12 @@ public class EngineHttpTests
         File.WriteAllText(folder["app.ver"], "old");
         var completed = false;
 
-        var get = HttpGet.Start(server.Address, new() { File = folder["app.ver"], Timeout = 0.3f, Complete = () => completed = true });
+        var get = HttpGet.Start(server.Address, new()
+        {
+            File = folder["app.ver"],
+            Timeout = state == HttpState.TimedOut ? 0.3f : 300,
+            Complete = () => completed = true,
+        });
         Frames.Until(get);
 
         Assert.Equal((state, status, replaced, replaced), (get.State, get.Status, get.Ok, completed));

@@ -163,10 +163,12 @@ public sealed class EngineInterfaceTests
     [InlineData("something that is done once, late", 1.1, 2)]
     [InlineData("another row", 0.35, 1)]
     [InlineData("another row", 0.4, 2)]
-    [InlineData("other words", 0.45, 1)]
-    [InlineData("other words", 0.65, 2)]
-    [InlineData("another button", 0.45, 1)]
-    [InlineData("another button", 0.65, 2)]
+    [InlineData("other words", 0.35, 1)]
+    [InlineData("other words", 0.4, 2)]
+    [InlineData("other words for something that is done once", 0.45, 1)]
+    [InlineData("other words for something that is done once", 0.65, 2)]
+    [InlineData("another button", 0.35, 1)]
+    [InlineData("another button", 0.4, 2)]
     [InlineData("the ground", 0.1, 1)]
     public void ASecondPressBelongsToTheFirstUntilItsResultCanHaveBeenSeen(string brought, double seconds, int heard)
     {
@@ -184,7 +186,8 @@ public sealed class EngineInterfaceTests
             if (brought == "another button")
                 sheet.Add<Image>("over", 0, 0, 300, 300).Node.Add<Button>().Clicked.Add(() => clicks++);
             button.Node.Active = brought != "the ground";
-            words.Text = brought switch { "other words" => "Sell 1", "another number" => "Buy 2", _ => words.Text };
+            words.Text = brought.StartsWith("other words", StringComparison.Ordinal) ? "Sell 1"
+                : brought == "another number" ? "Buy 2" : words.Text;
             row.Text = brought == "another row" ? "Bob" : row.Text;
             if (brought.Contains("once", StringComparison.Ordinal))
                 Pointer.DoOnce();
@@ -231,6 +234,34 @@ public sealed class EngineInterfaceTests
         {
             Press(sheet, x);
             sheet.Frames(8);
+        }
+
+        Assert.Equal(heard, clicks);
+    }
+
+    /// <summary>On one button they mean it once, on two each means its own.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(200, 2)]
+    public void TwoFingersThatOverlapAreAsTwoClicks(float apart, int heard)
+    {
+        using var sheet = new Sheet();
+        var clicks = 0;
+        foreach (var x in new[] { 0, 200 })
+            sheet.Add<Image>($"{x}", x, 0, 100, 100).Node.Add<Button>().Clicked.Add(() =>
+            {
+                clicks++;
+                Pointer.DoOnce();
+            });
+        var (one, two) = (Sheet.Middle, Sheet.Middle + new Vector2(apart, 0));
+        foreach (var touches in new Touch[][]
+        {
+            [new(0, TouchPhase.Began, one)], [new(0, TouchPhase.Still, one), new(1, TouchPhase.Began, two)],
+            [new(0, TouchPhase.Still, one), new(1, TouchPhase.Ended, two)], [new(0, TouchPhase.Ended, one)],
+        })
+        {
+            sheet.Window.Hand.Touch(touches);
+            sheet.Frames();
         }
 
         Assert.Equal(heard, clicks);

@@ -95,11 +95,11 @@ public class EngineStoreTests
         var theirs = new System.Threading.Thread(() =>
         {
             for (var i = 0; i < settings; i++)
-                InTurn(() => other.Set($"theirs{i}", i));
+                other.Set($"theirs{i}", i);
         });
         theirs.Start();
         for (var i = 0; i < settings; i++)
-            InTurn(() => Preferences.Set($"ours{i}", i));
+            Preferences.Set($"ours{i}", i);
         theirs.Join();
         other.Set("shared", 1);
         other.SetSecret("theirs", "their password");
@@ -112,13 +112,6 @@ public class EngineStoreTests
         Assert.Equal(("their password", "our password"), (Secrets.Get("theirs"), other.GetSecret("ours")));
         Assert.Equal(Device.Id, other.Id);
         Assert.Empty(folder.Lines);
-
-        // Without it, one of the two may wait for its turn longer than it has patience.
-        static void InTurn(Action set)
-        {
-            set();
-            System.Threading.Thread.Sleep(1);
-        }
     }
 
     [Fact]

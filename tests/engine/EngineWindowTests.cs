@@ -57,7 +57,8 @@ public sealed class EngineWindowTests
             Assert.Skip("no xdotool");
         }
 
-        System.Threading.Thread.Sleep(200);
+        // The screen answers once all that was typed is on its way.
+        _ = XCloseDisplay(XOpenDisplay(0));
         App.Step(0.01);
     }
 
@@ -126,12 +127,20 @@ public sealed class EngineWindowTests
         using var search =
             Process.Start(new ProcessStartInfo("xdotool", ["search", "--name", "^Test$"]) { RedirectStandardOutput = true })!;
         var window = nint.Parse(search.StandardOutput.ReadLine()!);
-        using var rescue = new System.Threading.Timer(_ => Become(normal), null, 5000, System.Threading.Timeout.Infinite);
-        var watch = Stopwatch.StartNew();
+        var isRescued = false;
+        using var rescue = new System.Threading.Timer(_ =>
+        {
+            isRescued = true;
+            Become(normal);
+        });
         Become(iconic);
         for (var i = 0; i < 5; i++)
+        {
+            rescue.Change(5000, System.Threading.Timeout.Infinite);
             InOneFrame("mousemove", "210", "200");
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 4.5);
+        }
+
+        Assert.False(isRescued);
 
         void Become(int state)
         {

@@ -15,7 +15,7 @@ public sealed class Newcomer : IDisposable
     {
         SampleWorld.Ship();
         (World.Tables, World.MapFile) = (Common.m_Configs, SampleWorld.Map);
-        Server = new(World);
+        Server = Doors.Open(World);
         Setup.Register();
         App.Start(_window, SceneSwitchMgr.StartScene);
         NetDataManager.Road =
@@ -61,16 +61,8 @@ public sealed class Newcomer : IDisposable
         Until(line, () => _folder.Lines.RemoveAll(l => l.Contains(line)) > 0);
     }
 
-    public void Until(string awaited, Func<bool> done, double seconds = 20)
-    {
-        for (var end = Environment.TickCount64 + (1000 * seconds); !done(); System.Threading.Thread.Sleep(1))
-        {
-            if (Environment.TickCount64 > end)
-                throw new TimeoutException($"{awaited} after {seconds} s; the last lines of the log:\n"
-                    + string.Join("\n", _folder.Lines.Where(l => !l.Contains("SetInt")).TakeLast(15)));
-            Frames(1);
-        }
-    }
+    public void Until(string awaited, Func<bool> done) =>
+        Tests.Frames.Until(done, () => [.. _folder.Lines.Where(line => !line.Contains("SetInt")), $"awaited: {awaited}"]);
 
     public void Dispose()
     {

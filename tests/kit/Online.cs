@@ -14,7 +14,7 @@ public sealed class Online : IDisposable
     {
         Setup.Register();
         App.Start(new TestBackend(), SceneSwitchMgr.LoginScene);
-        Server = new(World, _folder[""]);
+        Server = Doors.Open(World, _folder[""]);
         Connect(gamePort != 0 ? gamePort : Server.GamePort);
         MessageDispatch.CreateInstance();
         NetHepler.CreateInstance();

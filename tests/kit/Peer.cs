@@ -14,10 +14,10 @@ public sealed class Peer : IDisposable
     private int _frames, _session;
 
     /// <summary>Role 0 is none: the account comes in, and nobody plays. Something may happen before it has proved who it is.</summary>
-    public Peer(int port, string account, string password, long rid, Action? meanwhile = null)
+    public Peer(int port, string account, string password, long rid, Action? meanwhile = null, string device = "")
     {
         _socket.Connect("127.0.0.1", port);
-        SendFrame(Encoding.ASCII.GetBytes($"{B64("1")}|{B64(account)}|{B64(password)}|{B64("game1")}|{B64("")}"));
+        SendFrame(Encoding.ASCII.GetBytes($"{B64("1")}|{B64(account)}|{B64(password)}|{B64("game1")}|{B64(device)}"));
         var token = ReadLine().Split('|');
         _key = Encoding.ASCII.GetBytes(token[2]);
         meanwhile?.Invoke();

@@ -71,6 +71,43 @@ public sealed class HostTests : IDisposable
         Assert.True(System.Threading.SpinWait.SpinUntil(() => game.Server?.HttpPort == Known, 20_000));
     }
 
+    /// <summary>Somebody else may listen there from the next moment on.</summary>
+    [Fact]
+    public void ALoginGoesNowhereElseOnceTheServerIsGone()
+    {
+        using var first = new Signpost(_folder["ann/server/world.db"]);
+        Assert.True(first.Claim());
+        first.Show((Taken, Taken, Taken));
+        var game = Start("ann");
+        Assert.Equal(Taken, Known);
+        first.Show(null);
+        Assert.NotEqual(Taken, Known);
+        Assert.Null(game.Server);
+        first.Show((Taken, Taken, Taken));
+        Assert.Equal(Taken, Known);
+        first.Dispose();
+        Assert.NotEqual(Taken, Known);
+        Assert.Equal(game.Server!.HttpPort, Known);
+    }
+
+    [Fact]
+    public void NobodyElseCanReadWhatIsThePlayersOwn()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        System.IO.Directory.CreateDirectory(_folder["ann/server"]);
+        System.IO.File.WriteAllText(_folder["ann/server/guests"], "");
+        Private.Keep(_folder["ann"]);
+        Start("ann");
+        Seats.Take(_folder["ann/server/world.db"]);
+        var folder = new System.IO.DirectoryInfo(_folder["ann"]);
+        var all = folder.EnumerateFileSystemInfos("*", System.IO.SearchOption.AllDirectories).ToList();
+        Assert.True(all.Count > 3);
+        Assert.Equal("700", Convert.ToString((int)folder.UnixFileMode, 8));
+        Assert.All(all, entry =>
+            Assert.Equal(entry is System.IO.DirectoryInfo ? "700" : "600", Convert.ToString((int)entry.UnixFileMode, 8)));
+    }
+
     /// <summary>Both would write the same world.</summary>
     [Fact]
     public void AFaultOfTheDiskMakesNoSecondServer()

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tests;
 
 /// <summary>What a peer or a damaged file may hold: anything.</summary>
@@ -9,7 +7,7 @@ public class FuzzTests
     public void NoBytesHarmTheDecoder()
     {
         var random = new Random(20260301);
-        var watch = Stopwatch.StartNew();
+        var begin = Server.WorkClock.Now;
         for (var i = 0; i < 10_000; i++)
         {
             var (name, example, _) = VectorTests.Vectors[random.Next(VectorTests.Vectors.Count)];
@@ -20,7 +18,7 @@ public class FuzzTests
             Assert.True(Decode(name, bytes) < most || Decode(name, bytes) < most, $"{name} {Convert.ToHexString(bytes)}: too much memory");
         }
 
-        Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30));
+        Assert.InRange(Server.WorkClock.Now - begin, 0, 30);
     }
 
     /// <summary>How much memory it takes.</summary>

@@ -288,6 +288,41 @@ public sealed class ArchiveTests : IDisposable
         Assert.Equal([(long)TextId.NothingIsStored], Proclaimed(world));
     }
 
+    /// <summary>In whatever words the system says it, and however long it lasts.</summary>
+    [Fact]
+    public void ATroubleOfTheDiskIsToldOnceAndLeavesNothingBehind()
+    {
+        var told = Console.Error;
+        using var words = new System.IO.StringWriter();
+        Directory.CreateDirectory(_folder["server"]);
+        System.IO.File.WriteAllText(File, "");
+        System.IO.File.WriteAllText(File + ".new", "half");
+        try
+        {
+            Console.SetError(words);
+            var world = Worlds.New();
+            using (new Archive(world, File))
+            {
+                Assert.False(System.IO.File.Exists(File + ".new"));
+                ChangeTable("CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, 'no room'); END");
+                for (var i = 0; i < 3; i++)
+                {
+                    world.Accounts.Register($"{i}", "secret");
+                    System.Threading.Thread.Sleep(2100);
+                    ChangeTable($"DROP TRIGGER full; CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, '{i}'); END");
+                }
+            }
+        }
+        finally
+        {
+            Console.SetError(told);
+        }
+
+        var lines = words.ToString().Split('\n').Where(line => line.Contains(File) || line.Contains("not kept")).ToList();
+        Assert.Equal(2, lines.Count);
+        Assert.Contains("nothing in", lines[0], StringComparison.Ordinal);
+    }
+
     [Fact]
     public void PlayersHearWhetherTheirProgressIsStored()
     {

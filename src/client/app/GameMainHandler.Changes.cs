@@ -109,9 +109,10 @@ public partial class GameMainHandler
     private void TellWhatCameMeanwhile(Role role, long rid)
     {
         var before = role.AtLoss;
-        role.AtLoss = null;
+        (role.AtLoss, role.FoughtAtLoss) = (null, null);
         if (before == null || !TellsGainsOf(rid))
             return;
+        role.FoughtAtLoss = before.WasFighting;
         var items = before.ItemsSince(TimeUtil.Instance.UnifiedStandardTimeSeconds);
         ItemInfoResponse([.. items[true]], [.. items[false]], rid);
         TellOfPets(before.NewPets, before.LostPets);

@@ -190,7 +190,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
             figure.SubRoleBuffTurn(true);
         }
 
-        Log.Error("更新录像回合角色数据");
+        Log.Remark("更新录像回合角色数据");
     }
 
     private BattleRoleInfo? GetBattleRoleInfo(int turn, long position) =>

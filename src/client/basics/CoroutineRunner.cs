@@ -32,7 +32,7 @@ public sealed class CoroutineRunner
 
     public void StopAllCoroutines()
     {
-        Log.Error("清空协程  " + running.Count);
+        Log.Remark("清空协程  " + running.Count);
         running.Clear();
         delays.Clear();
     }

@@ -145,7 +145,7 @@ public partial class BattleLogic
 
         BattleScene.Instance.m_sendPlayOverSc[rid] = Scheduler.DaleyScheduler(Common.m_Configs.GetConfig().autoPlayOverTimeout, () =>
         {
-            Log.Error("SendBattleBattlePlayOver:" + rid);
+            Log.Remark("SendBattleBattlePlayOver:" + rid);
             _reported.Add(rid);
             SendOver(rid);
         });

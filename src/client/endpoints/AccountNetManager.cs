@@ -89,7 +89,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
         AOIHandler.Instance.ForgetOthers(rid);
         var role = MultiDataMgr<Role>.GetEx(rid);
         if (role.loginOk)                                                  // or it was lost again before it was told anything
-            role.AtLoss = new(role);
+            role.Return();
         Singleton<RoleLogic>.Instance.OnRoleLogin(rid);
         ClientSendProtocolMsg.SendRoleLogin(rid);
     }

@@ -27,11 +27,21 @@ public static partial class ClientReceiveProtocolMsg
             _ => IsCommanded(rid),
         });
         if (rid != Role.realCurLoginRid
-            && (IsOfTheMoment(text) || IsDefeat(text) && !FightsApart(rid) || IsCallToWar(text) && IsInShownFamily(rid)))
+            && (text.IsOfTheMoment() || IsDefeat(text) && !FightsApart(rid) || IsCallToWar(text) && IsInShownFamily(rid)))
             return;
         var isHeard = IsSharedNews(text, rid) ? Role.IsToldOnce(tip, rid) : rings || IsInWindow(rid) || Role.IsTold(tip, rid);
-        if (!isHeard || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        if (!isHeard || role.HasHeard(tip) || role.HasReadBeforeLoss(tip))
             return;
+        // All that a battle has brought has just been told, thing by thing.
+        var isVictory = text is TextId.BattleWonAway or TextId.BattleWonAwayGrown;
+        if ((isVictory || text is TextId.CaughtWithoutYou or TextId.UsedUpMeanwhile) && role.FoughtAtLoss is { } fought)
+        {
+            if (fought && isVictory)
+                Tip(TextId.BattleWonWithoutYou);
+            return;
+        }
+
         if (rings && rid != Role.realCurLoginRid)
             Tip(TextId.ToldToRole, Role.LinkTo(rid), LanguageUtil.InBothScripts(text, [.. tip.paraList.OrEmpty()]));
         else
@@ -40,11 +50,6 @@ public static partial class ClientReceiveProtocolMsg
 
     /// <summary>The bell leads to what waits for any of the player's roles, who may have answered before he turns to that one.</summary>
     private static bool RingsForAll(TextId text) => text is >= TextId.AskedIntoFamily and <= TextId.AskedForTrade;
-
-    /// <summary>True only as it is said, so whoever turns to the role later needn't read it.</summary>
-    private static bool IsOfTheMoment(TextId text) =>
-        text is TextId.WaitingForSlower or TextId.FloorBegins or TextId.LeaderTakesRide or TextId.MeleeResultsSoon
-        or TextId.MateLostLine or TextId.CameBackToTeam or TextId.MateIsBackOnline or TextId.SteppedOutOfTeam;
 
     /// <summary>It would be over when the player turns to the role. The shown one hears of its own family by itself.</summary>
     private static bool IsCallToWar(TextId text) => text is TextId.ManorWarSoon or TextId.OwnManorWarSoon;

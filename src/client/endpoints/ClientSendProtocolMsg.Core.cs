@@ -12,7 +12,7 @@ public static partial class ClientSendProtocolMsg
         if (GameFrame.noLimitLogin)
         {
             q.noLimit = true;
-            Log.Error("GameFrame.noLimitLogin");
+            Log.Remark("GameFrame.noLimitLogin");
         }
 
         if (string.IsNullOrEmpty(Role.pcIp))

@@ -5,7 +5,6 @@ public static partial class ClientSendProtocolMsg
     /// <summary>Piece by piece, also before the server has answered.</summary>
     public static void SendItemUse(long itemIndex, long itemNum, long itemScriptId, long _rid, List<string>? data, bool useMuch)
     {
-        Pointer.DoOnce();
         SendProtocolMsg(new Item_ItemUse.request
         {
             itemIndex = itemIndex,
@@ -14,6 +13,7 @@ public static partial class ClientSendProtocolMsg
             data = data,
             useMuch = useMuch,
         }, session: true, _rid, isEachTime: itemNum == 1 && data == null);
+        Pointer.DoOnce();
     }
 
     public static void SendItemBook(long id, long extra, long rid) => AskServer(new Item_ItemBook.request { ID = id, extra = extra }, rid);

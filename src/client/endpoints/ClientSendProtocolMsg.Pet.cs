@@ -138,8 +138,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendAddPhotoName(string name, long rid) => AskServer(new PetCollect_AddPhotoName.request { name = name }, rid);
 
     public static void SendExChangeMMItem(long earthNum, long warterNum, long fireNum, long windNum, long rid) =>
-        AskServer(new Other_ExChangeMMItem.request { earthNum = earthNum, warterNum = warterNum, fireNum = fireNum, windNum = windNum },
-            rid);
+        AskAfter([nameof(Other_ExChangeMMItem)],
+            new Other_ExChangeMMItem.request { earthNum = earthNum, warterNum = warterNum, fireNum = fireNum, windNum = windNum }, rid);
 
     public static void SendeatMMItem(List<Other_eatMMItem.request.mmitemIndex>? itemIndexList, long petIndex, long eatType, long rid) =>
         AskServer(new Other_eatMMItem.request { itemIndexList = itemIndexList, petIndex = petIndex, eatType = eatType }, rid);

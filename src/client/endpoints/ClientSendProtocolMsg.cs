@@ -30,7 +30,7 @@ public static partial class ClientSendProtocolMsg
         if (isPressed)
         {
             // Whoever presses something shouldn't have to guess why nothing comes of it, and pay for it twice. A tick shows it at once.
-            isEachTime |= Pointer.Clicked!.Get<Toggle>() != null;
+            isEachTime |= Pointer.Last?.IsOver == true;
             var isAsked = socketDriver.Open.IsAsked(req, out var isSlow, out var isLoggingIn);
             if (isSlow || Common.m_ThreadPoolMgr.IsLost(rid))
                 ShowWait(Text(TextId.ServerUnreachable));

@@ -127,4 +127,8 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
     }
 }
 
-public sealed record Detour(netRoadInfo Usual, netRoadInfo Now);
+/// <summary>Where it leads is looked up each time, as a login goes there.</summary>
+public sealed record Detour(netRoadInfo Usual, Func<netRoadInfo> Find)
+{
+    public netRoadInfo Now => Find();
+}

@@ -13,8 +13,8 @@ public sealed class OpenRequests
 
     [ThreadStatic] private static Func<bool>? _isWanted;
 
-    /// <summary>What was pressed for the answer that is taken just now.</summary>
-    [ThreadStatic] private static Pointer.Deed? _press;
+    /// <summary>What was pressed and asked for the answer that is taken just now.</summary>
+    [ThreadStatic] private static (Pointer.Deed? Press, SprotoTypeBase? Message) _cause;
 
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Request> _open = [], _lost = [];
@@ -25,8 +25,10 @@ public sealed class OpenRequests
     /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
     private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At, bool IsPressed = false)
     {
-        /// <summary>What asks for it, also where it only asks what the press has brought: the list anew, say.</summary>
         public Pointer.Deed? Press { get; init; }
+
+        /// <summary>What the press has asked for. This may only ask what that has brought: the list anew, say.</summary>
+        public SprotoTypeBase? Wish { get; init; }
 
         /// <summary>The next that is answered, for what isn't.</summary>
         public long? Next { get; init; }
@@ -67,9 +69,9 @@ public sealed class OpenRequests
         lock (_gate)
         {
             List<Request> open = [.. _open.Values, .. _told];
-            var last = open.Where(asked => asked.Press != null && asked.Message.GetType() == request.GetType())
+            var last = open.Where(asked => asked.Press != null && asked.Wish?.GetType() == request.GetType())
                 .OrderBy(asked => asked.At).LastOrDefault().Press;
-            var same = open.Find(asked => last != null && asked.Press == last && IsSame(asked.Message, request)
+            var same = open.Find(asked => last != null && asked.Press == last && IsSame(asked.Wish!, request)
                 && (last.On == Pointer.Clicked || asked.At + lost < Clock.Now));
             isLoggingIn = open.Exists(asked => asked.Message is Role_RoleLogin.request);
             isSlow = isLoggingIn || same.Press != null && same.At + slow < Clock.Now;
@@ -125,13 +127,16 @@ public sealed class OpenRequests
         lock (_gate)
         {
             _open[session] = new(request, _isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin)
-            { Press = Pressed ?? _press };
+            {
+                Press = Pressed ?? _cause.Press,
+                Wish = Pressed == null ? _cause.Message : request,
+            };
             for (var i = 0; i < _told.Count; i++)
                 _told[i] = _told[i] with { Next = _told[i].Next ?? session };
         }
     }
 
-    private static Pointer.Deed? Pressed => IsQuestion || Pointer.Clicked == null ? null : Pointer.Last;
+    private static Pointer.Deed? Pressed => !IsQuestion && Pointer.Clicked != null && Pointer.Last is { IsOnce: true } press ? press : null;
 
     /// <summary>For what has been pressed, and nobody answers. True if something must be asked that tells when it has been taken.</summary>
     internal bool Tell(SprotoTypeBase request)
@@ -139,7 +144,7 @@ public sealed class OpenRequests
         if (IsQuestion)
             return false;
         lock (_gate)
-            _told.Add(new(request, null, Clock.Now) { Press = Pressed });
+            _told.Add(new(request, null, Clock.Now) { Press = Pressed, Wish = request });
         return true;
     }
 
@@ -167,14 +172,14 @@ public sealed class OpenRequests
         if (request.Press is { } press)
             done.Add(press);
         done.ForEach(pressed => pressed.Finish());
-        _press = request.Press;
+        _cause = (request.Press, request.Wish);
         try
         {
             Ask(request.IsWanted, () => take(request.Message, request.At));
         }
         finally
         {
-            _press = null;
+            _cause = default;
         }
     }
 

@@ -19,8 +19,7 @@ public abstract class Backend
     public virtual void Poll(InputState into) { }
 
     /// <summary>In pixels of the window or of the target, from the lower left. What is still may soon not be drawn again.</summary>
-    public virtual void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false,
-        Rect? part = null) { }
+    public virtual void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false, Rect? part = null) { }
 
     public virtual Bitmap Capture() => new(Width, Height);
     public virtual void Show() { }

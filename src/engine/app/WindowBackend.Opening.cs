@@ -28,10 +28,11 @@ public sealed partial class WindowBackend
         Console.WriteLine($"{(TraceLogLevel)level}: {text}");
         if (!_hopeless.Any(text.StartsWith))
             return;
-        Console.Error.WriteLine("The window did not open; the graphics driver may lack OpenGL 3.3.");
+        const string english = "The window did not open; the graphics driver may lack OpenGL 3.3.";
+        Console.Error.WriteLine(english);
         if (Journal.Path != null)
             Terminal.Tell("遊戲無法開啟視窗：顯示卡的驅動程式不支援 OpenGL 3.3，請更新驅動程式。\n"
-                + "游戏无法打开窗口：显卡的驱动程序不支持 OpenGL 3.3，请更新驱动程序。");
+                + "游戏无法打开窗口：显卡的驱动程序不支持 OpenGL 3.3，请更新驱动程序。", english);
         Environment.Exit(1);
     }
 

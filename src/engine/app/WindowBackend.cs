@@ -3,11 +3,19 @@ using Raylib_cs;
 
 namespace Engine;
 
+/// <summary>Nothing shows windows here: no desktop, or one that doesn't answer.</summary>
+public sealed class NoDisplayException() : Exception("找不到可以顯示遊戲的螢幕，請在圖形桌面上開啟遊戲。\n"
+    + "找不到可以显示游戏的屏幕，请在图形桌面上打开游戏。\n"
+    + "There is no display to open a window on; xvfb-run provides one without a screen.");
+
 /// <summary>A native window. Everything here counts from the lower left; Raylib counts from the top.</summary>
 public sealed partial class WindowBackend : Backend
 {
     private const string LinuxSystem = "libc", X11 = "libX11.so.6";
     private const int ClockWithSleep = 7;                                  // CLOCK_BOOTTIME
+
+    /// <summary>One that takes longer to answer hangs, or lies behind a line over which nobody could play.</summary>
+    private static readonly TimeSpan _patienceWithDisplay = TimeSpan.FromSeconds(10);
 
     /// <summary>Below that nobody could read what stands on the buttons.</summary>
     private static readonly (int Width, int Height) _smallest = (683, 384);
@@ -25,15 +33,15 @@ public sealed partial class WindowBackend : Backend
 
     /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its
     /// last client leaves, and refuses the next window meanwhile.</summary>
-    private static nint Display { get; } = OpenDisplay();
+    private static nint _display;
 
     public WindowBackend(string title, (int Width, int Height)? size = null)
     {
         if (size is { } given)
             (base.Width, base.Height) = given;
         _hasGivenSize = size != null;
-        if (Display == 0)
-            throw new InvalidOperationException("there is no display to open a window on; xvfb-run provides one without a screen");
+        if (_display == 0 && (_display = OpenDisplay()) == 0)
+            throw new NoDisplayException();
         SystemMemory.Begin();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Who minimises the game to let his roles fight on comes back to them, not to the login.
@@ -163,9 +171,10 @@ public sealed partial class WindowBackend : Backend
             return -1;
         try
         {
-            return XOpenDisplay(0);
+            var display = Task.Run(() => XOpenDisplay(0));
+            return display.Wait(_patienceWithDisplay) ? display.Result : 0;
         }
-        catch (DllNotFoundException)
+        catch (AggregateException e) when (e.InnerException is DllNotFoundException)
         {
             return 0;
         }

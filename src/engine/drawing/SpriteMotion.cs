@@ -29,8 +29,8 @@ public sealed record SpriteMotion
             yield return ("lean", [Lean]);
         if (Flutter != 0)
             yield return ("flutter", [Flutter]);
-        if (Frames is (> 1, var step, var seconds))
-            yield return ("frames", [Frames.Count, step, seconds]);
+        if (Frames.Count > 1)
+            yield return ("frames", [Frames.Count, Frames.Step, Frames.Seconds]);
         if (Hem is ({ } from, { } to, > 0 and var high, var by))
             yield return ("hem", [from.X, from.Y, to.X, to.Y, high, by]);
         if (Smoke is { } smoke)

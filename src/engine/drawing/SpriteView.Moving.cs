@@ -16,7 +16,7 @@ public sealed partial class SpriteView
     /// <summary>The picture of the moment, and how the wind leans it.</summary>
     private void Sway(SpriteMotion moves, Sprite sprite, Vector2 x, ref Vector2 y, ref Rect uv)
     {
-        if (moves.Frames is (> 1 and var count, var step, var seconds))
+        if (moves.Frames is var (count, step, seconds) && count > 1)
             uv = uv with { X = uv.X + (int)((Clock.Time / seconds + Phase) % 1 * count) * step / sprite.Texture.Width };
         if (moves.Lean > 0)
             y += x * (moves.Lean / sprite.Area.Width * (0.7f * Gust(1.6) + 0.3f * Gust(2.7, 2)));

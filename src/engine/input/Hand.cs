@@ -6,6 +6,7 @@ public sealed class Hand
 {
     private readonly Queue<(TouchPhase Phase, Vector2 At, bool Knows)> _moves = new();
     private readonly Queue<Key[]> _taps = new();
+    private readonly Queue<Touch[]> _touches = new();
     private readonly Queue<string> _texts = new();
     private readonly Queue<(Vector2 At, float Notches)> _rolls = new();
     private Key[] _tapped = [];
@@ -18,6 +19,9 @@ public sealed class Hand
     public void Press(Vector2 at) => Press(at, knows: false);
     public void Drag(Vector2 to) => _moves.Enqueue((TouchPhase.Moved, to, false));
     public void Release() => _moves.Enqueue((TouchPhase.Ended, _moves.Count > 0 ? _moves.Last().At : _at, false));
+
+    /// <summary>Several fingers at once, for one frame.</summary>
+    public void Touch(params Touch[] fingers) => _touches.Enqueue(fingers);
 
     /// <summary>Keys held together for one frame; the same one again waits until it was up.</summary>
     public void Tap(params Key[] keys) => _taps.Enqueue(keys);
@@ -71,12 +75,14 @@ public sealed class Hand
 
     internal void Poll(InputState into)
     {
-        if (_moves.TryDequeue(out var move))
+        if (_touches.TryDequeue(out var fingers))
+            into.Touches.AddRange(fingers);
+        else if (_moves.TryDequeue(out var move))
         {
             _down = move.Phase != TouchPhase.Ended;
             _at = move.At;
             if (move.Knows)
-                Pointer.Last?.Leave();
+                Pointer.Last?.End();
             into.Touches.Add(new(0, move.Phase, _at));
         }
         else if (_down)

@@ -3,15 +3,14 @@ namespace Engine;
 // Which presses count. Whoever presses means what he has seen:
 // 1. A press where he has clicked last still belongs to that click, until he can have seen what came of it.
 // 2. What others have put under the finger a moment ago takes no press.
-// What a click only turns by a step shows it at once, and the next one counts as fast as it comes.
+// Steps, digits and ticks show at once what has come of them, and the next press counts as fast as it comes.
 public static partial class Pointer
 {
     /// <summary>Seconds. The second half of a double click comes sooner than a moment, and whoever means another one takes longer; who
-    /// drums on faster than that still means the first. Other words have to be read, and who has waited that long for an answer has yet
-    /// to see it.</summary>
+    /// drums on faster than that still means the first. Where something was done or asked, other words have to be read.</summary>
     private const double Moment = 0.375, Drumming = 0.3, UntilRead = 0.6;
 
-    private const double UntilSeen = 0.35, OwnDoing = 1.5;
+    private const double UntilSeen = 0.35, OwnDoing = 1.5, LongFrame = 0.05;
 
     /// <summary>Where others have put something else, and when.</summary>
     private static readonly Dictionary<Node, double> _replacements = [];
@@ -47,25 +46,38 @@ public static partial class Pointer
             Last?.BeOnce();
     }
 
-    /// <summary>What a press has met, as it was before anybody heard of it, and when there was something new to see.</summary>
+    /// <summary>What a press has met, as it was before anybody heard of it, and when something new came of it.</summary>
     public sealed class Deed
     {
         private readonly PointerEvent _event;
+        private readonly (string Words, string Row, Vector3 At) _look;
+
+        /// <summary>A frame that takes long has kept the press waiting.</summary>
+        private readonly double _earliest = Runtime.Current.Now - Math.Max(0, Runtime.Current.RealDelta - LongFrame);
+
         internal readonly double At = Runtime.Current.Now;
-        private readonly (string Words, string Row, Vector2 At) _look;
         private double _pressed, _came;
-        private bool _isOnce, _isLate, _isOver;
+        private bool _isLate;
 
         internal Deed(PointerEvent e, Node? on)
         {
-            (_event, On, _look) = (e, on, LookOf(on));
+            (_event, On) = (e, on);
+            _look = LookOf(on);
             _pressed = _came = At;
         }
 
         /// <summary>What hears the click.</summary>
         public Node? On { get; }
 
-        internal void BeOnce() => _isOnce = true;
+        /// <summary>More than a step, or a turn of something.</summary>
+        public bool IsOnce { get; private set; }
+
+        internal void BeOnce() => (IsOnce, IsOver) = (true, false);
+
+        /// <summary>There is nothing left to see of it: it was a tick, or the player has done something else since.</summary>
+        public bool IsOver { get; private set; }
+
+        public void End() => IsOver = true;
 
         /// <summary>What it has asked for is there. Whoever has pressed once more meanwhile was still waiting.</summary>
         public void Finish()
@@ -80,20 +92,19 @@ public static partial class Pointer
         {
             _came = Runtime.Current.Now;
             _isLate |= isLate;
-            _isOnce |= isLate;
+            IsOnce |= isLate;
         }
-
-        /// <summary>The player has done something else since.</summary>
-        internal void Leave() => _isOver = true;
 
         /// <summary>Whether another press still belongs to this one.</summary>
         internal bool Takes(Deed next)
         {
-            var look = LookOf(next.On);
-            var isOther = (look.Words, look.Row) != (_look.Words, _look.Row);
-            if (_isOver || !_isOnce && !isOther || !IsBelow(next, isOther || look.At != _look.At)
-                || next.At - _pressed >= (look.Words == _look.Words ? Moment : UntilRead)
-                    && (!isOther && !_isLate || next.At - _came >= Moment))
+            var (words, row, at) = LookOf(next.On);
+            var isOther = words != _look.Words || row != _look.Row;
+            if (IsOver || !isOther && !IsOnce || !IsBelow(next, isOther || at != _look.At))
+                return false;
+            var until = words != _look.Words && IsOnce ? UntilRead : Moment;
+            var came = isOther || _isLate ? _came : At;
+            if (next._earliest - _pressed >= until && next._earliest - came >= Moment)
                 return false;
             if (next.At - _pressed < Drumming)
                 _pressed = Math.Max(_pressed, next.At);
@@ -110,11 +121,11 @@ public static partial class Pointer
         }
 
         /// <summary>Numbers count on with each click.</summary>
-        private static (string Words, string Row, Vector2 At) LookOf(Node? on) =>
-            on == null ? default : (WordsOf(on), $"{on}{WordsOf(RowOf(on))}", Vector2.Round(new(on.Position.X, on.Position.Y)));
+        private static (string Words, string Row, Vector3 At) LookOf(Node? on) =>
+            on == null ? ("", "", default) : (WordsOf(on), $"{on}{WordsOf(RowOf(on))}", on.Position);
 
-        private static string WordsOf(Node node) =>
-            string.Concat(node.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign)));
+        private static string WordsOf(Node node) => node.Get<Toggle>()?.IsOn
+            + string.Concat(node.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign)));
 
         /// <summary>The row of a list that a node belongs to; the node itself where it stands in none.</summary>
         private static Node RowOf(Node on)

@@ -93,7 +93,8 @@ public static partial class Pointer
 
     private static void Click(Node on, PointerEvent e, Deed deed)
     {
-        (Last, Clicked, ClickedAt) = (deed, deed.On, Runtime.Current.Now);
+        Last = deed;
+        (Clicked, ClickedAt) = (deed.On, Runtime.Current.Now);
         Send<IPointerClick>(on, h => h.PointerClick(e));
         Clicked = null;
     }
@@ -140,7 +141,8 @@ public static partial class Pointer
         var deed = new Deed(hand.Event, Handler<IPointerClick>(hand.Under));
         if (!Counts(deed, Last, hand.Under))
             return;
-        (hand.Before, Last, hand.Deed) = (Last, deed, deed);
+        hand.Before = Last;
+        hand.Deed = Last = deed;
         TextField.PressedOn(hand.Under);
         hand.Pressed = Handler<IPointerPress>(hand.Under);
         hand.Clicked = deed.On;

@@ -49,7 +49,7 @@ public static class Device
     }
 
     /// <summary>Keys stand apart from the data they protect, unless an option has put everything into one folder.</summary>
-    internal static string KeyFolder => _userFolder is { } set && set != Own(Environment.SpecialFolder.LocalApplicationData)
+    public static string KeyFolder => _userFolder is { } set && set != Own(Environment.SpecialFolder.LocalApplicationData)
         ? set
         : Own(Environment.SpecialFolder.ApplicationData);
 

@@ -72,7 +72,8 @@ public sealed class Journal : TextWriter
                 Directory.CreateDirectory(folder);
                 var name = System.IO.Path.Combine(folder, number == 1 ? "log.txt" : $"log-{number}.txt");
                 // Only Windows keeps others from writing while they may read. Elsewhere everybody may read anyway.
-                return new(name, FileMode.OpenOrCreate, FileAccess.Write, OperatingSystem.IsWindows() ? FileShare.Read : FileShare.None);
+                return Private.Open(name, FileMode.OpenOrCreate, FileAccess.Write,
+                    OperatingSystem.IsWindows() ? FileShare.Read : FileShare.None);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

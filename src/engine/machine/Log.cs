@@ -19,11 +19,15 @@ public static class Log
     public static readonly Signal<(string Text, string Trace, LogType Type)> Written = new();
 
     private static readonly Lock _gate = new();
+    private static readonly object _remark = new();
     private static bool _telling;
 
     public static void Info(string text) => Write(text, LogType.Log);
     public static void Warning(string text) => Write(text, LogType.Warning);
     public static void Error(string text) => Write(text, LogType.Error);
+
+    /// <summary>What the game writes among its errors, though nothing has gone wrong.</summary>
+    public static void Remark(string text) => Write(text, LogType.Error, _remark);
 
     public static void Exception(Exception e)
     {
@@ -36,13 +40,13 @@ public static class Log
         }
     }
 
-    private static void Write(string text, LogType type)
+    private static void Write(string text, LogType type, object? context = null)
     {
         if (!Enabled)
             return;
         lock (_gate)
         {
-            Handler?.LogFormat(type, null, "{0}", text);
+            Handler?.LogFormat(type, context, "{0}", text);
             Tell(text, type == LogType.Error && Written.IsHeard ? new StackTrace(2).ToString() : "", type);
         }
     }
@@ -65,7 +69,7 @@ public static class Log
             if (type == LogType.Log)
                 Console.Out.WriteLine(text);
             else
-                Console.Error.WriteLine($"{type}: {text}");
+                Console.Error.WriteLine(context == _remark ? text : $"{type}: {text}");
         }
 
         public void LogException(Exception e, object? context) => Console.Error.WriteLine(e);

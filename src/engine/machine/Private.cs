@@ -9,19 +9,65 @@ public static class Private
     // as Linux, macOS and Windows say it
     private static readonly int[] _taken = [11, 35, unchecked((int)0x80070020)];
 
+    private const UnixFileMode OfOwner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
+    /// <summary>A file that nobody else can read, nor lock.</summary>
+    public static FileStream Open(string path, FileMode mode, FileAccess access, FileShare share)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = access, Share = share };
+        if (!OperatingSystem.IsWindows() && mode != FileMode.Open)
+            options.UnixCreateMode = OfOwner & ~UnixFileMode.UserExecute;
+        return new(path, options);
+    }
+
+    /// <summary>Makes a folder, and takes it and all that lies in it from everybody else. Up to 2026 others could read there.</summary>
+    public static void Keep(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(folder);                             // where the system itself keeps others out
+            return;
+        }
+
+        try
+        {
+            Directory.CreateDirectory(folder, OfOwner);
+            File.SetUnixFileMode(folder, OfOwner);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Others may read in {folder}: {e.Message}");
+            return;
+        }
+
+        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        foreach (var entry in new DirectoryInfo(folder).EnumerateFileSystemInfos("*", all))
+            try
+            {
+                if ((entry.UnixFileMode & ~OfOwner) != 0)
+                    entry.UnixFileMode &= OfOwner;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // It has just gone. Otherwise the folder keeps others out.
+            }
+    }
+
     public static void Write(string path, string text)
     {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-
         var temp = path + ".new";
         File.Delete(temp);
-        using (var file = new FileStream(temp, options))
+        try
         {
+            using var file = Open(temp, FileMode.Create, FileAccess.Write, FileShare.Read);
             file.Write(Encoding.UTF8.GetBytes(text));
             // After a power cut the new name would otherwise stand over nothing.
             file.Flush(flushToDisk: true);
+        }
+        catch (IOException)
+        {
+            File.Delete(temp);                                             // on a full disk half a file only takes room
+            throw;
         }
 
         // the system's own clock may tell two writes in a row the same time
@@ -63,17 +109,21 @@ public static class Private
         }
     }
 
-    /// <summary>Until it is disposed, other programs wait that ask for the same. None where the folder takes no files.</summary>
+    /// <summary>Until it is disposed, other programs wait that ask for the same, as long as each of them gets something written. None
+    /// where the folder takes no files.</summary>
     public static IDisposable? Turn(string path)
     {
-        for (var end = Environment.TickCount64 + Patience; ; Thread.Sleep(1))
+        var (end, written) = (Environment.TickCount64 + Patience, File.GetLastWriteTimeUtc(path));
+        for (; ; Thread.Sleep(1))
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-                return new FileStream(path + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                return Open(path + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
+                if (File.GetLastWriteTimeUtc(path) is var now && now != written)
+                    (end, written) = (Environment.TickCount64 + Patience, now);
                 if (!IsTaken(e) || Environment.TickCount64 > end)
                     return null;
             }

@@ -33,7 +33,9 @@ public static partial class Terminal
     });
 
     /// <summary>In a box of its own, for those who have no terminal. On Linux one of several programs opens it, if it is there.</summary>
-    public static void Tell(string text)
+    /// <param name="text">In both scripts.</param>
+    /// <param name="english">For the oldest of these programs, which has no Chinese signs.</param>
+    public static void Tell(string text, string english)
     {
         const uint asError = 0x10;
         const string title = "Quorvane Arena";
@@ -41,7 +43,7 @@ public static partial class Terminal
             _ = MessageBoxW(0, text, title, asError);
         else if (OperatingSystem.IsLinux())
             _ = Opens("zenity", "--error", "--no-markup", "--title", title, "--text", text)
-                || Opens("kdialog", "--title", title, "--error", text) || Opens("xmessage", "-center", text);
+                || Opens("kdialog", "--title", title, "--error", text) || Opens("xmessage", "-center", english);
     }
 
     private static bool Opens(string program, params string[] words)

@@ -46,8 +46,10 @@ public class Toggle : Component, IPointerClick, IArranged
 
     public virtual void PointerClick(PointerEvent e)
     {
-        if (CanTurn)
-            Set(!_on, always: false);
+        if (!CanTurn)
+            return;
+        Pointer.Last?.End();
+        Set(!_on, always: false);
     }
 
     void IArranged.Arrange()

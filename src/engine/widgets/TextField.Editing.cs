@@ -165,7 +165,7 @@ public partial class TextField
             return;
         }
         _text = fresh;
-        Pointer.Last?.Leave();
+        Pointer.Last?.End();
         _caret = _mark = from + text.Length;
         Show();
         Changed.Raise(_text);

@@ -41,11 +41,6 @@ public sealed partial class Battles
         return reward;
     }
 
-    /// <summary>For a winner whose line was lost.</summary>
-    internal Other_SystemTip.request TellOf(BattleReward reward) =>
-        Tell(TextId.BattleWonAway, $"{reward.battleExp![0].exp}", $"{reward.battleStone![0].number}",
-            string.Concat(reward.battleItems.OrEmpty().Select(item => $"、{Tables.GetItemByID(item.itemId)?.Name} × {item.itemNum}")));
-
     /// <summary>What feeds a pet still brings it on when levels have become long.</summary>
     private long Meals(long level)
     {
@@ -79,10 +74,7 @@ public sealed partial class Battles
         player.Role.stone -= lost;
         if (player.IsAlone)
             player.LostAway = (player.LostAway.Battles + 1, player.LostAway.Stones + lost);
-        var told = lost > 0 ? Tell(wantsCompanions ? TextId.BattleLostAlone : TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
-        if (!player.Online)
-            player.TellLater(told);
-        return told;
+        return lost > 0 ? Tell(wantsCompanions ? TextId.BattleLostAlone : TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
     }
 
     private void CountVictory(Player player, bool isWon)

@@ -16,11 +16,19 @@ internal sealed partial class Fight
         var isWeak = prey != null && player.Role.catchPetSetting!.hp is var life && (life == 0 || prey.Attr.hp <= life);
         if (!f.IsCharacter)
             return OfPet(f, rules) ?? (isWeak ? new(BattleCmd.DEFENSE, 0)
-                : Standing(f, player.Role.petAutoCmdType, player.Role.petAutoCmdArg, rules.petCmdArgTargetRule, prey));
+                : AsToldLast(f, player.LastOrderOfPet, player.PetGoesOnAsTold)
+                ?? Standing(f, player.Role.petAutoCmdType, player.Role.petAutoCmdArg, rules.petCmdArgTargetRule, prey));
         return Flees(player) ? new(BattleCmd.ESCAPE, 0)
             : OfRole(f, rules, prey) ?? (isWeak ? new(BattleCmd.CAPTURE, prey!.Place)
-                : Standing(f, player.Role.autoCmd, player.Role.autoCmdArg, rules.roleCmdArgTargetRule, prey));
+                : AsToldLast(f, player.LastOrder, player.GoesOnAsTold)
+                ?? Standing(f, player.Role.autoCmd, player.Role.autoCmdArg, rules.roleCmdArgTargetRule, prey));
     }
+
+    /// <summary>For whoever commands himself, and has lost his line, or looks elsewhere for a while. The same enemy is meant as long as
+    /// he stands.</summary>
+    private Order? AsToldLast(Fighter f, Order? last, bool goesOn) => !goesOn || f.Player!.Role.isAuto >= 1 || last == null ? null
+        : Standing(f, (long)last.Command, last.Arg, rule: 0,
+            _fighters.Find(other => other.Place == last.Target && other.IsBelow != f.IsBelow && other.IsUp));
 
     /// <summary>From what has jumped out of the grass, unless it is to be caught;
     /// nobody runs away from those whom he has challenged.</summary>
@@ -135,9 +143,19 @@ internal sealed partial class Fight
 
 public sealed partial class Player
 {
-    /// <summary>How the player last let the role harm others.</summary>
-    internal Order? LastOrder;
+    /// <summary>How the player last let the role, or its pet, harm others.</summary>
+    internal Order? LastOrder, LastOrderOfPet;
 
     /// <summary>He has chosen no standing command yet: a role that begins to fight by itself does what it was told last.</summary>
     [Kept] internal bool GoesOnAsTold;
+
+    /// <summary>The same for its pets, and how it is known of roles that are older than these words.</summary>
+    [Kept] internal bool HasChosenCommand, HasChosenForPet;
+
+    internal bool PetGoesOnAsTold => !HasChosenForPet && Role.petAutoCmdType <= (long)BattleCmd.ATTACK;
+
+    /// <summary>When he was heard last, if a whole turn has gone by without a sign of life since.</summary>
+    internal double? MissedSince;
+
+    internal bool IsMissed => MissedSince == HeardAt;
 }

@@ -35,6 +35,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     /// <summary>The last one that each player has caught himself: he sees it once the battle is over.</summary>
     private readonly Dictionary<Player, PetInfo> _prey = [];
+    private readonly Dictionary<Player, (double HeardAt, Spoils Had)> _stocks = [];
     private long _turn = 1;
     private double _wait, _shownAt, _slowlyShownAt, _toldAt, _commandsUntil;
 
@@ -187,9 +188,9 @@ internal sealed partial class Fight(World world, long map, long kind)
             || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
             return;
         fighter.Order = new((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
-        if (!isPet && (fighter.Order.Command == BattleCmd.ATTACK || fighter.Order.Command == BattleCmd.MAGIC
-            && MagicOf(Parse(fighter.Order.Arg), Parse(fighter.Order.ArgEx)) is { Helps: false }))
-            player.LastOrder = fighter.Order;
+        if (fighter.Order.Command == BattleCmd.ATTACK || fighter.Order.Command == BattleCmd.MAGIC
+            && MagicOf(Parse(fighter.Order.Arg), Parse(fighter.Order.ArgEx)) is { Helps: false })
+            (player.LastOrder, player.LastOrderOfPet) = isPet ? (player.LastOrder, fighter.Order) : (fighter.Order, player.LastOrderOfPet);
         TellWhoIsReady([fighter]);
         if (Commanded.All(f => f.Order != null))
             PlayTurn();
@@ -234,10 +235,23 @@ internal sealed partial class Fight(World world, long map, long kind)
         TellOfWait();
         if (IsOver || (_wait -= seconds) > 0)
             return;
+        MissTheSilent();
         if (IsPlaying)
             EndTurn();
         else
             PlayTurn();
+    }
+
+    /// <summary>A line may be dead without a word. Whoever has let all the time go by and gives no sign of life isn't waited for again
+    /// until he does; one who thinks has a client that speaks for him.</summary>
+    private void MissTheSilent()
+    {
+        foreach (var player in _players.Where(player => IsShown(player) && world.Age - player.HeardAt >= Player.LongestPause).ToList())
+        {
+            player.MissedSince = player.HeardAt;
+            TakeStock(player);
+            GiveOrders(player);
+        }
     }
 
     /// <summary>A player has gone: the others fight on without it.</summary>
@@ -245,7 +259,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         HandOver(player);
         Keep(player);
-        player.Fight = null;
+        (player.Fight, player.IsLeftBehind) = (null, false);
         SetStatus(player, RoleStatus.NORMAL);
         _players.Remove(player);
         var gone = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
@@ -264,6 +278,8 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>The line of a player is lost: his role goes on by itself, and nobody waits until he has seen a turn.</summary>
     public void GoOnWithout(Player player)
     {
+        player.IsLeftBehind = true;
+        TakeStock(player);
         GoOnAlone(player);
         if (IsPlaying)
             ShowToTheRest();
@@ -284,7 +300,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         Close();
         foreach (var player in _players)
         {
-            player.Fight = null;
+            (player.Fight, player.IsLeftBehind) = (null, false);
             player.Send(new Battle_ServerClose.request());
             SetStatus(player, RoleStatus.NORMAL);
         }
@@ -299,7 +315,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Nobody waits for those who don't watch their battles.</summary>
     private bool HaveAllSeen => _players.Concat(_fled).All(player => _reported.Contains(player) || !IsShown(player));
 
-    internal static bool IsShown(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } };
+    internal static bool IsShown(Player player) => !player.IsMissed && HasClient(player);
+
+    private static bool HasClient(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } };
 
     private bool IsExhibition => _fighters.TrueForAll(f => f.Player == null);
     private IEnumerable<Fighter> Present => _fighters.Where(f => !f.IsGone);
@@ -451,7 +469,8 @@ internal sealed partial class Fight(World world, long map, long kind)
             world.Days.Achieve(player, Feat.Catches);
         }
 
-        _caught.RemoveAll(c => c.By == player);
+        if (_caught.RemoveAll(c => c.By == player) > 0 && _stocks.TryGetValue(player, out var stock))
+            stock.Had.KnowPets();
     }
 
     private void EndTurn()
@@ -473,10 +492,13 @@ internal sealed partial class Fight(World world, long map, long kind)
         _players.Remove(player);
         _fled.Add(player);
         (player.Fight, player.FledFrom) = (null, this);
-        player.IsFleeing = IsShown(player);
+        player.IsFleeing = HasClient(player);
         Keep(player);
         if (!player.IsFleeing)
             SetStatus(player, RoleStatus.NORMAL);
+        if (!IsDuel && !IsShown(player))
+            player.Note(Topic.Tell(Flees(player) ? TextId.HelperFledWithoutYou : TextId.FledWithoutYou));
+        player.IsLeftBehind = false;
         player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
         // What comes of it he reads once he has seen himself get away.
         player.AfterFlight = IsDuel ? Topic.Tell(TextId.DuelLost) : _prey.TryGetValue(player, out var prey) ? Pets.Presented(prey) : null;
@@ -512,6 +534,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         foreach (var player in _players.ToList())
         {
             var hasWon = isWon == IsBelow(player);
+            TakeStock(player);
             player.Fight = null;
             Keep(player);
             var reward = hasWon && !IsDuel
@@ -529,13 +552,18 @@ internal sealed partial class Fight(World world, long map, long kind)
                 player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost));
             else if (defeat != null)
                 player.Send(defeat);
-            else if (!player.Online && reward != null)
-                player.TellLater(world.Battles.TellOf(reward));
         }
 
         if (isWon && _players.Count > 0)
             Won?.Invoke();
         Ended?.Invoke(isWon);
+        foreach (var player in _players)
+        {
+            if (!IsDuel && isWon && IsBelow(player) && !player.IsAlone)
+                _stocks[player].Had.Tell().ToList().ForEach(player.Note);
+            player.IsLeftBehind = false;
+        }
+
         foreach (var watcher in _watchers.ToList())
         {
             StopWatching(watcher);
@@ -552,6 +580,13 @@ internal sealed partial class Fight(World world, long map, long kind)
         Record.End(_fighters, _turn, isWon, Title);
         Record.IsDuel = kind == Duel;
         world.Recordings.Keep(Record);
+    }
+
+    /// <summary>What his role has as he is heard for the last time. The rest he reads when he is back.</summary>
+    private void TakeStock(Player player)
+    {
+        if (!player.IsAlone && (!_stocks.TryGetValue(player, out var stock) || stock.HeardAt < player.HeardAt))
+            _stocks[player] = (player.HeardAt, new(player));
     }
 
     private int Standing(bool below) => _fighters.Count(f => f.IsBelow == below && f.IsUp);

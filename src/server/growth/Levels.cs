@@ -40,6 +40,14 @@ internal sealed class Levels(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = news });
     }
 
+    /// <summary>What lies between two states of a role. Some of it has turned into levels.</summary>
+    internal long Learned((long Level, long Exp) before, (long Level, long Exp) now)
+    {
+        for (; before.Level < now.Level; before.Level++)
+            now.Exp += NextLevel(before.Level);
+        return now.Exp - before.Exp;
+    }
+
     internal long NextLevel(long level) => Tables.GetExpByID((int)level)?.exp ?? long.MaxValue;
 
     private void GainExperience(Player player, long exp)

@@ -150,9 +150,7 @@ internal sealed class Away(World world) : Topic(world)
             player.TellLater(Tell(TextId.LostWhileAway, $"{defeats}", $"{stones}"));
         if (level == 0 || player.Victories <= victories)
             return;
-        var learned = player.Role.exp - exp;
-        for (; level < player.Role.level; level++)
-            learned += World.Levels.NextLevel(level);
+        var learned = World.Levels.Learned((level, exp), (player.Role.level, player.Role.exp));
         // Whoever has the highest level learns nothing more.
         player.TellLater(learned > 0 ? Tell(TextId.WonWhileAway, $"{player.Victories - victories}", $"{learned}")
             : Tell(TextId.WonWhileAwayGrown, $"{player.Victories - victories}"));

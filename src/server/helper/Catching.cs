@@ -68,7 +68,12 @@ internal sealed class Catching(World world) : Topic(world)
             player.Send(Tell(TextId.CaughtIntoDepot, pet.name));
         }
         else
-            return World.Pets.Give(player, pet);
+        {
+            var caught = World.Pets.Give(player, pet);
+            player.Note(Tell(TextId.CaughtWithoutYou, pet.name));
+            return caught;
+        }
+
         return null;
     }
 

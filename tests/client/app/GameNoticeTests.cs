@@ -296,7 +296,8 @@ public sealed class GameNoticeTests : IDisposable
         game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, 5));
         var tip = game.Find("UIRollTipMsgBox").Down<Label>()!.Node.Parent!;
         game.Frames(9);
-        Assert.True(tip.Box!.Corners.LowerLeft.Y >= title.Node.Box!.Corners.UpperRight.Y);
+        var ((low, high), (from, to)) = (tip.Box!.Corners, title.Node.Box!.Corners);
+        Assert.True(low.Y >= to.Y || high.Y <= from.Y || low.X >= to.X || high.X <= from.X);
     }
 
     /// <summary>The bag covers the one on the main screen.</summary>

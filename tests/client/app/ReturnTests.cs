@@ -10,7 +10,26 @@ public sealed class ReturnTests
 
     /// <summary>A short run of the benchmark of the same name.</summary>
     [Fact]
-    public void EveryInterruptionIsGotOver()
+    public void EveryInterruptionIsGotOver() => Play(begin =>
+    {
+        var player = new Interrupter(new(), begin, seed: 3);
+        for (var i = 0; i < 25; i++)
+            Assert.Null(player.Interrupt() is { } fault ? $"{i}. {player.Story}: {fault}" : null);
+    });
+
+    /// <summary>Nor does anybody wait for him for long. Another short run.</summary>
+    [Fact]
+    public void WhoeverLosesHisLineInABattleReadsOnceWhatHasComeOfIt() => Play(begin =>
+    {
+        var player = new CutOff(new() { DrawsWhenAsked = true }, begin, seed: 3);
+        for (var i = 0; i < 25; i++)
+        {
+            var faults = player.Play();
+            Assert.True(faults.Count == 0, $"{i}. {player.Story}: {string.Join('\n', faults)}");
+        }
+    });
+
+    private static void Play(Action<Func<World>> play)
     {
         using var folder = new Folder();
         SampleWorld.Ship();
@@ -18,9 +37,7 @@ public sealed class ReturnTests
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => SampleWorld.Map(map.ID));
         try
         {
-            var player = new Interrupter(new(), () => new(seed: 1) { Tables = tables, MapFile = maps.GetValueOrDefault }, seed: 3);
-            for (var i = 0; i < 25; i++)
-                Assert.Null(player.Interrupt() is { } fault ? $"{i}. {player.Story}: {fault}" : null);
+            play(() => new(seed: 1) { Tables = tables, MapFile = maps.GetValueOrDefault });
         }
         finally
         {

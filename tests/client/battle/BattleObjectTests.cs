@@ -21,9 +21,9 @@ public sealed class BattleObjectTests
         Assert.Equal((rivals, team), (Places(battle.GetAllRivalBattleObject()), Places(battle.GetAllTeamBattleObject())));
     }
 
-    /// <summary>Also of those who stand farthest back.</summary>
+    /// <summary>Nor what they suffer, wherever they stand.</summary>
     [Fact]
-    public void TipsHideNoHead()
+    public void TipsHideNoFighter()
     {
         using var game = new Rig();
         game.World.Wild.Start(game.Player, [.. Common.m_Configs.Monster.Take(5)]);
@@ -31,9 +31,9 @@ public sealed class BattleObjectTests
         UITool.ShowRollTipMsgBox("tip", false);
         var plate = ((UIRollTipMsgBoxCtrl)game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>).ctrl!).imgs[0].Node;
         game.Frames(3);
-        var end = GameUIManager.Instance.uiCamera.ToScreen(new(plate.Box!.Corners.LowerLeft, 0)).Y;
-        Assert.All(BattleScene.Instance.m_battleRoleGo.Values, fighter => Assert.InRange(
-            CameraMgr.Instance.ObjCamera!.ToScreen(fighter.Get<RoleBattleEvent>()!.m_RoleBattleUIGo.Position).Y, 0, end));
+        var top = GameUIManager.Instance.uiCamera.ToScreen(new(plate.Box!.Corners.UpperRight, 0)).Y;
+        Assert.All(BattleScene.Instance.m_battleRoleGo.Values,
+            fighter => Assert.True(CameraMgr.Instance.ObjCamera!.ToScreen(fighter.Position).Y > top));
     }
 
     private static string Places(IEnumerable<BattleObject> objects) =>

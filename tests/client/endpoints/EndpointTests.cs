@@ -280,8 +280,8 @@ public sealed class EndpointTests : IDisposable
         Assert.Equal([true], heard);
     }
 
-    /// <summary>The answer is on its way when a player presses again. A thing is used once more. Whether nobody has left the team yet,
-    /// the heartbeat that follows tells.</summary>
+    /// <summary>The answer is on its way when a player presses again. A thing is used once more, unless it was a double click. Whether
+    /// nobody has left the team yet, the heartbeat that follows tells.</summary>
     [Fact]
     public void TwoPressesBeforeTheAnswerAreOneWish()
     {
@@ -291,17 +291,39 @@ public sealed class EndpointTests : IDisposable
         button.Clicked.Add(() => ClientSendProtocolMsg.SendItemUse(3, 1, 1003, 1, null, false));
         Engine.Pointer.Click(button.Node);
         Engine.Pointer.Click(button.Node);
+        Assert.Equal(4, _connection.m_SendList.Count);
+        Pass(0.4);
+        Engine.Pointer.Click(button.Node);
         Assert.Equal(5, _connection.m_SendList.Count);
 
         const int heartbeat = 1;
         var answer = new RpcEnd().Encode(new System_Heart.response(), heartbeat);
         _connection.m_RecvList.Add(Envelope(new MessageContent { networkMessage = answer }));
         MessageDispatch.Instance.DispatchGameSocket();
-        Engine.Pointer.Click(button.Node);
-        Assert.Equal(5, _connection.m_SendList.Count);                     // nobody can have seen it yet
-        App.Step(0.4);
+        Pass(0.4);
         Engine.Pointer.Click(button.Node);
         Assert.Equal(8, _connection.m_SendList.Count);
+    }
+
+    /// <summary>Whoever changes his mind twice means the last.</summary>
+    [Fact]
+    public void AWishThatWasTakenBackCountsAnew()
+    {
+        var (button, side) = (new Node("button").Add<Button>(), 0);
+        button.Clicked.Add(() => ClientSendProtocolMsg.SendNewGuildJoinGuild(7 + side++ % 2, 1));
+        for (var i = 0; i < 3; i++)
+        {
+            Engine.Pointer.Click(button.Node);
+            Pass(0.4);
+        }
+
+        Assert.Equal(3, _connection.m_SendList.Count);
+    }
+
+    private static void Pass(double seconds)
+    {
+        for (var left = seconds; left > 0; left -= 0.02)
+            App.Step(0.02);
     }
 
     [Fact]

@@ -110,7 +110,7 @@ public class NetworkTests
         _ = System.Threading.Tasks.Task.Run(() =>
         {
             while (true)
-                peer.Send(new Role_RoleLogin.request { loginRid = ann }, asks: true);
+                peer.Send(new Role_RoleLogin.request { loginRid = ann });  // a connection remembers only so many that await an answer
         }, TestContext.Current.CancellationToken);
         peer.Wait<Other_SystemTip.request>(tip => tip.lanID == (long)TextId.TooManyRequests);
         Assert.ThrowsAny<Exception>(() => peer.Wait<System_Heart.response>());
@@ -160,20 +160,23 @@ public class NetworkTests
         List<Peer> idle =
             [.. Enumerable.Range(0, most + 1).Select(_ => new Peer(client.Server.GamePort, Role.account, Role.password, rid: 0))];
         // They are let in side by side, so that it isn't always the first.
-        Assert.True(System.Threading.SpinWait.SpinUntil(() => idle.Exists(peer => peer.HasEnded), 5000));
+        client.Until(() => idle.Exists(peer => peer.HasEnded));
         playing.Send(new System_Heart.request { clientTime = 5 }, asks: true);
         Assert.Equal(5, playing.Wait<System_Heart.response>().clientTime);
         idle.ForEach(peer => peer.Dispose());
     }
 
-    [Fact]
-    public void ACrowdThatOnlyShowsItsPasswordPushesNobodyElseOut()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void ACrowdThatOnlyShowsItsPasswordPushesNobodyElseOut(int accounts)
     {
         const int most = 3;
         using var client = new Online();
         client.World.Limits.Strangers = most;
-        client.World.Accounts.Register("crowd", "secret");
-        var hello = string.Join('|', new[] { "1", "crowd", "secret", "game1", "" }
+        for (var i = 0; i < accounts; i++)
+            client.World.Accounts.Register($"crowd{i}", "secret");
+        string HelloOf(int i) => string.Join('|', new[] { "1", $"crowd{i % accounts}", "secret", "game1", "" }
             .Select(word => Convert.ToBase64String(Encoding.UTF8.GetBytes(word))));
         List<TcpClient> crowd = [];
         using var player = new Peer(client.Server.GamePort, Role.account, Role.password, rid: 0, meanwhile: () =>
@@ -181,15 +184,60 @@ public class NetworkTests
             for (var i = 0; i < 2 * most; i++)
             {
                 crowd.Add(new("127.0.0.1", client.Server.GamePort));
-                crowd[^1].GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(hello)));
+                crowd[^1].GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(HelloOf(i))));
             }
 
-            // One of them is sent away, perhaps after an answer.
+            // Of one account some are sent away, perhaps after an answer. Otherwise all of them are answered, and stay.
+            if (accounts > 1)
+            {
+                client.Until(() => crowd.TrueForAll(one => one.Available > 0));
+                return;
+            }
+
             var heard = crowd.ConvertAll(one => new System.IO.StreamReader(one.GetStream()))
                 .ConvertAll(words => System.Threading.Tasks.Task.Run(words.ReadToEnd));
-            System.Threading.SpinWait.SpinUntil(() => heard.Exists(words => words.IsCompleted), 5000);
+            client.Until(() => heard.Exists(words => words.IsCompleted));
         });
         crowd.ForEach(one => one.Dispose());
+    }
+
+    /// <summary>With the right password, from a device that nobody knows, while hundreds of others are tried.</summary>
+    [Fact]
+    public void WhileSomebodyGuessesAtAnAccountItsPlayerComesIn()
+    {
+        const int guesses = 30;
+        using var client = new Online();
+        (client.World.Limits.FreeSlips, client.World.Limits.SecondsPerGuess) = (1, 1);
+        client.World.Accounts.Register("may", "secret");
+        var hello = string.Join('|', new[] { "1", "may", "guess", "game1", "thief" }
+            .Select(word => Convert.ToBase64String(Encoding.UTF8.GetBytes(word))));
+        var isOver = false;
+        var (tried, answered) = (0, 0);
+        // On threads of their own: the server lives on the others.
+        var thieves = Enumerable.Range(0, guesses).Select(_ => new Thread(() =>
+        {
+            while (!Volatile.Read(ref isOver))
+                try
+                {
+                    using var thief = new TcpClient("127.0.0.1", client.Server.GamePort) { ReceiveTimeout = 3000 };
+                    thief.GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(hello)));
+                    Interlocked.Increment(ref tried);
+                    if (thief.GetStream().ReadByte() >= 0)
+                        Interlocked.Increment(ref answered);
+                }
+                catch (System.IO.IOException)
+                {
+                    // He was sent away, and comes again.
+                }
+        })).ToList();
+        thieves.ForEach(thief => thief.Start());
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => Volatile.Read(ref tried) > 2 * guesses, 20_000));
+        using var player = new Peer(client.Server.GamePort, "may", "secret", rid: 0, device: "new");
+        var (before, watch) = (Volatile.Read(ref answered), Stopwatch.StartNew());
+        System.Threading.Thread.Sleep(3000);
+        Assert.InRange(Volatile.Read(ref answered) - before, 0, 2 + watch.Elapsed.TotalSeconds);
+        Volatile.Write(ref isOver, true);
+        thieves.ForEach(thief => thief.Join());
     }
 
     [Fact]
@@ -255,14 +303,28 @@ public class NetworkTests
         const int large = 50_000_000;
         using var folder = new Folder();
         File.WriteAllBytes(folder["large"], new byte[large]);
-        using var server = new Server.LoopbackServer(Worlds.New(), folder[""], patience: 0.2);
+        using var server = new Server.LoopbackServer(Worlds.New(), folder[""], patience: 1);
         using var deaf = new TcpClient("127.0.0.1", server.HttpPort) { ReceiveTimeout = 10_000 };
         deaf.GetStream().Write("GET /large HTTP/1.1\r\n\r\n"u8);
-        Thread.Sleep(1000);
+        Assert.Equal((byte)'H', deaf.GetStream().ReadByte());
+        Assert.True(SpinWait.SpinUntil(() => !IsInUse(folder["large"]), 60_000));
         var (block, heard) = (new byte[100_000], 0L);
         while (deaf.GetStream().Read(block) is > 0 and var count)
             heard += count;
         Assert.InRange(heard, 1, large / 2);
+
+        static bool IsInUse(string file)
+        {
+            try
+            {
+                using var own = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+                return false;
+            }
+            catch (IOException)
+            {
+                return true;
+            }
+        }
     }
 
     [Fact]

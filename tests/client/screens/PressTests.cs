@@ -146,7 +146,8 @@ public sealed class PressTests : IDisposable
     [Theory]
     [InlineData(0.1, true)]
     [InlineData(0.25, true)]
-    [InlineData(0.45, false)]
+    [InlineData(0.45, true)]
+    [InlineData(0.65, false)]
     public void ADoubleClickOnCatchingIsOne(double seconds, bool catches)
     {
         BeginFight();
@@ -175,6 +176,21 @@ public sealed class PressTests : IDisposable
             Press(enemy, seconds);
         _game.Frames(10);
         Assert.Equal((fighters, false), (Asked<Battle_BattleRoleCmd.request>().Count, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
+    }
+
+    /// <summary>While a turn is shown, a fighter tells of himself only to whoever holds the finger on him.</summary>
+    [Fact]
+    public void AClickWhileATurnIsShownOpensNoWindow()
+    {
+        var enemy = BeginFight();
+        Press(enemy, 0.1);
+        _game.Until(() => BattleHandler.Instance.IsPlayOver ? null : "turn");
+        _game.Frames(70);
+        Press(enemy, 0.2);
+        Assert.Equal((false, false), (BattleHandler.Instance.IsPlayOver, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
+        _game.Window.Press(enemy);
+        _game.Frames(40);
+        Assert.True(Windows.IsHasUI<UIBattleRoleInfoScreen>());
     }
 
     [Theory]
@@ -298,9 +314,9 @@ public sealed class PressTests : IDisposable
         _game.Frames(3);
         var window = (UIFamilyPanelCtrl)_game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false)).ctrl;
         _game.Frames(60);
-        var row = window.Node.AllDown<CreateFamilyItemCtrl>(hidden: false)
-            .Last(c => c.Node.AllDown<Label>(hidden: false).Any(label => label.Text.Contains("Cid"))).Node.AllDown<ButtonBase>(hidden: false)[0].Node;
-        var places = new List<Vector2> { Hand.MiddleOf(row) };
+        var rows = window.Node.AllDown<CreateFamilyItemCtrl>(hidden: false);
+        var cid = rows.Last(row => row.symbols.Any(label => label.Text.Contains("Cid")));
+        List<Vector2> places = [Hand.MiddleOf(cid.Node.AllDown<ButtonBase>(hidden: false)[0].Node)];
         Press(places[0], 0.7);
         places.Add(Hand.MiddleOf(_game.Find("UIFamilyFunction/reduce")));
         Press(places[1], seconds);
@@ -339,7 +355,8 @@ public sealed class PressTests : IDisposable
         _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
         _game.Frames(5);
         _game.Click("affairsCtrl/edit");
-        var cells = ((UIFamlyBadgeCtrl)_game.Until(Windows.GetUI<UIFamlyBadgeScreen>).ctrl).editorCtrl.root.Children.Where(cell => cell.Active).ToList();
+        var badge = (UIFamlyBadgeCtrl)_game.Until(Windows.GetUI<UIFamlyBadgeScreen>).ctrl;
+        var cells = badge.editorCtrl.root.Children.Where(cell => cell.Active).ToList();
         _game.Frames(5);
         _game.Window.Click(cells[16]);
         _game.AnswersAfter = 1.2;
@@ -374,6 +391,50 @@ public sealed class PressTests : IDisposable
         Assert.Equal(2, Asked<NewPet_GetPetFromRecycle.request>().Count);
     }
 
+    /// <summary>Nobody is asked about an offer that he has just bought.</summary>
+    [Fact]
+    public void WhatIsBoughtIsGone()
+    {
+        const long oak = 3011;
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 90_000));
+        var offer = _game.World.Put(oak, 3, 500, (long)ECurrecyType.Stone);
+        var market = (UIBourseCtrl)_game.Open<UIBourseScreen>(new UIBourseScreenParameter(false)).ctrl;
+        _game.Frames(30);
+        EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)oak);
+        var goods = market.bourseBuyCtrl.bourseRightCtrl.bourseGoodsCtrl.reuseLayout;
+        _game.Until(() => goods.cellCount > 0 ? "goods" : null);
+        _game.Frames(30);
+        _game.AnswersAfter = 1.2;
+        Press(Row().buy.Node, 0.45);
+        Press(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)), 0.45);
+        Assert.Null(Row());
+        _game.Frames(200);
+        Assert.Null(Row());
+        Assert.Single(Asked<Other_NewShopBuyGood.request>());
+
+        UIBourseGoodsItemCtrl Row() => goods.Node.AllDown<UIBourseGoodsItemCtrl>(hidden: false)
+            .Find(row => ((UIBourseGoodsItemScreen)row.screenBase!).Row.uniqueIndex == offer.uniqueIndex)!;
+    }
+
+    [Fact]
+    public void TheSameThingIsPutUpForSaleTwice()
+    {
+        _game.World.Bag.Give(Me, 3011, 40);
+        _game.Open<UIBourseScreen>(new UIBourseScreenParameter(false));
+        _game.Frames(30);
+        _game.Click("tog2");
+        _game.Frames(30);
+        _game.AnswersAfter = 1.2;
+        for (var i = 0; i < 2; i++)
+        {
+            Press("bourseAddedCtrl/cellClone0/btn", 0.4);
+            Press("bourseAddedCtrl/btnSell", 0.4);
+            Press(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)), 0.1);
+        }
+
+        Assert.Equal(2, Asked<Other_MyItemShopGoods.request>().Count(asked => asked.price > 0));
+    }
+
     /// <summary>Steps, digits and ticks show at once what they have done.</summary>
     [Theory]
     [InlineData(0.1)]
@@ -392,5 +453,22 @@ public sealed class PressTests : IDisposable
         for (var i = 0; i < 4; i++)
             Press(digit.Node, seconds);
         Assert.Equal("7777", cheque.numText.Text);
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void EachTickCounts(double seconds)
+    {
+        _game.Open<UISettingScreen>();
+        _game.Click("togOther");
+        _game.Frames(60);
+        var tick = Windows.GetUI<UISettingScreen>()!.ctrl.Node.AllDown<ToggleEx>(hidden: false)[0];
+        var (at, changes) = (Hand.MiddleOf(tick.Node), 0);
+        tick.onValueChanged.Add(_ => changes++);
+        for (var i = 0; i < 4; i++)
+            Press(at, seconds);
+        Assert.Equal(4, changes);
     }
 }

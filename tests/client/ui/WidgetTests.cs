@@ -280,6 +280,28 @@ public class WidgetTests
         string Shown() => string.Join(',', box.ctrl.Node.AllDown<Label>(hidden: false).Select(l => l.Text));
     }
 
+    /// <summary>Titles, tabs and buttons can still be read.</summary>
+    [Theory]
+    [InlineData(typeof(UIBagPanelScreen))]
+    [InlineData(typeof(UIPetPanelScreen))]
+    [InlineData(typeof(UISettingScreen))]
+    [InlineData(typeof(UIConfirmMsgBoxScreen))]
+    public void ATipCoversNoWords(Type window)
+    {
+        using var stage = new Stage();
+        WindowSheet.Open(window);
+        var words = stage.Until(window).ctrl.Node.AllDown<Label>(hidden: false)
+            .Where(label => label.Text.Length > 0 && label.Across == Align.Middle && label.Node.Up<ScrollView>() == null).ToList();
+        UITool.ShowRollTipMsgBox("tip", false);
+        var (low, high) = ((UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl).imgs[0].Node.Box!.Corners;
+        Assert.NotEmpty(words);
+        Assert.All(words, label =>
+        {
+            var (from, to) = label.Node.Box!.Corners;
+            Assert.False(new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y).Contains((from + to) / 2), label.Text);
+        });
+    }
+
     [Fact]
     public void ALongTipStandsUntilItCanBeRead()
     {

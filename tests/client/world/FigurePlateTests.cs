@@ -46,6 +46,32 @@ public sealed class FigurePlateTests : IDisposable
         Assert.NotNull(PlateOf("海風"));
     }
 
+    /// <summary>Neither before him nor behind.</summary>
+    [Fact]
+    public void ANameGoesAlongWithWhoeverWalks()
+    {
+        const float parked = 1000;
+        const long image = 101001;
+        FigureStage.Ship(Common.GetAssetBundleUpdatePath($"char{image}.assetbundle"), image, "1:10x20", ("Anima", "0,1,3,100,1"));
+        var from = Singleton<Role>.Instance.roleAttr.nowPos;
+        Meet("晨光", image);
+        var figure = Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values.Single(other => other.m_Role.roleAttr.name == "晨光");
+        var (seen, gaps) = (new HashSet<float>(), new HashSet<float>());
+        _game.Until(() => PlateOf("晨光").Node.Position.X < parked ? figure : null);
+        figure.m_Role.roleAttr.targetPos = new() { x = from.x + 5, y = from.y };
+        figure.RefreshRole(false);
+        _game.Frames(3);
+        for (var frame = 0; frame < 20; frame++)
+        {
+            _game.Frames(1);
+            seen.Add(figure.Node.Position.X);
+            gaps.Add(MathF.Round(PlateOf("晨光").Node.Position.X - figure.Node.Position.X, 3));
+        }
+
+        Assert.True(seen.Count > 10);
+        Assert.Single(gaps);
+    }
+
     /// <summary>A rider has the light of his weapon too, also when he had it before he mounted.</summary>
     [Fact]
     public void LightStaysRoundWhoeverMounts()

@@ -18,6 +18,9 @@ public class FighterMoves(RoleBattleEvent figure) : FighterPart(figure)
 
     public bool IsInPlace => Figure.m_IsFlying || Role.earthRound || At == Role.battleTargetPos;
 
+    /// <summary>From 0, at home, to 1, where it strikes.</summary>
+    public float FromHome => Math.Min(1, Vector3.Distance(Node.Position, ToWorld(Role.battleTargetPos)));
+
     private Vector3 Entry => Logic.CacleBattleRolePosition(Spot, true);
 
     public void Put(Vector3 tile)

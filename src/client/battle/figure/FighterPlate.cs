@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The plate over a fighter, and its marks as a target.</summary>
 public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
 {
-    private const float Gap = 0.5f, NameHeight = 0.01f, HalfHeight = 0.05f;
+    private const float Gap = 0.5f, NameHeight = 0.01f, HalfHeight = 0.05f, Beside = 104, Lower = 58;
 
     private Scheduler? _skillTimer;
 
@@ -94,6 +94,8 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
         if (Figure.roleCtrl.m_name != null)
             Figure.roleCtrl.m_name.Node.Position = Node.Position + new Vector3(0, NameHeight, 0);
         Screen?.FitName();
+        // Others stand behind whoever strikes, and on his other side the one he has struck.
+        Screen?.MoveSkill(Figure.Moves.FromHome * new Vector2(Side == BattleSide.SIDE_DOWN ? Beside : -Beside, -Lower));
         Figure.Icon.Place(Height);
     }
 }

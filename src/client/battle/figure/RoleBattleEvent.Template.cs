@@ -3,7 +3,7 @@ namespace Client;
 public partial class RoleBattleEvent
 {
     private const string PlateName = "BattleRolePlate";
-    private const int OverAll = 32000, OverPlates = 32010;
+    private const int OverAll = 32000, OverPlates = 32010, BehindAll = -8000;
 
     public SortGroup m_SortingGroup;
     public Node m_RoleBattleUIGo, m_battleDamgeCanva, m_bloodEffect, _iconGo;
@@ -36,6 +36,12 @@ public partial class RoleBattleEvent
         {
             name.Hits = false;
             (name.SortLayer, name.SortOrder) = (canvas.SortLayer, OverPlates);
+        }
+
+        if (role.roleCtrl.goSkill?.Add<Canvas>() is { } skill)             // nor that of a skill what it does
+        {
+            skill.Hits = false;
+            (skill.SortLayer, skill.SortOrder) = (canvas.SortLayer, BehindAll);
         }
 
         role.m_BattleSelectEffectMgr = go.Add<BattleSelectEffectMgr>();

@@ -41,6 +41,8 @@ public partial class HUDBattleRoleScreen : SubScreenBase
     internal const float SmallestName = 13;
     private const float LargestName = 18, ReadablePixels = 14, UnderLife = -37, UnderMana = -51, Overlap = 5, ManaHeight = 12;
 
+    private Vector2? _overHead;
+
     private HUDBattleRoleCtrl m_Ctrl => (HUDBattleRoleCtrl)ctrl!;
     private HUDBattleRoleScreenParam m_Param => (HUDBattleRoleScreenParam)param!;
 
@@ -135,6 +137,15 @@ public partial class HUDBattleRoleScreen : SubScreenBase
         m_Ctrl.txtSkill.Text = name;
         m_Ctrl.imgSkill.Sprite = Common.m_Configs.GetSkillByID(skillId) is { } skill ? UITool.GetSkillSprite(skill.skillIcon) : null;
         m_Ctrl.imgSkill.SetActiveEx(m_Ctrl.imgSkill.Sprite != null);
+    }
+
+    /// <summary>From over the head to beside the fighter.</summary>
+    public void MoveSkill(Vector2 aside)
+    {
+        if (m_Ctrl.goSkill is not { Active: true, Box: { } plate })
+            return;
+        _overHead ??= plate.Position;
+        plate.Position = _overHead.Value + aside;
     }
 
     public void SetCmdTip(bool show) => m_Ctrl.goCmdTips.SetActiveEx(show);

@@ -116,7 +116,7 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
     private IEnumerator CallPetOverCallback(Node? petGo, Node? go)
     {
         FigureOf(petGo)?.PlayStand(false);
-        Log.Error("CallPetOverCallback");
+        Log.Remark("CallPetOverCallback");
         NextSeq();
         yield return null;
     }

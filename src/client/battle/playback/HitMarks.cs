@@ -234,7 +234,7 @@ public class HitMarks(BattleSeqEvent turn) : TurnPart(turn)
             .Where(e => e is { miss: false, buffInfo: not null } && e.battleNo == hit.m_DefenseBattleNo))
         {
             Figure(entry.battleNo)?.DealBuff(entry.buffInfo!);
-            Log.Error("DealAfterBuff");
+            Log.Remark("DealAfterBuff");
         }
 
         hit.m_AfterBuffInfo = null;

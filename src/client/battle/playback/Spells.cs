@@ -212,7 +212,7 @@ public class Spells(BattleSeqEvent turn) : TurnPart(turn)
         foreach (var entry in entries.Where(e => e is { miss: false, buffInfo.Count: > 0 }))
         {
             Figure(entry.buffInfo![0].battleNo)?.DealBuff(entry.buffInfo);
-            Log.Error("DealBeforeBuff");
+            Log.Remark("DealBeforeBuff");
         }
 
         entries.Clear();

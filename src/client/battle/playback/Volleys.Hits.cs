@@ -24,7 +24,7 @@ public partial class Volleys
         }
         else if (hit.m_isLastRemoteAttack)
         {
-            Log.Error("m_isLastRemoteAttack");
+            Log.Remark("m_isLastRemoteAttack");
             defender.PlayHurtBack(null, Lead(Turn.Returns.RoleHurtBackCallBack), staysThere, false, hit, isDefending);
         }
 

@@ -26,7 +26,7 @@ public partial class Volleys(BattleSeqEvent turn) : TurnPart(turn)
                 continue;
             }
 
-            Log.Error($"MoveBack:{hit.m_DefenseBattleNo}#{defender.IsMoveBack()}");
+            Log.Remark($"MoveBack:{hit.m_DefenseBattleNo}#{defender.IsMoveBack()}");
             yield return WaitForSides([hit]);
             if (step != Step || FigureOf(attacker.Node) == null)
                 yield break;

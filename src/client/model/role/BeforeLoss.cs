@@ -13,6 +13,8 @@ public sealed class BeforeLoss(Role role)
 
     private readonly RoleAttr _then = new(role.roleAttr.encode());
 
+    public bool WasFighting => _then.status == (long)RoleStatus.BATTLE;
+
     /// <summary>As if the levels gained since had been empty then: what is more now was learned.</summary>
     public Role Then()
     {

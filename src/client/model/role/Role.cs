@@ -19,6 +19,9 @@ public partial class Role : MultiSingleton
     /// <summary>How it stood when its line broke, until it hears what has changed since.</summary>
     public BeforeLoss? AtLoss;
 
+    /// <summary>Whether it was in a battle then. None if the player hasn't been told what it has gained since.</summary>
+    public bool? FoughtAtLoss;
+
     /// <summary>Whether families fight for a manor now; none until the server has said.</summary>
     public bool? IsManorFought;
 
@@ -87,6 +90,7 @@ public partial class Role : MultiSingleton
     public static double? SaidAt;
 
     private readonly List<Missed> _news = [];
+    private List<Missed> _said = [], _read = [];
     private byte[] _heard = [];
     private double _heardAt;
 
@@ -140,6 +144,36 @@ public partial class Role : MultiSingleton
 
         MultiDataMgr<Role>.GetEx(rid)._news.Add(new(news, Clock.Now));
         return IsTold(news, rid);
+    }
+
+    /// <summary>When the server answered last that it heard the role. It says again what came after that, and can't know what was
+    /// read.</summary>
+    public double BeatAt;
+
+    private double _returnedAt = double.NegativeInfinity;
+
+    /// <summary>Its line stands again.</summary>
+    public void Return()
+    {
+        (AtLoss, _returnedAt) = (new(this), Clock.Now);
+        ForgetSaid();
+        (_read, _said) = (_said, []);
+    }
+
+    /// <summary>Whether words come again that had been read when the line broke.</summary>
+    public bool HasReadBeforeLoss(SprotoTypeBase words)
+    {
+        const double repeated = 3;
+        ForgetSaid();
+        _said.Add(new(words, Clock.Now));
+        return Clock.Now < _returnedAt + repeated && _read.FindIndex(earlier => earlier.Is(words)) is >= 0 and var known
+            && _read.Remove(_read[known]);
+    }
+
+    private void ForgetSaid()
+    {
+        const double onTheWay = 2;
+        _said.RemoveAll(earlier => earlier.At < BeatAt - onTheWay);
     }
 
     /// <summary>Whether the server has only just said the same. What is asked for several things at once often has one answer.</summary>

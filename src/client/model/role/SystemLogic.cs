@@ -14,6 +14,7 @@ public partial class SystemLogic
     [Handles]
     public MessageRouteArg? OnSystemHeartResponse(System_Heart.response beat, long rid)
     {
+        MultiDataMgr<Role>.GetEx(rid).BeatAt = Clock.Now;
         if (rid != Role.realCurLoginRid)
             return null;
 

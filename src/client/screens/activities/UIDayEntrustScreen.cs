@@ -136,7 +136,8 @@ public class UIDayEntrustScreen : Page<UIDayEntrustCtrl>
         {
             var icon = Node.Copy(m_Ctrl.img.Node, m_Ctrl.trans).Get<Image>()!;
             icon.Sprite = UITool.GetItemSprite(Common.m_Configs.GetItemByID(id)?.imageId ?? 0);
-            icon.Node.Position = m_Ctrl.Content.Node.Position - new Vector3(0, ApartInFlight * i, 0);
+            icon.Node.Position = m_Ctrl.Content.Node.Position;
+            icon.Node.LocalPosition -= new Vector3(0, ApartInFlight * i, 0);
             _flying.Add(icon);
             EventManager.OnWeiTuoImg.BroadcastMessage(icon);
         }

@@ -123,7 +123,8 @@ public class UIFamilyManifestoScreen() : Screen<UIFamilyManifestoCtrl, UIFamilyM
     {
         (m_Ctrl.icon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetCurrencyImage(Price.currencyType), $"{Price.currencyValue}");
         Now.On(m_Ctrl.btn.Clicked, Send);
-        Now.Done<NewGuild_NewGuildChangeDeclar.request, NewGuild_NewGuildChangeDeclar.response>(_ => true, _ => CloseSelf());
+        Now.Done<NewGuild_NewGuildChangeDeclar.request, NewGuild_NewGuildChangeDeclar.response>(
+            asked => asked.newDecla == m_Ctrl.inputField.Text, _ => CloseSelf());
         // Whoever mends a word needn't write it all again.
         m_Ctrl.inputField.Text = m_Param?.Current ?? "";
         Now.Keeps(UIConst.UIFamilyManifesto, () => m_Ctrl.inputField.Text is var text && text != m_Param?.Current ? text : null,

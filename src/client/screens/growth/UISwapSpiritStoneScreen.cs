@@ -53,8 +53,6 @@ public class UISwapSpiritStoneScreen() : Screen<UISwapSpiritStoneCtrl>(UIConst.U
 
     private void OnExchange()
     {
-        if (Common.m_ThreadPoolMgr.IsAwaited(ShownRid, nameof(Other_ExChangeMMItem)))
-            return;
         var numbers = stoneItemScreens.Select(cell => cell.num).ToList();
         if (numbers.TrueForAll(number => number <= 0))
         {

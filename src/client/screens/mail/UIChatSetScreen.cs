@@ -18,7 +18,8 @@ public class UIChatSetScreen() : Screen<UIChatSetCtrl>(UIConst.UIChatSet)
     {
         txtName = m_Ctrl.inputField.Text = "";
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
-        Now.Done<NewEmail_ChangeNewFriendRoleInfo.request, NewEmail_ChangeNewFriendRoleInfo.response>(_ => true, _ => CloseSelf());
+        Now.Done<NewEmail_ChangeNewFriendRoleInfo.request, NewEmail_ChangeNewFriendRoleInfo.response>(
+            asked => asked.headId == index && asked.name == m_Ctrl.inputField.Text.Trim(), _ => CloseSelf());
         Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead, index));
         Now.On(m_Ctrl.btnSave.Clicked, Save);
         Now.Answer<Role_SwitchRoleInfo.request>(_ => AskForCard());

@@ -35,6 +35,7 @@ public class UIBourseCategoryScreen : Page<UIBourseCategoryCtrl>
         Now.On(EventManager.OnClickBourseGoods, (group, pets) =>
         {
             (goodsIndex, petDataId) = (group, pets);
+            _page.Begin();
             m_Ctrl.no.SetActiveEx(false);
             kinds.Show([]);
         });
@@ -53,7 +54,7 @@ public class UIBourseCategoryScreen : Page<UIBourseCategoryCtrl>
         });
         Now.Answer<Other_GetNewShopBoothGoodType.request, Other_GetNewShopBoothGoodType.response>(asked =>
             asked.shopBoothNameId == ShopBooth?.ID && asked.priceType == priceType
-            && (asked.groupIndex, asked.petImage) == (goodsIndex, petDataId), answer =>
+            && (asked.groupIndex, asked.petImage, asked.page) == (goodsIndex, petDataId, _page.First), answer =>
         {
             var ids = answer.goodId.OrEmpty();
             m_Ctrl.no.SetActiveEx(ids.Count == 0);

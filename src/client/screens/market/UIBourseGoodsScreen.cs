@@ -40,7 +40,7 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
 
         (int, int, long) seen = default;
         Now.Answer<Other_GetNewShopBoothGoodInfo.request, Other_GetNewShopBoothGoodInfo.response>(asked =>
-            asked.goodId == Index && asked.extra == $"{currency}", answer =>
+            asked.goodId == Index && asked.extra == $"{currency}" && asked.page == _page.First, answer =>
         {
             _arePets = answer.type != BourseGoods.Items;
             var shown = answer.newshopGoodInfo.OrEmpty();
@@ -59,7 +59,11 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
                 BourseGoods.ShowPrices(m_Ctrl.txtAverage, m_Ctrl.txtLow, price);
         });
         Now.On(EventManager.OnClickBourseTabItem, booth => define = booth);
-        Now.On(EventManager.OnClickBourseCategoryItem, kind => Index = kind);
+        Now.On(EventManager.OnClickBourseCategoryItem, kind =>
+        {
+            Index = kind;
+            _page.Begin();
+        });
         Now.On(EventManager.OnBoursePriceType, SetMode);
         Now.On(EventManager.OnClickBourseBuyItem,
             (offer, type) =>

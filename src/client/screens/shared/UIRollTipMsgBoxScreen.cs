@@ -13,13 +13,14 @@ public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgB
 {
     private const float Moment = 0.5f;
     private const int ShortText = 15;
-    private const float Plate = 38, Gap = 2, Margin = 12, Banner = 50, Highest = -70;
+    private const float Plate = 38, Gap = 2, Margin = 12, InBattles = 0.8f, BetweenLooks = 0.2f;
 
     private readonly List<string> strs = [];
     private readonly List<Scheduler> Schedulers = [];
     private List<Label> txts = [];
     private double _saidAt = double.NegativeInfinity;
-    private float? _top;
+    private Vector2? _usual;
+    private bool _isPlaced;
 
     /// <summary>Whether the latest tip has only just come.</summary>
     public bool IsFresh => Clock.Now < _saidAt + Moment;
@@ -29,6 +30,7 @@ public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgB
         Now.Own(Clear);
         txts = [.. m_Ctrl.imgs.Select(row => row.Node.Down<Label>()!)];
         Now.On(EventManager.OnChangeStateMachine, (_, _) => ShowStr());
+        Now.Own(Scheduler.Get(m_Ctrl, -1, BetweenLooks, Place).StartScheduler());
         ShowStr();
         if (m_Param == null)
             return;
@@ -67,16 +69,8 @@ public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgB
         ShowStr();
     }
 
-    /// <summary>Below the banner of the whole server, which may begin while there are tips.</summary>
     internal void ShowStr()
     {
-        var isBannerShown = GameUIManager.Instance.GetUI<UIBulletinScreen>()?.IsRunning == true;
-        var list = m_Ctrl.imgs[0].Node.Parent!.Parent!.Box!;
-        _top ??= list.Position.Y;
-        // Or they would hide whoever stands farthest back, and what he suffers, or what has been won.
-        var top = StateMachine.Instance.CurrentState is Battle or WatchBattle || UITool.IsGainShown ? Highest : _top.Value;
-        list.Position = list.Position with { Y = top - (isBannerShown ? Banner : 0) };
-
         for (var row = 0; row < txts.Count; row++)
         {
             var shown = row < strs.Count;
@@ -92,6 +86,32 @@ public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgB
             image.Box!.SizeDelta = image.Box.SizeDelta with { Y = height };
             image.Parent!.Box!.SizeDelta = image.Parent.Box.SizeDelta with { Y = height + Gap };
         }
+
+        Place();
+    }
+
+    /// <summary>Where nothing is read, also when a window opens meanwhile, and as long as tips follow each other in the same place. In
+    /// battles nobody stands that low.</summary>
+    private void Place()
+    {
+        var list = m_Ctrl.imgs[0].Node.Parent!.Parent!.Box!;
+        _usual ??= list.Position;
+        if (strs.Count == 0)
+        {
+            _isPlaced = false;
+            return;
+        }
+
+        var (low, high) = m_Ctrl.Node.Box!.Corners;
+        var (top, unit) = (new Vector2((low.X + high.X) / 2, high.Y), (high.X - low.X) / m_Ctrl.Node.Box.Rect.Width);
+        var isNew = !_isPlaced;
+        if (isNew)
+            list.Position = StateMachine.Instance.CurrentState is Battle or WatchBattle
+                ? new(0, -InBattles * m_Ctrl.Node.Box.Rect.Height) : _usual.Value;
+        _isPlaced = true;
+        var shown = m_Ctrl.imgs.Take(strs.Count).Select(image => image.Node.Box!.Rect).ToList();
+        var size = new Vector2(shown.Max(plate => plate.Width), shown.Sum(plate => plate.Height + Gap)) * unit;
+        list.Position = (FreePlace.Near(top + list.Position * unit, size, m_Ctrl, isNew) - top) / unit;
     }
 
     /// <summary>Short texts get a fixed frame, long ones make their own.</summary>

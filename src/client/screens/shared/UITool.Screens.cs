@@ -14,7 +14,7 @@ public static partial class UITool
     /// <summary>A tip for a moment; also a line of the chat when asked, or that alone.</summary>
     public static void ShowRollTipMsgBox(string text, bool isSendToChat, bool isOnScreen = true)
     {
-        Log.Error(LanguageUtil.InOwnScript(text));
+        Log.Remark(LanguageUtil.InOwnScript(text));
         if (isOnScreen && !ShowTip(text))
             return;
 

@@ -40,7 +40,10 @@ public class GMCommand
     private void OnResponse(Other_GmCommand.response answer)
     {
         ReceiveProtocol();
-        Log.Error(answer.isOK ? "Gm命令发送成功！" : "Gm命令错误！");
+        if (answer.isOK)
+            Log.Remark("Gm命令发送成功！");
+        else
+            Log.Error("Gm命令错误！");
     }
 }
 

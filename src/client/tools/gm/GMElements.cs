@@ -113,6 +113,6 @@ public class GMCustom : GMUIBase
         var texts = list.OfType<GMUIInput>().Select(input => input.inputContent).ToList();
         command.RequestProtocol([.. texts]);
         GMLocalStore.Instance.SaveData(command.name, texts);
-        Log.Error($"{command.name}命令已经执行!");
+        Log.Remark($"{command.name}命令已经执行!");
     }
 }

@@ -60,7 +60,10 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     {
         try
         {
-            if (IsHasUI(type) && type.IsDefined(typeof(OneByOneAttribute)))
+            var isQuestion = type.IsDefined(typeof(OneByOneAttribute));
+            if (isQuestion)
+                Engine.Pointer.DoOnce();
+            if (isQuestion && IsHasUI(type))
             {
                 // The second half of a double click comes before the box is there to catch it, and asks nothing new.
                 if (!(GetUI(type) ?? loadingList[type.Name]).IsClickedAgain)

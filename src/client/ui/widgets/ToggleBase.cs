@@ -115,8 +115,14 @@ public class ToggleEx : Component
     protected override void OnCreated()
     {
         Show(isOn);
-        background.Clicked.Add(() => IsOn = true);
-        checkmark.Clicked.Add(() => IsOn = false);
+        background.Clicked.Add(() => Turn(true));
+        checkmark.Clicked.Add(() => Turn(false));
+    }
+
+    private void Turn(bool on)
+    {
+        Pointer.Last?.End();
+        IsOn = on;
     }
 }
 

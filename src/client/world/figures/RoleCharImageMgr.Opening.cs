@@ -69,7 +69,7 @@ public partial class RoleCharImageMgr
     {
         if (m_RoleCharImageAssetLoadingList.Contains(imageId) || ImageIsLoaded(imageId))
         {
-            Log.Error("m_RoleCharImageAssetLoadingList:" + imageId);
+            Log.Remark("m_RoleCharImageAssetLoadingList:" + imageId);
             yield break;
         }
 

@@ -14,6 +14,9 @@ public class FigureSteps(RoleNormalEvent figure) : FigurePart(figure)
 
     public bool IsOnWay => _tween is { Running: true };
 
+    /// <summary>Whether <see cref="Moved"/> comes in this frame, too.</summary>
+    public bool IsMoving => IsOnWay && !IsHeldByBattle;
+
     public static DirEnum DirOf(Vector2 from, Vector2 to) => Directions.Of(to.X - from.X, to.Y - from.Y, DirEnum.NONE);
 
     /// <summary>Makes a path of the planned cells.</summary>
@@ -68,8 +71,10 @@ public class FigureSteps(RoleNormalEvent figure) : FigurePart(figure)
 
     public void Moved()
     {
-        if (!IsHeldByBattle)
-            Figure.m_PrivotRolePos = Node.Position;
+        if (IsHeldByBattle)
+            return;
+        Figure.m_PrivotRolePos = Node.Position;
+        Figure.Float();
     }
 
     /// <summary>The figure sets out for the next cell.</summary>

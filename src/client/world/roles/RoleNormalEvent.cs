@@ -132,7 +132,8 @@ public partial class RoleNormalEvent : RoleFigure
         if (!m_IsInit)
             return;
         ShowImageInfo(false, false, false);
-        Name.Place();
+        if (!Steps.IsMoving)
+            Float();
         Marks.LookAtTasks();
     }
 
@@ -191,6 +192,14 @@ public partial class RoleNormalEvent : RoleFigure
         Bubbles.GiveBack();
         Title.GiveBack();
         Looks.ClearAuras();
+    }
+
+    /// <summary>Places what is said of the figure and by it. Whoever walks has it with him once he has moved on.</summary>
+    internal void Float()
+    {
+        Name.Place();
+        if (GetRoleShowImageByType(RoleImageType.ROLE) is { m_ImageId: >= RoleShowImageInfo.FirstAnimated } body)
+            Anchors.Follow(body);
     }
 
     private void Move()

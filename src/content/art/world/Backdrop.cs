@@ -25,8 +25,8 @@ public static class Backdrop
 
     public static SKBitmap Draw(string place) => place switch
     {
-        "meadow" => Scene(Soil.Grass, Soil.Meadow, Woods, Garden),
-        "autumn" => Scene(Soil.Grass, Soil.Leaves,
+        "meadow" => Scene(0, Soil.Grass, Soil.Meadow, Woods, Garden),
+        "autumn" => Scene(1, Soil.Grass, Soil.Leaves,
             (k, _) => (k % 4) switch
             {
                 0 => Land.Tree("#b8562a", "#f0a848", k, 1.5f),
@@ -34,14 +34,14 @@ public static class Backdrop
                 2 => Land.Pine("#2c7356", "#72bd84", k, 1.5f),
                 _ => Land.Bush("#a8602a", "#e8b04a", k),
             }, Garden),
-        "town" => Scene(Soil.Grass, Soil.Plaza, Streets, Garden),
-        "harbour" => Scene(Soil.Grass, Soil.Plaza, (k, x) => x < Quay ? Land.Rock(k, 1.1f) : Streets(k, x),
+        "town" => Scene(7, Soil.Grass, Soil.Plaza, Streets, Garden),
+        "harbour" => Scene(0, Soil.Grass, Soil.Plaza, (k, x) => x < Quay ? Land.Rock(k, 1.1f) : Streets(k, x),
             (kind, x) => x < Quay ? Land.Rock(x, 0.8f) : Garden(kind, x), Harbour),
-        "cave" => Scene(Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? Land.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : Land.Pillar(k),
+        "cave" => Scene(3, Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? Land.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : Land.Pillar(k),
             (kind, x) => kind switch { 0 => Land.Rock(x, 1.1f), 1 => Land.Mushrooms(x), _ => Land.Crystal("#7ae8ff", x) }),
-        "beach" => Scene(Soil.Water, Soil.Sand, Shore, Strand),
-        "snow" => Scene(Soil.Snow, Soil.Ice, Winter, (kind, x) => kind == 1 ? Land.Crystal("#7ae8ff", x, 0.7f) : Land.Rock(x, 1.1f)),
-        "stars" => Scene(Soil.Cave, Soil.Moss, Heavens, (kind, x) => kind == 1 ? Land.Mushrooms(x) : Land.Crystal("#fff0a0", x, 0.8f)),
+        "beach" => Scene(5, Soil.Water, Soil.Sand, Shore, Strand),
+        "snow" => Scene(2, Soil.Snow, Soil.Ice, Winter, (kind, x) => kind == 1 ? Land.Crystal("#7ae8ff", x, 0.7f) : Land.Rock(x, 1.1f)),
+        "stars" => Scene(6, Soil.Cave, Soil.Moss, Heavens, (kind, x) => kind == 1 ? Land.Mushrooms(x) : Land.Crystal("#fff0a0", x, 0.8f)),
         "sea" => Plain(Soil.Water),
         "depth" => Plain(Soil.Abyss),
         _ => throw new InvalidDataException($"figures.txt: no place is called {place}"),
@@ -114,7 +114,9 @@ public static class Backdrop
         return whole.Resize(new SKSizeI(Width / 2, Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
-    private static SKBitmap Scene(Soil outer, Soil inner, Func<int, int, Model> rim, Func<int, int, Model> small,
+    /// <summary>No two places look alike: the plan turns all round, left for right with 1, up for down with 2, and moves it a little from 4
+    /// on.</summary>
+    private static SKBitmap Scene(int plan, Soil outer, Soil inner, Func<int, int, Model> rim, Func<int, int, Model> small,
         Func<float, float, Soil?>? shore = null)
     {
         var picture = new SKBitmap(Width, Height);
@@ -126,12 +128,19 @@ public static class Backdrop
         Floor(c, (x, y) =>
         {
             float a = (x + y + 1) / 11.5f, b = (y - x) / 11f;
-            return shore?.Invoke(a, b) ?? (a * a + b * b + 0.10f * MathF.Sin(MathF.Atan2(b, a) * 5) < 1 ? inner : outer);
+            return shore?.Invoke(a, b) ?? (a * a + b * b + 0.10f * MathF.Sin(MathF.Atan2(b, a) * 5 + plan) < 1 ? inner : outer);
         }, outer);
         c.Restore();
 
-        var things = _rim.Select((p, i) => (p.X, p.Y, Make: rim(i, p.X))).Concat(_small.Select(s => (s.X, s.Y, Make: small(s.Kind, s.X))))
-            .OrderBy(t => t.Y).Select(t => (t.X, t.Y, Pic: Sculptor.Render(t.Make, _near))).ToList();
+        (int X, int Y) At(int x, int y, int i, int lowest)
+        {
+            var (across, down) = plan < 4 ? (0, 0) : (i * 37 % 90 - 45, i * 23 % 30 - 15);
+            return (across + ((plan & 1) == 0 ? x : Width - x), down + ((plan & 2) == 0 ? y : lowest - y));
+        }
+
+        var things = _rim.Select((p, i) => (At: At(p.X, p.Y, i, 830), Make: (Func<int, Model>)(x => rim(i + plan, x))))
+            .Concat(_small.Select((s, i) => (At: At(s.X, s.Y, i, 760), Make: (Func<int, Model>)(x => small(s.Kind, x)))))
+            .OrderBy(t => t.At.Y).Select(t => (t.At.X, t.At.Y, Pic: Sculptor.Render(t.Make(t.At.X), _near))).ToList();
         foreach (var (x, y, pic) in things)
             c.DrawBitmap(pic.Shadow, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
         foreach (var (x, y, pic) in things)

@@ -221,6 +221,20 @@ public sealed class ActivityTests : IDisposable
     }
 
     [Fact]
+    public void AllThatAnErrandAsksForSetsOutFromItsList()
+    {
+        var starts = new List<float>();
+        Action<Image> note = icon => starts.Add(icon.Node.Position.Y);
+        EventManager.OnWeiTuoImg.AddEventListener(note);
+        _game.Open<UIActivityScreen>();
+        AcceptErrandFor(1);
+        _game.Frames(3);
+        EventManager.OnWeiTuoImg.RemoveListener(note);
+        Assert.True(starts.Count > 1);
+        Assert.All(starts, start => Assert.InRange(start, -3, 3));
+    }
+
+    [Fact]
     public void AnErrandEndsWithItsDay()
     {
         _game.Open<UIMeiRiWeiTuoScreen>();

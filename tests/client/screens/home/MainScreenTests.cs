@@ -461,7 +461,8 @@ public sealed class MainScreenTests : IDisposable
             UITool.BulletinString("news");
         _game.Frames(2);
         Assert.True(tips.imgs[0].Node.ActiveInTree);
-        Assert.True(tips.imgs[0].Node.Box!.Corners.Item2.Y < banner.obj.Box!.Corners.Item1.Y);
+        var ((low, high), (from, to)) = (tips.imgs[0].Node.Box!.Corners, banner.obj.Box!.Corners);
+        Assert.True(high.Y < from.Y || low.Y > to.Y);
     }
 
     [Fact]

@@ -100,6 +100,23 @@ public class AccountTests
         Assert.All([("may", ""), ("ann", "her own"), ("nobody", "")], own => Assert.True(Turn(own.Item1, own.Item2).IsCompleted));
         Assert.Same(late, await System.Threading.Tasks.Task.WhenAny(early, late));
         await early;
+
+        // Who knows his password, and has tried no other, doesn't wait for all the guesses that come after him.
+        var player = Turn("ann", "her new one");
+        var guesses = Enumerable.Range(0, 20).Select(_ => Turn("ann", "another")).ToList();
+        Assert.Same(player, await System.Threading.Tasks.Task.WhenAny([.. guesses, player]));
+    }
+
+    /// <summary>It was asked for again and again, and kept the server busy.</summary>
+    [Fact]
+    public void ToRegisterATakenNameTakesNoTime()
+    {
+        const int many = 20_000;
+        var accounts = Worlds.New().Accounts;
+        accounts.Register("ann", "secret", device: "pc");
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        Assert.All(Enumerable.Range(0, many), i => Assert.Equal(i % 2 + 1, accounts.Register("ann", i % 2 == 0 ? "secret" : "guess", device: "pc")));
+        Assert.True(watch.Elapsed.TotalSeconds < 10);
     }
 
     /// <summary>Those of the day are longer then, and whoever reads them is let in.</summary>
@@ -210,10 +227,10 @@ public class AccountTests
         const int phones = 40_000;
         var world = Worlds.New();
         world.Accounts.Texted = (_, _) => { };
-        var watch = System.Diagnostics.Stopwatch.StartNew();
+        var begin = WorkClock.Now;
         for (var phone = 0; phone < phones; phone++)
             world.Accounts.Answer(new System_GetLoginPhoneCode.request { phone = $"{phone}" });
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
+        Assert.InRange(WorkClock.Now - begin, 0, 5);
     }
 
     /// <summary>Clients come back as soon as they are sent away.</summary>
