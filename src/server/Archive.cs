@@ -160,6 +160,12 @@ public sealed class Archive : IDisposable
     {
         if (lost.Count == 0)
             return;
+        if (lost is [var fault] && fault.StartsWith(Store.IsDamaged, StringComparison.Ordinal))
+        {
+            Console.Error.WriteLine($"{file}: {fault}. All that is found in it goes on. A copy is laid beside it before it is written.");
+            return;
+        }
+
         Console.Error.WriteLine($"Not all of {file} can be read. A copy is laid beside it before it is written. Everything goes on but this:");
         lost.Take(MostTold).ToList().ForEach(Console.Error.WriteLine);
         if (lost.Count > MostTold)

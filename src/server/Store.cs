@@ -8,6 +8,8 @@ internal sealed class Store : IDisposable
 {
     private const string Columns = "(kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, PRIMARY KEY (kind, role, name))";
 
+    internal const string IsDamaged = "the file is damaged";
+
     /// <summary>The database writes them itself, so that they are right whichever version has stored something.</summary>
     private const string KeepCopies = $"""
         CREATE TABLE IF NOT EXISTS copies {Columns};
@@ -191,7 +193,7 @@ internal sealed class Store : IDisposable
     public static (List<(Place Place, string Text)> Kept, Dictionary<Place, string> Copies) Rescue(string file, SqliteException fault,
         Action<string> lost)
     {
-        lost($"the file is damaged ({fault.Message})");
+        lost($"{IsDamaged} ({fault.Message.TrimEnd('.')})");
         using var open = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         // Otherwise a file that is shorter than it should be isn't looked at.
         Try(open, "PRAGMA writable_schema = ON", _ => { });

@@ -176,6 +176,9 @@ public sealed partial class World
             older.ForEach(player => Try("An older role", () => Ledger.TakeOver(player)));
             if (!isWhole)
                 Mend(poorer);
+            Try("Kept offers", Market.Mend);
+            Try("Kept bounties", Bounties.Mend);
+            Try("Kept errands", Errands.Mend);
             Try("Kept pets", Freshen);
             players.ForEach(player => Try("A kept role", () => Restore(player)));
             Try("Kept letters", Friends.Tidy);
@@ -190,9 +193,6 @@ public sealed partial class World
         Try("Damaged things", Gifts.Mend);
         Players.Values.ToList().ForEach(player => Try("A damaged role", () => Gifts.Mend(player)));
         Try("Damaged letters", Letters.Mend);
-        Try("Damaged offers", Market.Mend);
-        Try("Damaged bounties", Bounties.Mend);
-        Try("Damaged errands", Errands.Mend);
         poorer.ForEach(player => News.Report(player, TextId.SomethingIsDamaged));
     }
 

@@ -291,10 +291,17 @@ public sealed class DamageTests
         var before = Count(Load(rich, rows));
         var at = rows.FindIndex(row => row.Place.Name == list);
         var (place, whole) = rows[at];
-        foreach (var (i, _) in JsonNode.Parse(whole)!.AsArray().Index().ToList())
+        // Of these nothing tells that they should be there.
+        var canBeGone = value[^1] is not ("IsSold" or "Until" or "overDate" or "MarginValue" or "MarginCurrecy");
+        foreach (var i in Enumerable.Range(0, JsonNode.Parse(whole)!.AsArray().Count * (canBeGone ? 2 : 1)))
         {
             var harmed = JsonNode.Parse(whole)!;
-            (value.Length > 1 ? harmed[i]![value[0]]! : harmed[i]!)[value[^1]] = "?";
+            var one = harmed[i % harmed.AsArray().Count]!.AsObject();
+            var record = value.Length > 1 ? one[value[0]]!.AsObject() : one;
+            if (i < harmed.AsArray().Count)
+                record[value[^1]] = "?";
+            else
+                record.Remove(value[^1]);
             rows[at] = (place, harmed.ToJsonString());
             var after = Count(Load(rich, rows));
             foreach (var who in new[] { "ann", "ben" })

@@ -250,11 +250,11 @@ public sealed partial class Bounties(World world) : Topic(world)
         EndDayTask(owner, owner.DayTasks.GetValueOrDefault(bounty.Task) ?? new());
     }
 
-    /// <summary>After something of a stored world couldn't be read. What is owed for a damaged bounty goes back to those who have put it
-    /// down: each sum follows from the other two.</summary>
+    /// <summary>Of a stored world. Where something is missing, what is owed for a bounty goes back to those who have put it down: each sum
+    /// follows from the other two.</summary>
     internal void Mend()
     {
-        foreach (var bounty in All.Where(bounty => bounty.IsDamaged).ToList())
+        foreach (var bounty in All.Where(bounty => bounty.LacksTerms).ToList())
         {
             All.Remove(bounty);
             if (bounty is { WasLive: false } or { IsLive: false })

@@ -45,6 +45,10 @@ public sealed class Bounty
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public bool IsDamaged { get; set; }
 
+    /// <summary>Whether nobody knows any more how it stands, or what it brings. Nobody has taken what is only listed.</summary>
+    internal bool LacksTerms => IsDamaged
+        || Info.rid > 0 && IsLive && (WasLive == false || !Info.HasRealPrice || State == BountyState.Listed && Taker > 0);
+
     /// <summary>Whether the taker can no longer finish it.</summary>
     public bool HasFailed(long now) => State == BountyState.GivenUp || State == BountyState.Taken && now >= Info.overDate;
 

@@ -122,10 +122,10 @@ public sealed class Errands(World world) : Topic(world)
         player.Send(Tell(TextId.BountyCalledOff));
     }
 
-    /// <summary>After something of a stored world couldn't be read: who has offered money for a damaged errand gets it back.</summary>
+    /// <summary>Of a stored world: where something is missing, who has offered money for an errand gets it back.</summary>
     internal void Mend()
     {
-        foreach (var errand in All.Where(errand => errand.IsDamaged).ToList())
+        foreach (var errand in All.Where(errand => errand.IsDamaged || errand.Info is { rid: > 0, HasRealPrice: false }).ToList())
         {
             All.Remove(errand);
             var info = errand.Info;

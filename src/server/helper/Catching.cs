@@ -69,8 +69,9 @@ internal sealed class Catching(World world) : Topic(world)
         }
         else
         {
+            var caught = World.Pets.Give(player, pet);
             player.Note(Tell(TextId.CaughtWithoutYou, pet.name));
-            return World.Pets.Give(player, pet);
+            return caught;
         }
 
         return null;

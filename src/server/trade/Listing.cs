@@ -25,6 +25,10 @@ public sealed class Listing
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public bool IsDamaged { get; set; }
 
+    /// <summary>Whether nobody knows any more what is offered here, or for how much.</summary>
+    internal bool LacksTerms =>
+        IsDamaged || (Item == null && Pet == null ? Until > 0 : Price < Terms.LeastPrice || Currency < 1);
+
     internal bool IsPet => Pet != null;
     internal long Kind => Pet?.petId ?? Item!.itemId;
     internal long Number => Item?.overlay ?? 1;

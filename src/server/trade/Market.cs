@@ -215,11 +215,11 @@ public sealed partial class Market(World world) : Topic(world)
         return true;
     }
 
-    /// <summary>After something of a stored world couldn't be read. Nothing is sold on terms that nobody knows: goods go back to their
-    /// sellers, and what was paid for them, too.</summary>
+    /// <summary>Of a stored world. Nothing is sold on terms that nobody knows: where something is missing, goods go back to their sellers,
+    /// and what was paid for them, too.</summary>
     internal void Mend()
     {
-        foreach (var good in Goods.Where(good => good.IsDamaged || good is { Item: null, Pet: null }).ToList())
+        foreach (var good in Goods.Where(good => good.LacksTerms).ToList())
         {
             Goods.Remove(good);
             var isThere = good is { Item.itemId: > 0 } or { Pet.petId: > 0 };

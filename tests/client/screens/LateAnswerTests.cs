@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using Server;
 
 namespace Tests;
 
 /// <summary>An answer that takes its time finds something else chosen, and leaves it as it is.</summary>
-public sealed class LateAnswerTests : IDisposable
+public sealed partial class LateAnswerTests : IDisposable
 {
     private readonly Rig _game = new();
     private readonly Presser _presser;
@@ -86,7 +87,11 @@ public sealed class LateAnswerTests : IDisposable
             string.Join('|', row.AllDown<Image>(hidden: false).Where(image => image.Enabled).Select(image => image.Node.Name)));
     }
 
-    /// <summary>What the window shows beside its lists.</summary>
+    /// <summary>What the window shows beside its lists. How many pages there are comes only with the answer.</summary>
     private static HashSet<string> Said(Type screen) => [.. (Windows.GetUI(screen)?.ctrl.Node.AllDown<Label>(hidden: false) ?? [])
-        .Where(label => label.Text.Length > 0 && label.Node.Up<ReuseLayout>() == null).Select(label => $"{label.Node.Name}={label.Text}")];
+        .Where(label => label.Text.Length > 0 && label.Node.Up<ReuseLayout>() == null)
+        .Select(label => $"{label.Node.Name}={Pages().Replace(label.Text, "/")}")];
+
+    [GeneratedRegex(@"(?<=^\d+)/\d+$")]
+    private static partial Regex Pages();
 }

@@ -54,9 +54,6 @@ public class UITipsItemSynthesisScreen() : Screen<UITipsItemSynthesisCtrl, UITip
         Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
         {
             var rid = role.roleAttr.rid;
-            // The window stays until the thing is made: a double click means one.
-            if (Common.m_ThreadPoolMgr.IsAwaited(rid, nameof(Item_ItemBook)))
-                return;
             var price = recipe.needItem.Where(need => need.itemId < 1 && need.currencyType != ItemBookInfoEnumA.none)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue));
             if (recipe.needItem.Where(need => need.itemId >= 1).All(need => CanGive(rid, need.itemId, need.itemNum, TextId.NeedsLacking))
