@@ -10,13 +10,16 @@ internal static class Neighbours
 {
     private const string Processes = "/proc";
 
-    /// <summary>Whether a locked file is held by somebody else: no program of this user has it open.</summary>
+    /// <summary>Whether a locked file is held by somebody else: no program of this user has it open. On a disk that several machines
+    /// share, it may be one of his on another.</summary>
     public static bool Hold(string file)
     {
         if (!OperatingSystem.IsLinux())
             return false;
         try
         {
+            if (new DriveInfo(file).DriveType == DriveType.Network)
+                return false;
             // The file itself can't be opened to see how the system spells its name.
             var mark = $".{Environment.ProcessId}";
             using var beside = new FileStream(file + mark, FileMode.Create, FileAccess.Write, FileShare.Read, 1, FileOptions.DeleteOnClose);
