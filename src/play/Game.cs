@@ -26,14 +26,14 @@ internal static class Game
         {
             // The world stays where it is, whoever comes first.
             var world = WorldFile;
+            string[] folders = [Device.UserFolder, Device.KeyFolder];
+            Array.ForEach(folders, Private.Keep);
             if (asked.GetValue(Options.User) is { } name)
-                Directory.CreateDirectory(Device.UserFolder = Path.Combine(Device.UserFolder, "players", name));
-            var folders = new[] { Path.GetDirectoryName(Path.GetDirectoryName(world))!, Device.KeyFolder }.Distinct().ToList();
-            folders.ForEach(Private.Keep);
+                Device.UserFolder = FolderOf(name);
             if (Sources.Own.Folder == null && !asked.Has(Options.Shot, Options.UntilLogin))
                 Journal.Begin(Device.UserFolder, $"{DateTime.Now:yyyy-MM-dd HH:mm} Quorvane Arena {Device.Version}, {Device.Os}");
             var result = Run(asked, isAlone: false, world);
-            folders.ForEach(Private.Keep);                                 // with what has been fetched meanwhile
+            Array.ForEach(folders, Private.Keep);                          // with what has been fetched meanwhile
             return result;
         }
 
@@ -49,6 +49,15 @@ internal static class Game
     }
 
     private static string WorldFile => Path.Combine(Device.UserFolder, "server", "world.db");
+
+    /// <summary>That of a second player. The name may be a path to where others have their files, too: only a new folder is closed.</summary>
+    internal static string FolderOf(string player)
+    {
+        var folder = Path.Combine(Device.UserFolder, "players", player);
+        if (!Directory.Exists(folder))
+            Private.Keep(folder);
+        return folder;
+    }
 
     private static int Run(ParseResult asked, bool isAlone, string world)
     {

@@ -108,6 +108,20 @@ public sealed class HostTests : IDisposable
             Assert.Equal(entry is System.IO.DirectoryInfo ? "700" : "600", Convert.ToString((int)entry.UnixFileMode, 8)));
     }
 
+    /// <summary>The name of a second player may be a path to it.</summary>
+    [Fact]
+    public void AFolderThatOthersUseStaysOpenToThem()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        const System.IO.UnixFileMode open = (System.IO.UnixFileMode)0b111_101_101, closed = (System.IO.UnixFileMode)0b111_000_000;
+        var shared = _folder["shared"];
+        System.IO.Directory.CreateDirectory(shared);
+        System.IO.File.SetUnixFileMode(shared, open);
+        Assert.Equal((shared, open), (Game.FolderOf(shared), System.IO.File.GetUnixFileMode(shared)));
+        Assert.Equal(closed, System.IO.File.GetUnixFileMode(Game.FolderOf("ben")));
+    }
+
     /// <summary>Both would write the same world.</summary>
     [Fact]
     public void AFaultOfTheDiskMakesNoSecondServer()
