@@ -34,9 +34,10 @@ public static class Ports
     private static bool? AreOurs(Func<string, string, string, bool> isMeant)
     {
         const int local = 1, remote = 2, state = 3, user = 7;
-        if (_self.Value == null)
+        // Some systems hide it, and show no more than the heads of the columns.
+        if (_self.Value == null || Lines("/proc/net/tcp") is not { Length: > 1 } all)
             return null;
-        var owners = Lines("/proc/net/tcp").Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        var owners = all.Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             .Where(line => line.Length > user && isMeant(line[local], line[remote], line[state])).Select(line => line[user]).ToList();
         return owners.Count > 0 && owners.TrueForAll(owner => owner == _self.Value);
     }

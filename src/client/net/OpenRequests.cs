@@ -13,8 +13,8 @@ public sealed class OpenRequests
 
     [ThreadStatic] private static Func<bool>? _isWanted;
 
-    /// <summary>What was pressed and asked for the answer that is taken just now.</summary>
-    [ThreadStatic] private static (Pointer.Deed? Press, SprotoTypeBase? Message) _cause;
+    /// <summary>What was pressed for the answer that is taken just now.</summary>
+    [ThreadStatic] private static Pointer.Deed? _press;
 
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Request> _open = [], _lost = [];
@@ -25,10 +25,9 @@ public sealed class OpenRequests
     /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
     private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At, bool IsPressed = false)
     {
+        /// <summary>What asks for it, also where it only asks what the press has brought: the list anew, say.</summary>
         public Pointer.Deed? Press { get; init; }
-
-        /// <summary>What the press has asked for. This may only ask what that has brought: the list anew, say.</summary>
-        public SprotoTypeBase? Wish { get; init; }
+        public bool IsFollowUp { get; init; }
 
         /// <summary>The next that is answered, for what isn't.</summary>
         public long? Next { get; init; }
@@ -69,9 +68,9 @@ public sealed class OpenRequests
         lock (_gate)
         {
             List<Request> open = [.. _open.Values, .. _told];
-            var last = open.Where(asked => asked.Press != null && asked.Wish?.GetType() == request.GetType())
+            var last = open.Where(asked => asked.Press != null && asked.Message.GetType() == request.GetType())
                 .OrderBy(asked => asked.At).LastOrDefault().Press;
-            var same = open.Find(asked => last != null && asked.Press == last && IsSame(asked.Wish!, request)
+            var same = open.Find(asked => last != null && asked.Press == last && IsSame(asked.Message, request)
                 && (last.On == Pointer.Clicked || asked.At + lost < Clock.Now));
             isLoggingIn = open.Exists(asked => asked.Message is Role_RoleLogin.request);
             isSlow = isLoggingIn || same.Press != null && same.At + slow < Clock.Now;
@@ -127,10 +126,7 @@ public sealed class OpenRequests
         lock (_gate)
         {
             _open[session] = new(request, _isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin)
-            {
-                Press = Pressed ?? _cause.Press,
-                Wish = Pressed == null ? _cause.Message : request,
-            };
+            { Press = Pressed ?? _press, IsFollowUp = Pressed == null };
             for (var i = 0; i < _told.Count; i++)
                 _told[i] = _told[i] with { Next = _told[i].Next ?? session };
         }
@@ -144,7 +140,7 @@ public sealed class OpenRequests
         if (IsQuestion)
             return false;
         lock (_gate)
-            _told.Add(new(request, null, Clock.Now) { Press = Pressed, Wish = request });
+            _told.Add(new(request, null, Clock.Now) { Press = Pressed });
         return true;
     }
 
@@ -169,17 +165,16 @@ public sealed class OpenRequests
             }
         }
 
-        if (request.Press is { } press)
-            done.Add(press);
-        done.ForEach(pressed => pressed.Finish());
-        _cause = (request.Press, request.Wish);
+        done.ForEach(press => press.Finish());
+        request.Press?.Finish(request.IsFollowUp);
+        _press = request.Press;
         try
         {
             Ask(request.IsWanted, () => take(request.Message, request.At));
         }
         finally
         {
-            _cause = default;
+            _press = null;
         }
     }
 

@@ -53,7 +53,7 @@ public static partial class Pointer
         private readonly (string Words, string Row, Vector3 At) _look;
 
         /// <summary>A frame that takes long has kept the press waiting.</summary>
-        private readonly double _earliest = Runtime.Current.Now - Math.Max(0, Runtime.Current.RealDelta - LongFrame);
+        private readonly double _earliest = Runtime.Current.Now - Math.Clamp(Runtime.Current.RealDelta - LongFrame, 0, Moment);
 
         internal readonly double At = Runtime.Current.Now;
         private double _pressed, _came;
@@ -79,10 +79,11 @@ public static partial class Pointer
 
         public void End() => IsOver = true;
 
-        /// <summary>What it has asked for is there. Whoever has pressed once more meanwhile was still waiting.</summary>
-        public void Finish()
+        /// <summary>What it has asked for is there, or the list anew that this has changed. Whoever has pressed once more meanwhile was
+        /// still waiting.</summary>
+        public void Finish(bool isFollowUp = false)
         {
-            var isLate = Runtime.Current.Now - At > UntilRead;
+            var isLate = !isFollowUp && Runtime.Current.Now - At > UntilRead;
             Show(isLate);
             if (On != null && Last?.On == On)
                 Last.Show(isLate);

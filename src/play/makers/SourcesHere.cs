@@ -6,6 +6,9 @@ namespace Play;
 
 internal sealed class SourcesHere : Sources
 {
+    /// <summary>Looked up while the game reads its options and gets ready.</summary>
+    private readonly Task<bool> _isMade = Task.Run(() => ContentBuild.Stands(Source.Content, Shipped.Folder));
+
     public override string Folder => Source.Folder;
 
     public override void Make() => Make(ContentSet.All);
@@ -15,7 +18,7 @@ internal sealed class SourcesHere : Sources
     public override IDisposable? Begin(ParseResult asked)
     {
         if (!asked.GetValue(Options.Small))
-            return BundlePainter.Begin();
+            return _isMade.Result ? null : BundlePainter.Begin();
         Make(ContentSet.Small);
         return null;
     }

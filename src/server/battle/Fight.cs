@@ -259,7 +259,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         HandOver(player);
         Keep(player);
-        player.Fight = null;
+        (player.Fight, player.IsLeftBehind) = (null, false);
         SetStatus(player, RoleStatus.NORMAL);
         _players.Remove(player);
         var gone = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
@@ -300,7 +300,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         Close();
         foreach (var player in _players)
         {
-            player.Fight = null;
+            (player.Fight, player.IsLeftBehind) = (null, false);
             player.Send(new Battle_ServerClose.request());
             SetStatus(player, RoleStatus.NORMAL);
         }

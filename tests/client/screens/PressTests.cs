@@ -82,11 +82,11 @@ public sealed class PressTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.1, 1)]
-    [InlineData(0.25, 1)]
-    [InlineData(0.4, 5)]
-    [InlineData(0.45, 5)]
-    public void MarrowIsDrawnAsOftenAsSomebodyMeansIt(double seconds, int drawn)
+    [InlineData(0.1, 0, 1)]
+    [InlineData(0.25, 0, 1)]
+    [InlineData(0.4, 0, 5)]
+    [InlineData(0.45, 0.3, 5)]
+    public void MarrowIsDrawnAsOftenAsSomebodyMeansIt(double seconds, double late, int drawn)
     {
         var pet = _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(1025)!, 140)!;
         _game.World.Bag.Give(Me, 3013, 90);
@@ -96,6 +96,7 @@ public sealed class PressTests : IDisposable
         _game.Frames(10);
         _game.Open<UIXiShuiScreen>(new UIXiShuiScreenParameter(Singleton<Role>.Instance.petInfos[pet.petIndex], Singleton<Role>.Instance));
         _game.Frames(60);
+        _game.AnswersAfter = late;
         for (var i = 0; i < 5; i++)
             Press("rightCtrl/btnOk", seconds);
         _game.Frames(30);

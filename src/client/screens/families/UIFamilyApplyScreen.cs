@@ -37,7 +37,12 @@ public class UIFamilyApplyScreen() : Screen<UIFamilyApplyCtrl, UIFamilyApplyScre
         Now.On(m_Ctrl.toggle.onValueChanged, OnClickAuto);
         Now.Answer<NewGuild_NewGuildApplyList.response>(answer => _rows.Show(newGuilds = answer.applyList.OrEmpty(), stay: true));
         var look = Now.Gathered(() => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
-        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => look());
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ =>
+        {
+            if (Common.dispatchRequest is NewGuild_NewGuildApplyInGuild.request asked)
+                _rows.Show(newGuilds = newGuilds.FindAll(applicant => asked.tRid != 0 && applicant.rid != asked.tRid), stay: true);
+            look();
+        });
         Now.Refused<NewGuild_NewGuildApplyInGuild.response>(_ => look());
         Now.Answer<Guild_UpdateGuildApply.request>(_ => look());
         Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer =>

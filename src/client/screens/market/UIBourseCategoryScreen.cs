@@ -15,13 +15,20 @@ public class UIBourseCategoryScreen : Page<UIBourseCategoryCtrl>
     private ShopBoothNameDefine? ShopBooth;
     private int goodsIndex, petDataId, priceType;
 
+    /// <summary>The player has turned the page since he has chosen a group: no older answer turns it back.</summary>
+    private bool _isTurned;
+
     protected override void Open()
     {
         ShopBooth = null;
         goodsIndex = 0;
         petDataId = 0;
         priceType = 0;
-        _page = new(Now, m_Ctrl.left, m_Ctrl.right, m_Ctrl.symbol, 1, AskPage);
+        _page = new(Now, m_Ctrl.left, m_Ctrl.right, m_Ctrl.symbol, 1, () =>
+        {
+            _isTurned = true;
+            AskPage();
+        });
         m_Ctrl.no.SetActiveEx(false);
         var kinds = new Rows<BourseKind>(Now, m_Ctrl.reuseLayout, typeof(UIBourseCategoryItemScreen), kind => kind);
         kinds.Picked += (kind, _) => EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)kind.Id);
@@ -35,7 +42,7 @@ public class UIBourseCategoryScreen : Page<UIBourseCategoryCtrl>
         Now.On(EventManager.OnClickBourseGoods, (group, pets) =>
         {
             (goodsIndex, petDataId) = (group, pets);
-            _page.Begin();
+            _isTurned = false;
             m_Ctrl.no.SetActiveEx(false);
             kinds.Show([]);
         });
@@ -54,7 +61,7 @@ public class UIBourseCategoryScreen : Page<UIBourseCategoryCtrl>
         });
         Now.Answer<Other_GetNewShopBoothGoodType.request, Other_GetNewShopBoothGoodType.response>(asked =>
             asked.shopBoothNameId == ShopBooth?.ID && asked.priceType == priceType
-            && (asked.groupIndex, asked.petImage, asked.page) == (goodsIndex, petDataId, _page.First), answer =>
+            && (asked.groupIndex, asked.petImage) == (goodsIndex, petDataId) && (!_isTurned || asked.page == _page.First), answer =>
         {
             var ids = answer.goodId.OrEmpty();
             m_Ctrl.no.SetActiveEx(ids.Count == 0);

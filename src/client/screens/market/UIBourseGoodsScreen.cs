@@ -18,6 +18,9 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
     private int Index, currency;
     private bool _arePets;
 
+    /// <summary>Since the kind was chosen: no older answer turns the page back.</summary>
+    private bool _isTurned;
+
     /// <summary>Those who look for any currency see the prices in that of the first offer.</summary>
     private int _priced;
 
@@ -29,7 +32,11 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
         _priced = (int)ECurrecyType.Diamond;
         m_Ctrl.txtLow.Text = "";
         m_Ctrl.txtAverage.Text = "";
-        _page = new(Now, m_Ctrl.btnUp, m_Ctrl.btnDown, m_Ctrl.page, 1, AskPage);
+        _page = new(Now, m_Ctrl.btnUp, m_Ctrl.btnDown, m_Ctrl.page, 1, () =>
+        {
+            _isTurned = true;
+            AskPage();
+        });
         _offers = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseGoodsItemScreen), offer => offer.uniqueIndex);
         _offers.Picked += (offer, row) =>
         {
@@ -40,7 +47,7 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
 
         (int, int, long) seen = default;
         Now.Answer<Other_GetNewShopBoothGoodInfo.request, Other_GetNewShopBoothGoodInfo.response>(asked =>
-            asked.goodId == Index && asked.extra == $"{currency}" && asked.page == _page.First, answer =>
+            asked.goodId == Index && asked.extra == $"{currency}" && (!_isTurned || asked.page == _page.First), answer =>
         {
             _arePets = answer.type != BourseGoods.Items;
             var shown = answer.newshopGoodInfo.OrEmpty();
@@ -62,7 +69,7 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
         Now.On(EventManager.OnClickBourseCategoryItem, kind =>
         {
             Index = kind;
-            _page.Begin();
+            _isTurned = false;
         });
         Now.On(EventManager.OnBoursePriceType, SetMode);
         Now.On(EventManager.OnClickBourseBuyItem,

@@ -102,6 +102,12 @@ public class UIPetHuiShouItemScreen : Cell<UIPetHuiShouItemCtrl, Recycled>
         var pets = new Rows<Recycled>(now, list, cell, pet => pet.uniqueIndex) { MayBeNone = true };
         pets.Picked += (pet, _) => EventManager.OnHuiShou.BroadcastMessage(pet.uniqueIndex, pets.Chosen.Contains(pet));
         now.On(EventManager.OnHuiShou, (uniqueIndex, isTicked) => pets.Choose(isTicked ? uniqueIndex : None));
+        // Nobody calls one back again before the list comes anew.
+        now.Answer<NewPet_GetPetFromRecycle.response>(_ =>
+        {
+            if (Common.dispatchRequest is NewPet_GetPetFromRecycle.request asked)
+                pets.Show([.. pets.All.Where(pet => pet.uniqueIndex != asked.uniqueIndex)], stay: true);
+        });
         return pets;
     }
 

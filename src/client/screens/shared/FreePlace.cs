@@ -3,14 +3,17 @@ namespace Client;
 /// <summary>Where a plate covers nothing that is read on the screen just now, and little that can be clicked.</summary>
 internal static class FreePlace
 {
-    private const float Step = 0.2f, Margin = 0.05f, OfWords = 1000, OfButtons = 20, LargestButton = 4, OutOfSight = 50;
+    private const float Step = 0.2f, Margin = 0.05f, OfWords = 1000, OfButtons = 20, OfNames = 4, LargestButton = 4, OutOfSight = 50;
 
     private static readonly List<(Rect At, float Worth)> _taken = [];
 
     /// <summary>For the middle of its upper edge, as near as can be to where it is wanted. All lengths are those of the world.</summary>
-    public static Vector2 Near(Vector2 wanted, Vector2 size, UICtrlBase plate)
+    public static Vector2 Near(Vector2 wanted, Vector2 size, UICtrlBase plate, bool isNew)
     {
         Read(plate);
+        // People and the camera move all the time: nothing gives way to them later.
+        if (isNew)
+            ReadMap();
         var (low, high) = plate.Node.Box!.Corners;
         var (best, least) = (wanted, Cost(wanted));
         for (var x = wanted.X - Fit(wanted.X - size.X / 2 - low.X); x + size.X / 2 <= high.X && least > 0; x += Step)
@@ -55,6 +58,20 @@ internal static class FreePlace
         // A banner's text runs through all of it.
         if (GameUIManager.Instance.GetUI<UIBulletinScreen>() is { IsRunning: true, ctrl: UIBulletinCtrl { obj: { Box: { } banner } bar } })
             Add(bar, banner.Corners.LowerLeft, banner.Corners.UpperRight, OfWords);
+    }
+
+    private static void ReadMap()
+    {
+        if (!RoleUIMgr.InstanceExsit() || CameraMgr.Instance.ObjCamera is not { } map || !RoleUIMgr.Instance.m_Canvas.Node.ActiveInTree)
+            return;
+        foreach (var name in RoleUIMgr.Instance.m_Canvas.Node.AllDown<Label>(hidden: false))
+        {
+            var (low, high) = name.Node.Box!.Corners;
+            Add(GameUIManager.Instance.uiRoot, OnScreen(low), OnScreen(high), OfNames);
+        }
+
+        Vector2 OnScreen(Vector2 at) =>
+            GameUIManager.Instance.uiCamera.ToWorld(map.ToScreen(new(at, 0))) is var seen ? new(seen.X, seen.Y) : default;
     }
 
     /// <summary>Its box may be much larger than what stands in it, and lists end before their last row does.</summary>

@@ -104,13 +104,14 @@ public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgB
 
         var (low, high) = m_Ctrl.Node.Box!.Corners;
         var (top, unit) = (new Vector2((low.X + high.X) / 2, high.Y), (high.X - low.X) / m_Ctrl.Node.Box.Rect.Width);
-        if (!_isPlaced)
+        var isNew = !_isPlaced;
+        if (isNew)
             list.Position = StateMachine.Instance.CurrentState is Battle or WatchBattle
                 ? new(0, -InBattles * m_Ctrl.Node.Box.Rect.Height) : _usual.Value;
         _isPlaced = true;
         var shown = m_Ctrl.imgs.Take(strs.Count).Select(image => image.Node.Box!.Rect).ToList();
         var size = new Vector2(shown.Max(plate => plate.Width), shown.Sum(plate => plate.Height + Gap)) * unit;
-        list.Position = (FreePlace.Near(top + list.Position * unit, size, m_Ctrl) - top) / unit;
+        list.Position = (FreePlace.Near(top + list.Position * unit, size, m_Ctrl, isNew) - top) / unit;
     }
 
     /// <summary>Short texts get a fixed frame, long ones make their own.</summary>
