@@ -13,6 +13,10 @@ namespace Play;
 internal static class Game
 {
     private const double LongestStart = 60;
+
+    /// <summary>Of frames in a second, until the player's own settings are read.</summary>
+    private const int UsualRate = 100;
+
     private const string MapsBundle = "mapdata.assetbundle";
 
     public static int Run(ParseResult asked)
@@ -69,6 +73,7 @@ internal static class Game
         if (asked.GetValue(Options.Install) is [var domain, var key])
             (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (domain.TrimEnd('/') + '/', File.ReadAllText(key));
         App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
+        App.FrameRate = UsualRate;
         if (asked.GetValue(Options.Tour) is { } tour)
             return new Tour(window, tour).Run();
 

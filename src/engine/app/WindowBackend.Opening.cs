@@ -36,26 +36,29 @@ public sealed partial class WindowBackend
         Environment.Exit(1);
     }
 
-    /// <summary>The program's own. Only Windows would find it in its file, and macOS shows none on windows.</summary>
-    private static unsafe void ShowIcon()
+    /// <summary>The program's own, in all sizes. Only Windows would find it in its file, and macOS shows none on windows.</summary>
+    private static List<SKBitmap> ReadIcon()
     {
         using var file = OperatingSystem.IsMacOS() ? null : Device.Icon;
         using var codec = file == null ? null : SKCodec.Create(file);
-        if (codec == null)
-            return;
-        var pictures = _iconSides.Select(side => new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Unpremul)))
-            .ToList();
-        Raylib_cs.Image[] icons = [.. pictures.Where(picture => codec.GetPixels(picture.Info, picture.GetPixels()) == SKCodecResult.Success)
-            .Select(picture => new Raylib_cs.Image
-            {
-                Data = (void*)picture.GetPixels(),
-                Width = picture.Width,
-                Height = picture.Height,
-                Mipmaps = 1,
-                Format = PixelFormat.UncompressedR8G8B8A8,
-            })];
-        fixed (Raylib_cs.Image* first = icons)
-            Raylib.SetWindowIcons(first, icons.Length);
+        return codec == null ? [] : [.. _iconSides
+            .Select(side => new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Unpremul)))
+            .Where(picture => codec.GetPixels(picture.Info, picture.GetPixels()) == SKCodecResult.Success)];
+    }
+
+    private static unsafe void ShowIcon(List<SKBitmap> pictures)
+    {
+        Raylib_cs.Image[] icons = [.. pictures.Select(picture => new Raylib_cs.Image
+        {
+            Data = (void*)picture.GetPixels(),
+            Width = picture.Width,
+            Height = picture.Height,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        })];
+        if (icons.Length > 0)
+            fixed (Raylib_cs.Image* first = icons)
+                Raylib.SetWindowIcons(first, icons.Length);
         pictures.ForEach(picture => picture.Dispose());
     }
 }

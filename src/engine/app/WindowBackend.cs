@@ -46,10 +46,11 @@ public sealed partial class WindowBackend : Backend
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Who minimises the game to let his roles fight on comes back to them, not to the login.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
+        var icon = Task.Run(ReadIcon);                                     // while the window opens
         OpenWindow(title, base.Width, base.Height);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
-        ShowIcon();
+        ShowIcon(icon.Result);
         Raylib.SetWindowMinSize(_smallest.Width, _smallest.Height);
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
         _hears = Typing.Begin();

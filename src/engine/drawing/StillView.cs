@@ -12,11 +12,10 @@ internal sealed class StillView(Camera camera)
     private const int Restless = 4, Calm = 10;                             // frames in a row
     private const float Round = 0.13f, LongestRound = 0.5f, Late = 1 / 40f;  // seconds
 
-    private readonly List<Quad> _shown = [];
+    private readonly List<Quad> _shown = [], _strip = [];                  // in pixels of the picture, and of a part of it
     private RenderTexture? _picture;
     private (int Seen, float Size, Vector2 Window, Quaternion Turn, Color? Clear) _painted;
     private Vector2 _middle;
-    private Matrix4x4 _view;
     private int _seen, _changes, _calm;
     private float _round = Round, _next;
 
@@ -74,8 +73,7 @@ internal sealed class StillView(Camera camera)
         }
         var painter = camera.Painter;
         var view = painter.View;
-        _view = view * Matrix4x4.CreateTranslation(margin.X, margin.Y, 0);
-        painter.Begin(_view, size);
+        painter.Begin(view * Matrix4x4.CreateTranslation(margin.X, margin.Y, 0), size);
         Drawing.Collect(run.Sorted, camera, camera.Mask | camera.Moving);
         _shown.Clear();
         _shown.AddRange(painter.Quads);
@@ -92,47 +90,51 @@ internal sealed class StillView(Camera camera)
         var (bottom, top) = (MathF.Round(from.Y + low * window.Y), MathF.Round(from.Y + _next * window.Y));
         if (_next >= 1)
             _next = 0;
-        var painter = camera.Painter;
-        var view = painter.View;
-        Begin(from.X, window.X);
-        Drawing.Collect(run.Sorted, camera, camera.Moving);
-        if (Wide(painter.Quads, top - bottom, window.X) is var (left, right) && right > left)
+        var (left, right) = Wide(from.X, from.X + window.X, bottom, top);
+        if (right <= left)
+            return;
+        var (corner, end) = (new Vector2(left, bottom), new Vector2(right, top));
+        _strip.Clear();
+        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(_shown))
         {
-            Begin(from.X + left, right - left);
-            Drawing.Collect(run.Sorted, camera, camera.Mask | camera.Moving);
-            _shown.Clear();
-            _shown.AddRange(painter.Quads);
-            run.Backend.Draw(_shown, _picture, camera.Clear ?? default(Color), still: true,
-                new(from.X + left, bottom, right - left, top - bottom));
+            var (a, b, c, d) = (quad.A.At, quad.B.At, quad.C.At, quad.D.At);
+            var (least, most) = (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+            if (least.X < end.X && least.Y < end.Y && most.X > corner.X && most.Y > corner.Y)
+                _strip.Add(quad with
+                {
+                    A = quad.A with { At = a - corner },
+                    B = quad.B with { At = b - corner },
+                    C = quad.C with { At = c - corner },
+                    D = quad.D with { At = d - corner },
+                });
         }
 
-        painter.Begin(view, window);
-
-        void Begin(float x, float width) =>
-            painter.Begin(_view * Matrix4x4.CreateTranslation(-x, -bottom, 0), new(width, top - bottom));
+        run.Backend.Draw(_strip, _picture, camera.Clear ?? default(Color), still: true, new(left, bottom, right - left, top - bottom));
     }
 
-    /// <summary>From where to where quads reach into a strip, on whole pixels.</summary>
-    private static (float Left, float Right) Wide(List<Quad> quads, float high, float width)
+    /// <summary>From where to where what moves reaches into a strip, on whole pixels. Nothing else has a material.</summary>
+    private (float Left, float Right) Wide(float low, float high, float bottom, float top)
     {
-        var (left, right) = (width, 0f);
-        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(quads))
+        var (left, right) = (high, low);
+        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(_shown))
         {
+            if (quad.Material == null)
+                continue;
             Reach(quad.A.At, quad.B.At);
             Reach(quad.B.At, quad.C.At);
             Reach(quad.C.At, quad.D.At);
             Reach(quad.D.At, quad.A.At);
         }
 
-        return (MathF.Floor(Math.Max(0, left)), MathF.Ceiling(Math.Min(width, right)));
+        return (MathF.Floor(Math.Max(low, left)), MathF.Ceiling(Math.Min(high, right)));
 
         void Reach(Vector2 a, Vector2 b)
         {
             if (a.Y > b.Y)
                 (a, b) = (b, a);
-            if (b.Y <= 0 || a.Y >= high)
+            if (b.Y <= bottom || a.Y >= top)
                 return;
-            var (first, last) = (a.Y < 0 ? At(0) : a.X, b.Y > high ? At(high) : b.X);
+            var (first, last) = (a.Y < bottom ? At(bottom) : a.X, b.Y > top ? At(top) : b.X);
             (left, right) = (Math.Min(left, Math.Min(first, last)), Math.Max(right, Math.Max(first, last)));
 
             float At(float y) => a.X + (b.X - a.X) * (y - a.Y) / (b.Y - a.Y);

@@ -64,7 +64,7 @@ public class TitlePeople : Component
             var across = (float)((i * 0.754878 + time * 0.018 * far) % 1) + 0.02f * MathF.Sin((float)(time * 0.9 % Math.Tau) + i);
             petal.Box!.Position = new(across * (Width + 80) - 40, Height + 20 - fallen * (Height + 40));
             petal.LocalAngles = new(0, 0, (float)(time * (20 + 7 * (i % 4)) % 360) + 40 * i);
-            petal.LocalScale = new(far * 0.8f, far * 0.8f * (0.55f + 0.4f * MathF.Cos((float)(time * 1.3 % Math.Tau) + i)), 1);
+            petal.LocalScale = new(far * 0.8f, far * 0.8f * (0.65f + 0.3f * MathF.Cos((float)(time * 1.3 % Math.Tau) + i)), 1);
         }
     }
 

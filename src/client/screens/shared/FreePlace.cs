@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Where a plate covers nothing that is read on the screen just now, and little that can be clicked.</summary>
 internal static class FreePlace
 {
-    private const float Step = 0.2f, Margin = 0.05f, OfWords = 1000, OfButtons = 20, OfNames = 10, LargestButton = 4, OutOfSight = 50;
+    private const float Step = 0.2f, Margin = 0.05f, OfWords = 1000, OfButtons = 20, OfNames = 4, LargestButton = 4, OutOfSight = 50;
 
     private static readonly List<(Rect At, float Worth)> _taken = [];
 
