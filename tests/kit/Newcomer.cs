@@ -9,7 +9,7 @@ public sealed class Newcomer : IDisposable
     private readonly string _before = Device.ProgramFolder;
     private readonly TestBackend _window = new();
 
-    public readonly World World = new(seed: 1) { KeepsRequests = true };
+    public readonly World World = Worlds.Running();
 
     public Newcomer()
     {

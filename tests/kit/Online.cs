@@ -7,7 +7,7 @@ public sealed class Online : IDisposable
 {
     private readonly Folder _folder = new();
 
-    public readonly World World = new(seed: 1) { KeepsRequests = true };
+    public readonly World World = Worlds.Running();
     public List<string> Logged => _folder.Lines;
 
     public Online(int gamePort = 0)

@@ -140,7 +140,7 @@ public sealed partial class PossessionTests
         var pet = Pet(1001, 10);
         pet.status = (long)PetStatus.BATTLE;
         _world.PetCare.OfferAura(_ann);
-        var next = new Server.World { Tables = _world.Tables };
+        var next = new Server.World { Tables = _world.Tables, Now = _world.Now };
         next.Read(_world.Write());
         var ann = next.Players[_ann.Role.rid];
         next.Receive(ann, new Role_RoleLogin.request { loginRid = ann.Role.rid }, null);

@@ -72,7 +72,7 @@ public static partial class Pointer
         /// <summary>More than a step, or a turn of something.</summary>
         public bool IsOnce { get; private set; }
 
-        internal void BeOnce() => (IsOnce, IsOver) = (true, false);
+        public void BeOnce() => (IsOnce, IsOver) = (true, false);
 
         /// <summary>There is nothing left to see of it: it was a tick, or the player has done something else since.</summary>
         public bool IsOver { get; private set; }

@@ -292,8 +292,7 @@ public sealed class EquipmentTests : IDisposable
 
         // An arrow flies to its end like a blow.
         _game.Until(() => BattleScene.Instance.initFinishFlag ? me : null);
-        _game.World.Pass(40);
-        for (var i = 0; i < 600 && !_game.Player.Requests.OfType<Battle_BattlePlayOver.request>().Any(); i++)
+        for (var i = 0; i < 1000 && !_game.Player.Requests.OfType<Battle_BattlePlayOver.request>().Any(); i++)
             _game.Frames(1, 0.1);
         Assert.Single(_game.Player.Requests.OfType<Battle_BattlePlayOver.request>());
         Assert.Equal(isWorn, _game.Log.Exists(line => line.Contains("isRemoteWapon", StringComparison.Ordinal)));

@@ -69,6 +69,8 @@ public abstract partial class ScreenBase(string name)
     /// <summary>What was clicked when the window was opened, if anything was.</summary>
     private Node? _opener = Pointer.Clicked;
 
+    private Pointer.Deed? _press = Pointer.Clicked == null ? null : Pointer.Last;
+
     private ScreenBase? _below = AskedIn;
 
     private static ScreenBase? _asked, _answered;
@@ -137,8 +139,13 @@ public abstract partial class ScreenBase(string name)
         (ctrl.Node.Active, ctrl.Node.Active) = (false, true);
     }
 
-    internal void ComeIntoView() =>
+    internal void ComeIntoView()
+    {
         _readFrom = ComesByItself || _opener is not { ActiveInTree: true } ? Clock.Now + UnreadSeconds : 0;
+        // Whoever presses once more, perhaps on what lies there now, has yet to read it.
+        if (ctrl.enableMask)
+            _press?.BeOnce();
+    }
 
     /// <summary>Whoever has asked something and is gone needs no answer any more.</summary>
     protected void CloseWithOpener(Scope scope)
@@ -229,6 +236,7 @@ public abstract partial class ScreenBase(string name)
         if (parameter?.Shown != null)
             _chosen = null;
         _opener = Pointer.Clicked;
+        _press = _opener == null ? null : Pointer.Last;
         _below = AskedIn == this ? _below : AskedIn;
         param = parameter;
         ClearSubScreens();

@@ -377,7 +377,7 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.DoesNotContain(Members(), m => m.rid == member.rid);
 
         // It outlasts the server, but not the role that led it.
-        var next = new Server.World();
+        var next = new Server.World { Now = _game.World.Now };
         next.Read(_game.World.Write());
         Assert.Contains("晨光小隊", next.Write());
         next.Remove(Me.rid);

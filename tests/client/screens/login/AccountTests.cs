@@ -182,7 +182,7 @@ public class AccountTests
         long Register(string name) => world.Accounts.Register(name, "secret", guest: guest);
         Assert.Equal([1, 2, 1, 5], new[] { "a", "a", "b", "c" }.Select(Register));
         Assert.Equal([11, 1], new[] { "c", "b" }.Select(name => world.Accounts.Login(name, "secret", asGuest: true, guest).Result));
-        world.Now = () => DateTimeOffset.UtcNow.ToUnixTimeSeconds() + 86_400;
+        world.Now = () => Worlds.Begin + 86_400;
         Assert.Equal(1, Register("c"));
     }
 
