@@ -72,7 +72,7 @@ public sealed partial class Interrupter
         foreach (var (x, y) in Around(4))
         {
             var to = (X: Player.Role.nowPos.x + x, Y: Player.Role.nowPos.y + y);
-            var point = Singleton<MapLogic>.Instance.MapToWorld(to.X, to.Y);
+            var point = Singleton<MapLogic>.Instance.MiddleOf(to.X, to.Y);
             if (_world.GroundOf(Player.Role.map)?.IsOpen(to.X, to.Y) != true || IsWarp(to)
                 || AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Any(other => Vector2.Distance(other.m_curPos, new(to.X, to.Y)) < 2))
                 continue;

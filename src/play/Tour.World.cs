@@ -1,4 +1,3 @@
-using System.Numerics;
 using Client;
 using Engine;
 
@@ -8,8 +7,6 @@ namespace Play;
 internal sealed partial class Tour
 {
     private const long StartMap = 101, Meadow = 102;
-
-    private static readonly Vector3 _middleOfCell = new(0, 0.23f, 0);
 
     private static Role Player => Singleton<Role>.Instance;
 
@@ -27,7 +24,7 @@ internal sealed partial class Tour
     public static bool IsOnMap => StateMachine.Instance.CurrentState is Gaming && !GameUIManager.Instance.IsHasUI<UILoadingScreen>();
 
     private void ClickCell(int x, int y) =>
-        _guide.Click(CameraMgr.Instance.TileCamera!.ToScreen(Singleton<MapLogic>.Instance.MapToWorld(x, y) + _middleOfCell));
+        _guide.Click(CameraMgr.Instance.TileCamera!.ToScreen(Singleton<MapLogic>.Instance.MiddleOf(x, y)));
 
     /// <summary>To somebody with a task; whoever stands beside him is offered too.</summary>
     private void Talk()

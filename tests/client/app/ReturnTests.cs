@@ -194,8 +194,7 @@ public sealed class ReturnTests
         using var game = new Rig();
         game.Frames(60);
         var (figure, from) = (Singleton<MainLogic>.Instance.m_MainRoleScript!, game.Player.Walk.At);
-        // Pictures of ground lie half a cell above its place.
-        var ground = Singleton<MapLogic>.Instance.MapToWorld(from.X + x, from.Y + y) + new Vector3(0, 0.23f, 0);
+        var ground = Singleton<MapLogic>.Instance.MiddleOf(from.X + x, from.Y + y);
         var at = CameraMgr.Instance.TileCamera!.ToScreen(ground);
         game.Window.Drag(at);
         game.Window.Release();
@@ -203,6 +202,23 @@ public sealed class ReturnTests
         game.Frames(10);
         Assert.Equal(Singleton<BattleLogic>.Instance.GetDirWithPos(default, new(x, y, 0), false), (DirEnum)game.Player.Role.dir);
         Assert.Equal((game.Player.Role.dir, from), (figure.m_Role.roleAttr.dir, game.Player.Walk.At));
+    }
+
+    /// <summary>And not onto the one beside it, which may be a wall.</summary>
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(-2, 0)]
+    [InlineData(0, -2)]
+    [InlineData(1, 1)]
+    public void AClickInTheMiddleOfACellLeadsOntoIt(int x, int y)
+    {
+        using var game = new Rig();
+        game.Frames(60);
+        var from = game.Player.Walk.At;
+        game.Window.Press(CameraMgr.Instance.TileCamera!.ToScreen(Singleton<MapLogic>.Instance.MiddleOf(from.X + x, from.Y + y)));
+        game.Window.Release();
+        game.Frames(200);
+        Assert.Equal((from.X + x, from.Y + y), game.Player.Walk.At);
     }
 
     /// <summary>He has been brought there long before, and has already set out again.</summary>
@@ -471,7 +487,7 @@ public sealed class ReturnTests
         game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Frames(5);
         var (map, from) = (Singleton<MapLogic>.Instance, game.Player.Walk.At);
-        game.Window.Press(CameraMgr.Instance.TileCamera!.ToScreen(map.MapToWorld(from.X + 2, from.Y)));
+        game.Window.Press(CameraMgr.Instance.TileCamera!.ToScreen(map.MiddleOf(from.X + 2, from.Y)));
         game.Window.Release();
         game.Frames(5);
         Assert.Contains(game.Log, line => line.Contains(Text(TextId.NotWhileInBattle), StringComparison.Ordinal));

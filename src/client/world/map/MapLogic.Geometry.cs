@@ -12,6 +12,9 @@ public partial class MapLogic
 
     public Vector3 MapToWorld(float x, float y) => new((x + y) * m_TileX / PixelsPerUnit, ((x - y) * m_TileY - Down) / PixelsPerUnit, 0);
 
+    /// <summary>Where people see a cell, and click it.</summary>
+    public Vector3 MiddleOf(float x, float y) => MapToWorld(x, y) + new Vector3(0, Down / PixelsPerUnit, 0);
+
     /// <summary>The cell under a point as people see it: pictures of ground lie half a cell above the place of their cell.</summary>
     public Vector3 WorldToMap(Vector3 world)
     {
