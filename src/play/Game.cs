@@ -50,7 +50,8 @@ internal static class Game
 
     private static string WorldFile => Path.Combine(Device.UserFolder, "server", "world.db");
 
-    /// <summary>That of a second player. The name may be a path to where others have their files, too: only a new folder is closed.</summary>
+    /// <summary>That of a second player. The name may be a path to where others have their files, too: only a new folder is
+    /// closed.</summary>
     internal static string FolderOf(string player)
     {
         var folder = Path.Combine(Device.UserFolder, "players", player);
