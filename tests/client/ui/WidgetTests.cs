@@ -302,6 +302,27 @@ public class WidgetTests
         });
     }
 
+    /// <summary>What a window darkens isn't read: a tip doesn't go aside for it.</summary>
+    [Fact]
+    public void ATipGivesWayOnlyToWhatIsRead()
+    {
+        using var stage = new Stage();
+        WindowSheet.Open(typeof(UIConfirmMsgBoxScreen));
+        stage.Until(typeof(UIConfirmMsgBoxScreen));
+        UITool.ShowRollTipMsgBox("tip", false);
+        var plate = ((UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl).imgs[0].Node;
+        var alone = plate.Position;
+        stage.Windows.CloseAllUI();
+
+        WindowSheet.Open(typeof(UIPetPanelScreen));
+        stage.Until(typeof(UIPetPanelScreen));
+        WindowSheet.Open(typeof(UIConfirmMsgBoxScreen));
+        stage.Until(typeof(UIConfirmMsgBoxScreen));
+        UITool.ShowRollTipMsgBox("tip", false);
+        plate = ((UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl).imgs[0].Node;
+        Assert.Equal(alone, plate.Position);
+    }
+
     [Fact]
     public void ALongTipStandsUntilItCanBeRead()
     {
