@@ -302,6 +302,31 @@ public class WidgetTests
         });
     }
 
+    /// <summary>Also where the first of them stands at the lower edge, below a window.</summary>
+    [Theory]
+    [InlineData(typeof(UICreateFamilyScreen))]
+    [InlineData(typeof(UIBagPanelScreen))]
+    [InlineData(typeof(UIConfirmMsgBoxScreen))]
+    public void TipsThatFollowEachOtherStayInView(Type window)
+    {
+        using var stage = new Stage();
+        WindowSheet.Open(window);
+        stage.Until(window);
+        for (var i = 0; i < 6; i++)
+        {
+            UITool.ShowRollTipMsgBox($"tip {i}", false);
+            var box = (UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl;
+            stage.Frames(2);
+            var (low, high) = box.Node.Box!.Corners;
+            Assert.All(box.imgs.Where(plate => plate.Node.ActiveInTree), plate =>
+            {
+                var (from, to) = plate.Node.Box!.Corners;
+                Assert.InRange(from.Y, low.Y - 0.01f, to.Y);
+                Assert.InRange(to.Y, from.Y, high.Y + 0.01f);
+            });
+        }
+    }
+
     /// <summary>What a window darkens isn't read: a tip doesn't go aside for it.</summary>
     [Fact]
     public void ATipGivesWayOnlyToWhatIsRead()

@@ -31,6 +31,7 @@ internal static class FreePlace
         if (isNew && Darkening < 0)
             ReadMap();
         var (low, high) = plate.Node.Box!.Corners;
+        wanted.Y = Math.Max(wanted.Y, Math.Min(low.Y + size.Y, high.Y));   // where few plates stood, more may reach over the edge
         var (best, least) = (wanted, Cost(wanted));
         for (var x = wanted.X - Fit(wanted.X - size.X / 2 - low.X); x + size.X / 2 <= high.X && least > 0; x += Step)
         {

@@ -110,7 +110,8 @@ public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgB
                 ? new(0, -InBattles * m_Ctrl.Node.Box.Rect.Height) : _usual.Value;
         _isPlaced = true;
         var shown = m_Ctrl.imgs.Take(strs.Count).Select(image => image.Node.Box!.Rect).ToList();
-        var size = new Vector2(shown.Max(plate => plate.Width), shown.Sum(plate => plate.Height + Gap)) * unit;
+        // Each row ends with a gap, and the list adds its own.
+        var size = new Vector2(shown.Max(plate => plate.Width), shown.Sum(plate => plate.Height + 2 * Gap)) * unit;
         list.Position = (FreePlace.Near(top + list.Position * unit, size, m_Ctrl, isNew) - top) / unit;
     }
 
