@@ -124,7 +124,7 @@ public partial class BattleHandler
         if (scene.mode is not (BattleMode.CMD or BattleMode.PLAY) && !scene.isWatchBattle && !scene.isWatchVideo)
             return;
         // While a turn is shown, most are in a hurry to strike again: a window would only cover it.
-        var isShown = !IsPlayOver && !scene.isWatchBattle && !scene.isWatchVideo;
+        var isShown = BattleSeqEvent.Instance.IsUnderWay && !scene.isWatchBattle && !scene.isWatchVideo;
         var at = Mouse.IsLeftButtonDown(camera);
         if (!Mouse.IsNone(at))
             _pressed = (Under(at).FirstOrDefault(), isShown ? Clock.Now + Held : Clock.Now);
