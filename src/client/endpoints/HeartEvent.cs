@@ -3,9 +3,16 @@ namespace Client;
 /// <summary>Keeps the connection of every role in the game alive.</summary>
 public sealed class HeartEvent : SingletonMono<HeartEvent>
 {
-    private const float m_HeartInterval = 5;
+    private const float m_HeartInterval = 5, Moment = 1;
 
     private readonly Dictionary<long, double> m_nextList = [];
+
+    /// <summary>Something has just been read, which the server needn't say again should the line be lost now.</summary>
+    public void Hasten(long rid)
+    {
+        if (m_nextList.TryGetValue(rid, out var next))
+            m_nextList[rid] = Math.Min(next, Clock.Now + Moment);
+    }
 
     protected override void OnFrame()
     {
