@@ -183,6 +183,12 @@ internal static class Game
         {
             if (place is not { } at)
                 return;
+            if (world.GroundOf(at.Map)?.Holds(at.X, at.Y) != true)
+            {
+                Console.Error.WriteLine($"No map has the place {at.Map},{at.X},{at.Y}: the role stands where newcomers do.");
+                return;
+            }
+
             role.map = at.Map;
             role.nowPos = new() { x = at.X, y = at.Y };
             role.targetPos = new() { x = at.X, y = at.Y };
