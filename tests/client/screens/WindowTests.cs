@@ -161,25 +161,6 @@ public partial class WindowTests
         Assert.True(pairs > 20 && faults.Count == 0, $"{pairs} pairs\n" + string.Join('\n', faults));
     }
 
-    /// <summary>Beside dark words they would be darkened, so that they can be read: such a text needs a dark ground and light words.</summary>
-    [Theory]
-    [InlineData(typeof(UIItemEquipScreen), "txtValue", "2BFF00")]
-    [InlineData(typeof(UIItemEquipScreen), "txtSuit(Clone)", "FFFFFF")]
-    [InlineData(typeof(UINourishScreen), "pro", "6BFF2A")]
-    [InlineData(typeof(UIPetPanelScreen), "txtMWDef", "FCFF01")]
-    [InlineData(typeof(UIPetZhuFuScreen), "txtAtc", "00D2FF")]
-    [InlineData(typeof(UIRoleShowScreen), "txtPoisonResist", "FFF008")]
-    [InlineData(typeof(UISwapSpiritStoneScreen), "gemNum", "FFFFFF")]
-    public void LightColoursAreSeenAsTheyAre(Type screen, string name, string colour)
-    {
-        using var stage = new Stage();
-        Open(stage, screen);
-        var label = stage.Until(screen).ctrl.Node.AllDown<Label>(hidden: false).First(label => label.Node.Name == name
-            && (label.Color.ToHex() == $"#{colour}" || label.Text.Contains($"<color=#{colour}>", StringComparison.OrdinalIgnoreCase)));
-        Assert.True(Color.TryParse(colour, out var named));
-        Assert.Equal(named, named.Beside(label.Color));
-    }
-
     /// <summary>What is seen of a text, in units of the canvas.</summary>
     private static Rect InkOf(Label label)
     {

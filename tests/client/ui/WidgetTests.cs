@@ -307,20 +307,17 @@ public class WidgetTests
     public void ATipGivesWayOnlyToWhatIsRead()
     {
         using var stage = new Stage();
-        WindowSheet.Open(typeof(UIConfirmMsgBoxScreen));
-        stage.Until(typeof(UIConfirmMsgBoxScreen));
-        UITool.ShowRollTipMsgBox("tip", false);
-        var plate = ((UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl).imgs[0].Node;
-        var alone = plate.Position;
-        stage.Windows.CloseAllUI();
-
+        var alone = PlaceOfTip();
         WindowSheet.Open(typeof(UIPetPanelScreen));
         stage.Until(typeof(UIPetPanelScreen));
-        WindowSheet.Open(typeof(UIConfirmMsgBoxScreen));
-        stage.Until(typeof(UIConfirmMsgBoxScreen));
-        UITool.ShowRollTipMsgBox("tip", false);
-        plate = ((UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl).imgs[0].Node;
-        Assert.Equal(alone, plate.Position);
+        Assert.Equal(alone, PlaceOfTip());
+
+        Vector3 PlaceOfTip()
+        {
+            stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("question", null, isCanClose: true));
+            UITool.ShowRollTipMsgBox("tip", false);
+            return ((UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl).imgs[0].Node.Position;
+        }
     }
 
     [Fact]

@@ -97,13 +97,15 @@ public class UIItemEquipSuitAttrItemCtrl : UISubCtrlBase { public Label txtCount
 
 public class UIItemEquipSuitAttrItemScreen : Sub<UIItemEquipSuitAttrItemCtrl>
 {
+    private static readonly Color _ink = Color.Rgb(0x5c3d26);
+
     public void UpdateItem(suitEffect effect, int worn)
     {
         (m_Ctrl.txtCount.Text, m_Ctrl.txtContent.Text) = (Text(TextId.Pieces, effect.suitCount), Text(effect.suitDes));
         m_Ctrl.txtCount.Color = m_Ctrl.txtContent.Color = ColorOf(worn >= effect.suitCount);
     }
 
-    internal static Color ColorOf(bool isReached) => Color.Rgb((uint)(isReached ? ETextColor.C6 : ETextColor.C1));
+    internal static Color ColorOf(bool isReached) => Color.Rgb((uint)(isReached ? ETextColor.C6 : ETextColor.C1)).Beside(_ink);
 }
 
 public class UIItemEquipPVPCtrl : UISubCtrlBase { public List<UIItemEquipAttrItemCtrl> attrList = []; }

@@ -160,7 +160,7 @@ public static class SpritePainter
                         "cream" => Tone.Cream,
                         _ => Tone.Gold,
                     }, arg == "off"); break;
-            case "input": Skin.Sunk(c, r, 10, arg == "" ? "#fffaf0" : arg); break;
+            case "input": Skin.Sunk(c, r, 10, "#fffaf0"); break;
             case "ribbon": Ribbon(c, r, Hue(n)); break;
             case "line": Skin.Fill(c, new SKRect(r.Left, r.MidY - 2, r.Right, r.MidY + 2), 2, Skin.C("#dfc48f")); break;
             case "speech": Skin.Speech(c, r, arg == "tail"); break;
