@@ -44,6 +44,9 @@ public sealed partial class CutOff
     private const long Me = 1, Town = 101, ServersPatience = 60;
     private const double Frame = 0.1, LongestTurn = 36, LongestMoment = 15;
 
+    /// <summary>So long after a login the server doesn't know yet whether all of it has arrived.</summary>
+    private const double LongestUnsure = 12;
+
     private readonly Random _dice;
     private readonly World _world;
     private readonly List<Mate> _mates = [];
@@ -95,8 +98,9 @@ public sealed partial class CutOff
         _faults.Clear();
         var (situation, away) = (situations[_dice.Next(situations.Length)], times[_dice.Next(times.Length)]);
         var (isSilent, isNew, isLeader) = (_dice.Next(2) == 0, _dice.Next(3) == 0, _dice.Next(2) == 0);
+        var again = 2 * LongestUnsure * _dice.NextDouble();
         Story = $"{situation.Name}, {(isLeader ? "leads" : "follows")}, {(isSilent ? "silent" : "cut")} for {away} s"
-            + (isNew ? " and in another program" : "");
+            + (isNew ? " and in another program" : "") + (again < LongestUnsure ? $", again after {again:0.0} s" : "");
         Gather(isLeader);
         situation.Begin();
         if (!Until(30, () => Player.Fight != null))
@@ -107,8 +111,16 @@ public sealed partial class CutOff
         Cut(isSilent);
         Pass(away);
         ComeBack(isNew);
+        if (again < LongestUnsure)
+        {
+            Pass(again);
+            Cut(isSilent);
+            Pass(times[0]);
+            ComeBack(isNew);
+        }
+
         if (!Until(900, () => Player.Fight == null && !_world.Players.Values.Any(player => player.Fight != null)))
-            _faults.Add("a battle never ends");
+            _faults.Add($"a battle never ends: {string.Join("; ", _world.Battles.Fights.Select(StateOf))}");
         Pass(10);
         Compare(before);
         foreach (var mate in _mates)
@@ -124,6 +136,9 @@ public sealed partial class CutOff
             _faults.Add("reads\n      " + string.Join("\n      ", _told.Select(line => Tags.Replace(line, ""))));
         return [.. _faults];
     }
+
+    private static string StateOf(Fight fight) => $"after {fight.Lasted:0} s there are left "
+        + string.Join(", ", fight.Fighters.Select(fighter => $"{fighter.Attr.hp} of {fighter.Attr.hpMax}"));
 
     [GeneratedRegex("<[^>]*>")]
     private static partial Regex Tags { get; }
@@ -231,6 +246,9 @@ public sealed partial class CutOff
             _world.Teams.Leave(Player);
         var rival = _mates[0].Player;
         _world.Teams.Leave(rival);
+        // Whoever strikes weakly needs a quarter of an hour otherwise.
+        foreach (var player in _mates.Select(mate => mate.Player).Prepend(Player))
+            player.Role.hp = player.Role.hpMax = 2000;
         _world.Battles.StartDuel(Leader, rival);
     }
 

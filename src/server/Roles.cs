@@ -267,12 +267,10 @@ internal sealed partial class Roles(World world) : Topic(world)
         if (isInTime)
         {
             player.BeatAt = q.clientTime;
-            // What was told after the last one may have crossed this one.
-            player.Untold.RemoveRange(0, player.ToldBefore);
-            player.ToldBefore = player.Untold.Count;
             player.Replies.Confirm();
         }
 
+        player.ConfirmTold();
         yield return new System_Heart.response
         {
             clientTime = q.clientTime,

@@ -88,6 +88,7 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
         }
 
         Role.SaidAt = null;
+        HeartEvent.Instance.Hasten(Role.realCurLoginRid);
     }
 
     /// <summary>Who isn't where the message says: the player has led him on, or here, before he turned to this role.</summary>

@@ -3,9 +3,12 @@ namespace Client;
 /// <summary>Keeps the connection of every role in the game alive.</summary>
 public sealed class HeartEvent : SingletonMono<HeartEvent>
 {
-    private const float m_HeartInterval = 5;
+    private const float m_HeartInterval = 5, Moment = 1;
 
     private readonly Dictionary<long, double> m_nextList = [];
+
+    /// <summary>The player has just read what his role was told. The server needn't say it again, should the line be lost now.</summary>
+    public void Hasten(long rid) => m_nextList[rid] = Clock.Now + Moment;
 
     protected override void OnFrame()
     {

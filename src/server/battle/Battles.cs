@@ -351,8 +351,17 @@ public sealed partial class Player
     /// beats afterwards has heard it.</summary>
     [Kept] internal readonly List<LateNews> Untold = [];
 
-    /// <summary>How much of it was there at the last heartbeat.</summary>
-    internal int ToldBefore;
+    /// <summary>How much of it was there at the last heartbeat, and when that was.</summary>
+    private (int Number, double At) _told = (0, double.NegativeInfinity);
+
+    /// <summary>At a heartbeat. What was told after the last one may have crossed this one.</summary>
+    internal void ConfirmTold()
+    {
+        if (World.Age < _told.At + OnTheWay)
+            return;
+        Untold.RemoveRange(0, _told.Number);
+        _told = (Untold.Count, World.Age);
+    }
 
     /// <summary>News that is no longer so makes room for what has replaced it, and the oldest for the latest.</summary>
     internal void TellLater(LateNews news)
@@ -363,7 +372,7 @@ public sealed partial class Player
         if (at >= 0)
         {
             Untold.RemoveAt(at);
-            ToldBefore -= at < ToldBefore ? 1 : 0;
+            _told.Number -= at < _told.Number ? 1 : 0;
         }
 
         Untold.Add(news);

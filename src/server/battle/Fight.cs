@@ -15,6 +15,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>How much longer than those who show a turn slowly somebody is waited for, and when the others hear of it.</summary>
     private const double Patience = 10, WaitWithoutWord = 6;
 
+    /// <summary>In turns. Whoever can win has won by then.</summary>
+    private const int LongestUnseen = 300;
+
     public const long Wild = 1, Duel = 3;
 
     public bool IsDuel => kind == Duel;
@@ -482,6 +485,12 @@ internal sealed partial class Fight(World world, long map, long kind)
             return;
         }
 
+        if (_turn >= LongestUnseen && !_players.Exists(IsShown))
+        {
+            EndUndecided();
+            return;
+        }
+
         _turn++;
         BeginTurn();
     }
@@ -505,6 +514,16 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (!player.IsFleeing)
             player.TellAfterFlight();
         Fled?.Invoke(player);
+    }
+
+    /// <summary>Roles that only guard themselves would fight for ever, and nobody is there to tell them otherwise. What follows from a duel
+    /// has to follow.</summary>
+    private void EndUndecided()
+    {
+        if (IsDuel && Ended == null)
+            Decide();
+        else
+            Finish(isWon: IsDuel && Harm(toBelow: false) > Harm(toBelow: true));
     }
 
     /// <summary>No time is left: those win who have done more harm. Where nobody has done any, nobody wins.</summary>

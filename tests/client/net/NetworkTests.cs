@@ -186,12 +186,17 @@ public class NetworkTests
             {
                 crowd.Add(new("127.0.0.1", client.Server.GamePort));
                 crowd[^1].GetStream().Write(Frame.Pack(Encoding.UTF8.GetBytes(HelloOf(i))));
+                // All at once they would be a crowd that hasn't said who it is yet.
+                if (accounts == 1)
+                    continue;
+                client.Until(() => crowd[^1].Available > 0);
+                _ = crowd[^1].GetStream().Read(new byte[crowd[^1].Available]);
             }
 
             // Of one account some are sent away, perhaps after an answer. Otherwise all of them are answered, and stay.
             if (accounts > 1)
             {
-                client.Until(() => crowd.TrueForAll(one => one.Available > 0));
+                Assert.DoesNotContain(crowd, one => one.Client.Poll(0, SelectMode.SelectRead) && one.Available == 0);
                 return;
             }
 

@@ -179,19 +179,35 @@ public sealed class PressTests : IDisposable
         Assert.Equal((fighters, false), (Asked<Battle_BattleRoleCmd.request>().Count, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
     }
 
-    /// <summary>While a turn is shown, a fighter tells of himself only to whoever holds the finger on him.</summary>
-    [Fact]
-    public void AClickWhileATurnIsShownOpensNoWindow()
+    /// <summary>While a turn is shown, a click asks who a fighter is. Who clicks on and on is only in a hurry to strike again.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    [InlineData(4, false)]
+    public void WhileATurnIsShownAClickOpensAFightersWindow(int clicks, bool opens)
     {
         var enemy = BeginFight();
         Press(enemy, 0.1);
         _game.Until(() => BattleHandler.Instance.IsPlayOver ? null : "turn");
         _game.Frames(70);
-        Press(enemy, 0.2);
-        Assert.Equal((false, false), (BattleHandler.Instance.IsPlayOver, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
-        _game.Window.Press(enemy);
+        for (var i = 0; i < clicks; i++)
+            Press(enemy, 0.25);
         _game.Frames(40);
-        Assert.True(Windows.IsHasUI<UIBattleRoleInfoScreen>());
+        Assert.Equal((false, opens), (BattleHandler.Instance.IsPlayOver, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
+    }
+
+    /// <summary>Who fights by himself has his turn before all have walked in.</summary>
+    [Fact]
+    public void AClickBeforeATurnIsShownOpensNoWindow()
+    {
+        const int enemy = 25;
+        _game.World.Wild.IsOn = false;
+        Me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, isAuto = Me.Role.isAuto = 1 } });
+        _game.World.Wild.Start(Me, [Common.m_Configs.GetMonsterByID(1001)!]);
+        var scene = BattleScene.Instance;
+        _game.Until(() => scene.m_BattleAttackSeq.Count > 0 && scene.m_battleRoleGo.ContainsKey(enemy) ? scene : null);
+        Press(CameraMgr.Instance.ObjCamera!.ToScreen(scene.m_battleRoleGo[enemy].Position + new Vector3(0, 0.1f, 0)), 0.1);
+        Assert.Equal((true, false), (BattleHandler.Instance.IsPlayOver, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
     }
 
     [Theory]

@@ -302,6 +302,24 @@ public class WidgetTests
         });
     }
 
+    /// <summary>What a window darkens isn't read: a tip doesn't go aside for it.</summary>
+    [Fact]
+    public void ATipGivesWayOnlyToWhatIsRead()
+    {
+        using var stage = new Stage();
+        var alone = PlaceOfTip();
+        WindowSheet.Open(typeof(UIPetPanelScreen));
+        stage.Until(typeof(UIPetPanelScreen));
+        Assert.Equal(alone, PlaceOfTip());
+
+        Vector3 PlaceOfTip()
+        {
+            stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("question", null, isCanClose: true));
+            UITool.ShowRollTipMsgBox("tip", false);
+            return ((UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl).imgs[0].Node.Position;
+        }
+    }
+
     [Fact]
     public void ALongTipStandsUntilItCanBeRead()
     {

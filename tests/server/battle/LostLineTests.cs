@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Server;
 
 namespace Tests;
@@ -137,6 +138,111 @@ public sealed class LostLineTests : IDisposable
         _world.Pass(5);
         _world.Receive(_ann, new System_Heart.request { clientTime = 15_000 }, null);
         Assert.Empty(Read(_ann));
+    }
+
+    /// <summary>A program tells a moment after its player has read something that it is alive, and not only at the next heartbeat.</summary>
+    [Theory]
+    [InlineData(0.2, false)]
+    [InlineData(1.5, true)]
+    public void WhatHasBeenReadIsNotToldAgainIfTheLineIsLostOnceMore(double later, bool isHeard)
+    {
+        _ann.TellLater(Topic.Tell(TextId.BattleWonAway, "1", "2", ""));
+        _world.Pass(5);
+        Assert.Single(Read(_ann));
+        _world.Receive(_ann, new System_Heart.request { clientTime = 1000 }, null);
+        _world.Pass(later);
+        _world.Receive(_ann, new System_Heart.request { clientTime = 1000 + (long)(1000 * later) }, null);
+        _ann.Leave();
+        Assert.Equal(isHeard ? 0 : 1, Read(_ann).Count);
+    }
+
+    private enum Mood { Cut, Silent, Idle, Replaced, Asleep, Quick }
+
+    /// <summary>However the two have gone, and even if their roles only guard themselves, a duel holds nobody.</summary>
+    [Theory]
+    [InlineData(BattleCmd.ATTACK)]
+    [InlineData(BattleCmd.DEFENSE)]
+    public void ADuelEndsWhateverHasBecomeOfBoth(BattleCmd command)
+    {
+        const int longest = 1800, serversPatience = 60;
+        _world.Teams.Leave(_bob);
+        List<(Mood, Mood)> held = [];
+        foreach (var (ofOne, ofOther) in Enum.GetValues<Mood>().SelectMany(one => Enum.GetValues<Mood>().Select(other => (one, other))))
+        {
+            Begin(_ann);
+            Begin(_bob);
+            _world.Battles.StartDuel(_ann, _bob);
+            _world.Pass(1);
+            Turn(_ann, ofOne);
+            Turn(_bob, ofOther);
+            for (var second = 0; second < longest && (_ann.Fight ?? _bob.Fight) != null; second++)
+            {
+                GoOn(_ann, ofOne, second);
+                GoOn(_bob, ofOther, second);
+                _world.Pass(1);
+            }
+
+            if ((_ann.Fight ?? _bob.Fight) is not { } fight)
+                continue;
+            held.Add((ofOne, ofOther));
+            fight.BreakOff();
+        }
+
+        Assert.Empty(held);
+
+        void Begin(Player player)
+        {
+            var role = player.Role;
+            (player.Online, player.IsAlone, role.isAfk, role.fastBattleFlg, role.isAuto) = (true, false, false, false, 0);
+            (role.hp, role.hpMax, role.offLineTime) = (300, 300, 100_000);
+            (player.GoesOnAsTold, role.autoCmd) = (false, (long)command);
+        }
+
+        void Turn(Player player, Mood mood)
+        {
+            if (mood == Mood.Quick)
+                _world.Receive(player, new WaiGua_FastBattleHandle.request { flg = true }, null);
+            if (mood == Mood.Asleep)
+                _world.Receive(player, new NewRole_RoleAfk.request(), null);
+            if (mood is Mood.Asleep or Mood.Cut)
+                player.Leave();
+            if (mood != Mood.Replaced)
+                return;
+            _world.Receive(player, new Role_RoleLogin.request { loginRid = player.Role.rid }, null);
+            _world.Receive(player, new Battle_BattleAllInfo.request(), null);
+        }
+
+        void GoOn(Player player, Mood mood, int second)
+        {
+            if (mood == Mood.Silent && second == serversPatience)
+                player.Leave();
+            if (mood is not (Mood.Idle or Mood.Replaced or Mood.Quick))
+                return;
+            if (second % 5 == 0)
+                _world.Receive(player, new System_Heart.request { clientTime = 1000 * second }, null);
+            if (player.Fight?.IsPlaying == true)
+                _world.Receive(player, new Battle_BattlePlayOver.request(), null);
+        }
+    }
+
+    /// <summary>While the server isn't there, or its machine sleeps, what sleepers miss is made up for at once: nobody waits for it.</summary>
+    [Fact]
+    public void ADuelOfSleepersDoesNotHoldUpTheWorld()
+    {
+        _world.Teams.Leave(_bob);
+        foreach (var player in new[] { _ann, _bob })
+            (player.GoesOnAsTold, player.Role.autoCmd, player.Role.offLineTime) = (false, (long)BattleCmd.DEFENSE, 100_000);
+
+        _world.Battles.StartDuel(_ann, _bob);
+        foreach (var player in new[] { _ann, _bob })
+        {
+            _world.Receive(player, new NewRole_RoleAfk.request(), null);
+            player.Leave();
+            player.Missed = 600;
+        }
+
+        Assert.True(Task.Run(() => _world.Pass(1)).Wait(TimeSpan.FromSeconds(60)));
+        Assert.Null(_ann.Fight ?? _bob.Fight);
     }
 
     private Fight Fight(long life)

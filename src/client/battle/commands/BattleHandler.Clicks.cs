@@ -4,10 +4,11 @@ namespace Client;
 public partial class BattleHandler
 {
     private const float Reach = 1;
-    private const double InHaste = 1, Held = 0.5;                          // seconds
+    private const double InHaste = 1, Alone = 0.5;                         // seconds
 
-    private (RoleBattleEvent? Figure, double At) _pressed;
-    private double _struckAt = double.NegativeInfinity;
+    /// <summary>Who was clicked while a turn is shown, and until when another click may follow.</summary>
+    private (RoleBattleEvent? Figure, double Until) _asked;
+    private double _struckAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity;
 
     public void ClickRoleBattle(RoleBattleEvent figure)
     {
@@ -123,18 +124,22 @@ public partial class BattleHandler
         var scene = BattleScene.Instance;
         if (scene.mode is not (BattleMode.CMD or BattleMode.PLAY) && !scene.isWatchBattle && !scene.isWatchVideo)
             return;
-        // While a turn is shown, most are in a hurry to strike again: a window would only cover it.
-        var isShown = !IsPlayOver && !scene.isWatchBattle && !scene.isWatchVideo;
+        var isShown = BattleSeqEvent.Instance.IsUnderWay && !scene.isWatchBattle && !scene.isWatchVideo;
         var at = Mouse.IsLeftButtonDown(camera);
         if (!Mouse.IsNone(at))
-            _pressed = (Under(at).FirstOrDefault(), isShown ? Clock.Now + Held : Clock.Now);
-        else if (Pointer.Touches is not [{ Phase: TouchPhase.Still or TouchPhase.Moved }])
-            _pressed = default;
-        if (!_pressed.Figure.Alive() || Clock.Now < _pressed.At)
+        {
+            var (clicked, isHurried) = (Under(at).FirstOrDefault(), Clock.Now - _clickedAt < InHaste);
+            (_asked, _clickedAt) = (isShown && !isHurried ? (clicked, Clock.Now + Alone) : default, Clock.Now);
+            if (!isShown && clicked != null)
+                ClickRoleBattle(clicked);
+        }
+
+        // Who clicks on and on while a turn is shown wants to strike again: a window would only cover the field.
+        if (_asked.Figure == null || isShown && Clock.Now < _asked.Until)
             return;
-        var pressed = _pressed.Figure;
-        _pressed = default;
-        ClickRoleBattle(pressed);
+        if (isShown && _asked.Figure.Alive())
+            ClickRoleBattle(_asked.Figure);
+        _asked = default;
     }
 
     private static void CheckRoleSelect(Camera camera)

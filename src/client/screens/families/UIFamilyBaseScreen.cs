@@ -65,10 +65,10 @@ public class UIFamilyBaseScreen : Page<UIFamilyBaseCtrl>
 
     private void ShowMembers(bool stay)
     {
-        // Nobody else comes below a finger because somebody has got another post.
-        List<long> shown = stay ? newGuilds.ConvertAll(member => member.rid) : [];
+        // Of those who are equally active nobody comes below a finger because somebody has got another post.
+        var shown = newGuilds.ConvertAll(member => member.rid);
         newGuilds = [.. (sort ? _members.OrderBy(member => member.activeDay) : _members.OrderByDescending(member => member.activeDay))
-            .OrderBy(member => shown.IndexOf(member.rid) is >= 0 and var at ? at : shown.Count)];
+            .ThenBy(member => shown.IndexOf(member.rid) is >= 0 and var at ? at : shown.Count)];
         foreach (var (i, mark) in m_Ctrl.imgSort.Index())
             mark.SetActiveEx(sort == (i == 0));
         m_Ctrl.reuseLayout.cellCount = newGuilds.Count;

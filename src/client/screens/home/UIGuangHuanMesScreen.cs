@@ -60,7 +60,7 @@ public class UIGuangHuanMesScreen() : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesS
         var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name + place);
         figures.HideUIRole(key);
         CloseUp.Of(figures.ShowUIRoleToRawImage(key, into, pet, 0, 1, (int)ActionEnum.STAND, aura, 0, 0, true, FigureScale,
-            ERenderLayer.NewUiRole));
+            ERenderLayer.NewUiRole), hasAura: true);
         into.SetActiveEx(true);
         Now.Own(() => figures.HideUIRole(key));
     }

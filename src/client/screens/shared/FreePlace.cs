@@ -5,14 +5,30 @@ internal static class FreePlace
 {
     private const float Step = 0.2f, Margin = 0.05f, OfWords = 1000, OfButtons = 20, OfNames = 4, LargestButton = 4, OutOfSight = 50;
 
+    /// <summary>Plates rather go up or down than to one side.</summary>
+    private const float Aside = 3;
+
     private static readonly List<(Rect At, float Worth)> _taken = [];
+
+    /// <summary>The last window that darkens what lies behind it: nobody reads that. -1: there is none.</summary>
+    private static int Darkening
+    {
+        get
+        {
+            var windows = GameUIManager.Instance.uiRoot.Children;
+            var last = windows.Count - 1;
+            while (last >= 0 && (!windows[last].Active || windows[last].Get<UICtrlBase>() is not { Darkens: true }))
+                last--;
+            return last;
+        }
+    }
 
     /// <summary>For the middle of its upper edge, as near as can be to where it is wanted. All lengths are those of the world.</summary>
     public static Vector2 Near(Vector2 wanted, Vector2 size, UICtrlBase plate, bool isNew)
     {
         Read(plate);
         // People and the camera move all the time: nothing gives way to them later.
-        if (isNew)
+        if (isNew && Darkening < 0)
             ReadMap();
         var (low, high) = plate.Node.Box!.Corners;
         var (best, least) = (wanted, Cost(wanted));
@@ -27,7 +43,8 @@ internal static class FreePlace
 
         return best;
 
-        float Cost(Vector2 at) => Vector2.Distance(at, wanted) + Covered(new(at.X - size.X / 2, at.Y - size.Y, size.X, size.Y));
+        float Cost(Vector2 at) => ((at - wanted) * new Vector2(Aside, 1)).Length()
+            + Covered(new(at.X - size.X / 2, at.Y - size.Y, size.X, size.Y));
         static float Fit(float room) => MathF.Floor(Math.Max(0, room) / Step) * Step;
     }
 
@@ -43,16 +60,22 @@ internal static class FreePlace
     private static void Read(UICtrlBase plate)
     {
         _taken.Clear();
-        foreach (var label in GameUIManager.Instance.uiRoot.AllDown<Label>(hidden: false))
+        var windows = GameUIManager.Instance.uiRoot.Children;
+        for (var i = Math.Max(0, Darkening); i < windows.Count; i++)
         {
-            if (label.Enabled && label.Text.Length > 0 && label.Node.Up<UICtrlBase>() != plate)
-                Add(label);
-        }
+            if (windows[i] == plate.Node)
+                continue;
+            foreach (var label in windows[i].AllDown<Label>(hidden: false))
+            {
+                if (label.Enabled && label.Text.Length > 0)
+                    Add(label);
+            }
 
-        foreach (var button in GameUIManager.Instance.uiRoot.AllDown<IPointerClick>(hidden: false))
-        {
-            if (button is Component { Enabled: true, Node: { Box.Corners: var (low, high) } node } && high.X - low.X < LargestButton)
-                Add(node, low, high, OfButtons);
+            foreach (var button in windows[i].AllDown<IPointerClick>(hidden: false))
+            {
+                if (button is Component { Enabled: true, Node: { Box.Corners: var (low, high) } node } && high.X - low.X < LargestButton)
+                    Add(node, low, high, OfButtons);
+            }
         }
 
         // A banner's text runs through all of it.

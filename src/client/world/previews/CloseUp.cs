@@ -13,15 +13,17 @@ public sealed class CloseUp : Component
     private const float Feet = 0.23f;
 
     private UIRoleNormalEvent _figure = null!;
-    private bool _leaps;
+    private bool _leaps, _hasAura;
     private float _half;
 
     /// <param name="shown">Who stands in a raw image.</param>
     /// <param name="leaps">Comes in with a leap instead of being there.</param>
-    public static UIRoleResult Of(UIRoleResult shown, bool leaps = false)
+    /// <param name="hasAura">Leaves room for an aura in any case, beside a picture of the same figure with one.</param>
+    public static UIRoleResult Of(UIRoleResult shown, bool leaps = false, bool hasAura = false)
     {
         var near = shown.m_Module!.camera.Node.Add<CloseUp>();
-        (near._figure, near._leaps) = (shown.m_UIRole!, leaps);
+        near._figure = shown.m_UIRole!;
+        (near._leaps, near._hasAura) = (leaps, hasAura);
         return shown;
     }
 
@@ -33,7 +35,7 @@ public sealed class CloseUp : Component
             return;
         var aspect = picture.Width / (float)picture.Height;
         var corner = view.Node.Position - _figure.Node.Position - new Vector3(0, Feet, 0);
-        var (aura, depth) = _figure.m_Role.roleAttr.useAruaId > 0 ? (AuraReach, AuraDepth) : (0, 0);
+        var (aura, depth) = _hasAura || _figure.m_Role.roleAttr.useAruaId > 0 ? (AuraReach, AuraDepth) : (0, 0);
         var side = MathF.Max(MathF.Max(-corner.X, corner.X + sprite.Bounds.Width), aura);
         var half = MathF.Max(corner.Y / Height / 2, side / Width / aspect);
         if (half <= _half)                                                 // who turns may be broader, and stays as small then

@@ -210,6 +210,8 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Frames(5);
         Assert.Equal(11, list.newGuilds.Count);
         Assert.Contains(list.newGuilds, member => member.rid == Me.rid);
+        var days = list.newGuilds.ConvertAll(member => member.activeDay);
+        Assert.Equal(days.Order(), days);                                  // he came with a second answer
     }
 
     [Fact]
