@@ -143,7 +143,7 @@ public sealed class EngineWindowTests
         Become(iconic);
         for (var i = 0; i < 5; i++)
         {
-            rescue.Change(5000, System.Threading.Timeout.Infinite);
+            rescue.Change(Frames.Lost, System.Threading.Timeout.Infinite);
             InOneFrame("mousemove", "210", "200");
         }
 
