@@ -123,7 +123,9 @@ public static partial class Pointer
 
         /// <summary>Numbers count on with each click.</summary>
         private static (string Words, string Row, Vector3 At) LookOf(Node? on) =>
-            on == null ? ("", "", default) : (WordsOf(on), $"{on}{WordsOf(RowOf(on))}", on.Position);
+            on == null ? ("", "", default)
+                : (WordsOf(on) + (on.Get<Button>()?.Subject is { } subject && subject.Alive() ? WordsOf(subject) : ""),
+                    $"{on}{WordsOf(RowOf(on))}", on.Position);
 
         private static string WordsOf(Node node) => node.Get<Toggle>()?.IsOn
             + string.Concat(node.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign)));

@@ -5,6 +5,10 @@ public class Button : Component, IPointerPress, IPointerClick
     public bool Interactable = true;
     public readonly Signal Clicked = new();
 
+    /// <summary>What it is about, where that stands elsewhere in its window. If something else comes there, it has to be read before a
+    /// press can mean it.</summary>
+    public Node? Subject;
+
     public virtual bool Answers => Interactable;
 
     public virtual void PointerDown(PointerEvent e) { }

@@ -280,6 +280,54 @@ public sealed class PressTests : IDisposable
         Assert.StartsWith("6/", ((UIFamilyCtrl)window.ctrl).page.Text);
     }
 
+    /// <summary>The next task wants other things, which he hasn't read of.</summary>
+    [Theory]
+    [InlineData(0.1, 1)]
+    [InlineData(0.25, 1)]
+    [InlineData(0.45, 1)]
+    [InlineData(0.7, 2)]
+    public void NobodyHandsInForATaskThatHeHasNotSeen(double seconds, int tasks)
+    {
+        const int forThings = 1;
+        _game.Open<UIMeiRiRenWuScreen>();
+        _game.Frames(10);
+        foreach (var (task, thing) in Me.DayTasks.Values.Zip([2001, 2002, 2003, 2004, 2005]))
+            task.needList = [new() { type = forThings, id = thing, num = 1 }];
+        for (var thing = 2001; thing <= 2005; thing++)
+            _game.World.Bag.Give(Me, thing, 1);
+        Windows.CloseUI<UIMeiRiRenWuScreen>();
+        _game.Open<UIMeiRiRenWuScreen>();
+        _game.Frames(60);
+        Press("wuRightCtrl/btnTJ", seconds);
+        Press("wuRightCtrl/btnTJ", seconds);
+        _game.Frames(30);
+        Assert.Equal(tasks, Me.DayTasks.Values.Count(task => task.isDone));
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void NobodyHandsInForAnErrandThatHeHasNotSeen(double seconds)
+    {
+        const int forThings = 1;
+        Me.Role.bagNum = 200;
+        foreach (var thing in Common.m_Configs.CheapThings(Me.Role.level))
+            _game.World.Bag.Give(Me, thing.Id, 2);
+        while (Me.Role.randTaskType != forThings)
+        {
+            Me.Role.randTaskId = [];
+            _game.World.Receive(Me, new Role_RandTask.request { type = 1 }, 7);
+        }
+
+        _game.Open<UIMeiRiWeiTuoScreen>();
+        _game.Frames(60);
+        Press("btnJoin", seconds);
+        Press("btnJoin", seconds);
+        _game.Frames(30);
+        Assert.Equal(1, Me.Role.randTaskTimes);
+    }
+
     /// <summary>Whoever has joined isn't asked whether to leave.</summary>
     [Theory]
     [InlineData(0.1)]

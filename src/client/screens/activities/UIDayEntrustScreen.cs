@@ -39,6 +39,7 @@ public class UIDayEntrustScreen : Page<UIDayEntrustCtrl>
         Now.OnOwned(ShowReward);                                           // it grows with the level
         Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType));
         Now.OnNewDay(ShowRecord);
+        m_Ctrl.btnJoin.Subject = m_Ctrl.Content.Node;
         Now.On(m_Ctrl.btnJoin.Clicked, OnClickJoin);
         Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);
         Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid));

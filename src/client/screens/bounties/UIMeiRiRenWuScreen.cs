@@ -57,6 +57,7 @@ public class UIMeiRiRenWuScreen() : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenW
             if (closed is UIXuanShangScreen)
                 Ask();
         });
+        right.btnTJ.Subject = left.Node;
         Now.On(right.btnTJ.Clicked, () =>
         {
             if (Task is { } task)
