@@ -108,6 +108,9 @@ public sealed class FullWorld : IBenchmark
 
         var (troubled, crossed) = (TroubledBy(..Troublemakers), TroubledBy(Troublemakers..));
         var dropped = peers.Count(peer => !peer.IsOpen);
+        // On a busy machine their turn may not have come before, and only who is heard is sent away.
+        for (var left = Seconds; left > 0 && trouble.Exists(one => one.Ends == 0); left--)
+            Thread.Sleep(1000);
         end.Cancel();
         Task.WaitAll([.. troubling]);
         var floods = flood.GetAwaiter().GetResult();

@@ -10,13 +10,15 @@ internal static class Program
     /// <summary>They begin first, so that nobody waits for them at the end.</summary>
     private static readonly Type[] _longest =
     [
-        typeof(TourTests), typeof(AnswerTests), typeof(ReturnTests), typeof(BattleTests), typeof(EveningBellTests), typeof(StoryTests),
-        typeof(MapleAndShoreTests), typeof(ChoiceTests), typeof(WindowTests), typeof(ThingChoiceTests), typeof(EngineWindowTests),
-        typeof(OfferTests), typeof(FuzzTests), typeof(CardDrawTests), typeof(NetworkTests), typeof(LetterTests), typeof(PetWindowTests),
-        typeof(PromiseTests), typeof(FamilyLifeTests), typeof(PeopleChoiceTests), typeof(GrowthTests), typeof(BagTests),
-        typeof(QuestionTests), typeof(LateAnswerTests), typeof(DealingsTests), typeof(FallenStarsTests), typeof(ForgeTests),
-        typeof(CharacterTests), typeof(PeopleTests), typeof(SignpostTests), typeof(HelperHourTests), typeof(DialogueTests),
-        typeof(MainScreenTests), typeof(TeamTests),
+        typeof(TourTests), typeof(DamageTests), typeof(ReturnTests), typeof(AnswerTests), typeof(BattleTests), typeof(EveningBellTests),
+        typeof(SecondPressTests), typeof(ChoiceTests), typeof(StoryTests), typeof(MapleAndShoreTests), typeof(OfferTests),
+        typeof(ThingChoiceTests), typeof(PromiseTests), typeof(LateAnswerTests), typeof(CardDrawTests), typeof(DealingsTests),
+        typeof(QuestionTests), typeof(WindowTests), typeof(EngineWindowTests), typeof(NetworkTests), typeof(ArchiveTests),
+        typeof(LateQuestionTests), typeof(FallenStarsTests), typeof(PetWindowTests), typeof(PressTests), typeof(FamilyLifeTests),
+        typeof(LetterTests), typeof(PeopleChoiceTests), typeof(FrozenLandTests), typeof(FuzzTests), typeof(HelperHourTests),
+        typeof(PagesOfRolesTests), typeof(PeopleTests), typeof(SkillRowTests), typeof(ContentBuildTests), typeof(MarketTests),
+        typeof(BagTests), typeof(GrowthTests), typeof(ForgeTests), typeof(TeamTests), typeof(CharacterTests), typeof(BountyTests),
+        typeof(ShopTests), typeof(DialogueTests), typeof(MainScreenTests), typeof(SignpostTests),
     ];
 
     public static async System.Threading.Tasks.Task<int> Main(string[] args)

@@ -1,6 +1,7 @@
 using System.CommandLine;
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime;
 using Client;
 using Data;
 using Engine;
@@ -21,6 +22,7 @@ internal static class Game
 
     public static int Run(ParseResult asked)
     {
+        Recall();
         using var painter = Sources.Own.Begin(asked);
         if (!asked.Has(Options.Alone, Options.Enter, Options.Tour))
         {
@@ -48,6 +50,14 @@ internal static class Game
         }
     }
 
+    /// <summary>The runtime notes what it has to compile until the game stands, and does it on a thread of its own at the next start.
+    /// Where it can't write, it compiles as it goes.</summary>
+    private static void Recall()
+    {
+        ProfileOptimization.SetProfileRoot(Device.ProgramFolder);
+        ProfileOptimization.StartProfile("start.profile");
+    }
+
     private static string WorldFile => Path.Combine(Device.UserFolder, "server", "world.db");
 
     /// <summary>That of a second player. The name may be a path to where others have their files, too: only a new folder is
@@ -72,18 +82,28 @@ internal static class Game
             AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, isInstaller ? nameof(UIPcUpdate) : nameof(UIUpdate));
         });
         _ = Task.Run(() => Network.Reach);                                 // takes longer than a frame when it is first asked
-        var serving = Task.Run(() => isInstaller ? null : Serve(isAlone, world));
+        // What the server offers as an update it goes by itself.
+        var updates = Path.Combine(Sources.Own.Folder is { } sources ? Path.Combine(sources, "build") : Device.UserFolder, "update");
+        var tables = isInstaller ? Task.CompletedTask : Task.Run(() => ReadTables(updates));
+        var serving = Task.Run(() => isInstaller ? null : Serve(isAlone, world, updates, tables));
         var window = new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size));
         if (!asked.Has(Options.Shot, Options.Tour))
             window.FitScreen();
         reading.GetAwaiter().GetResult();
         // The host stays for those who still play on its server, also when the terminal goes.
         using var terminal = isAlone ? null : Terminal.Outlive(() => App.Post(App.Quit));
-        using var host = serving.GetAwaiter().GetResult();
+        tables.GetAwaiter().GetResult();
         if (asked.GetValue(Options.Install) is [var domain, var key])
             (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (domain.TrimEnd('/') + '/', File.ReadAllText(key));
+        UIUpdate.Serving = serving;
         App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
         App.FrameRate = UsualRate;
+        var isOpen = true;
+        while (isOpen && !serving.IsCompleted)
+            isOpen = App.Step();                                           // there is a picture while the server starts
+        using var host = serving.GetAwaiter().GetResult();
+        if (!isOpen)
+            return 0;
         if (asked.GetValue(Options.Tour) is { } tour)
             return new Tour(window, tour).Run();
 
@@ -131,20 +151,25 @@ internal static class Game
         return 1;
     }
 
-    private static Host Serve(bool isAlone, string worldFile)
+    private static void ReadTables(string updates)
     {
-        // What the server offers as an update it goes by itself.
-        var updates = Path.Combine(Sources.Own.Folder is { } sources ? Path.Combine(sources, "build") : Device.UserFolder, "update");
-        string Newer(string bundle) => BundleCopies.Newer(bundle, UpdateFolder.PathOf(updates, bundle));
-        if (!Common.ReadTables(Newer(Common.TablesBundle)) && !Common.InitConfigsData(shipped: true) && !Sources.Own.RenewTables())
+        if (!Common.ReadTables(Newer(updates, Common.TablesBundle)) && !Common.InitConfigsData(shipped: true) && !Sources.Own.RenewTables())
             throw new InvalidDataException("The game's tables can't be read. Unpack the game anew.");
         Sources.Own.Check();
+    }
+
+    private static string Newer(string updates, string bundle) => BundleCopies.Newer(bundle, UpdateFolder.PathOf(updates, bundle));
+
+    private static Host Serve(bool isAlone, string worldFile, string updates, Task tables)
+    {
+        var world = new World { MapFile = Maps(Newer(updates, MapsBundle)).GetValueOrDefault };
+        tables.GetAwaiter().GetResult();
+        world.Tables = Common.m_Configs;
         // Whichever line is chosen, this server can be chosen again, and the updates are its own.
         var road = Common.m_Configs.NetRoad.Select(line => line.ipInfo)
             .FirstOrDefault(info => Uri.TryCreate($"http://{info.ip}", UriKind.Absolute, out var address) && address.IsLoopback)
             ?? throw new InvalidDataException("The table NetRoad names no server on this machine.");
 
-        var world = new World { Tables = Common.m_Configs, MapFile = Maps(Newer(MapsBundle)).GetValueOrDefault };
         var host = new Host(world, worldFile, updates, isAlone ? null : road);
         if (isAlone)
             Reach(road, host.Server!);

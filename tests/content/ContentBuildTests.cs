@@ -198,7 +198,8 @@ public class ContentBuildTests
         using var painter = Process.Start(new ProcessStartInfo("dotnet",
             [Path.Combine(AppContext.BaseDirectory, "Content.dll"), Path.Combine(Stage.Source, "content"), folder["out"], "rest"])
         { RedirectStandardInput = true, RedirectStandardOutput = true })!;
-        Assert.Contains(last, painter.StandardOutput.ReadLine()!.Split(' ', 2)[1].Split(Orders.Between));
+        var due = painter.StandardOutput.ReadLine()!.Split(' ', 2)[1].Split(Orders.Between);
+        Assert.Contains(last, due);
 
         painter.StandardInput.WriteLine(last);
         while (painter.StandardOutput.ReadLine() is { } line && line != Orders.Made + last) { }
@@ -207,7 +208,8 @@ public class ContentBuildTests
 
         painter.StandardInput.Close();
         var now = TestContext.Current.CancellationToken;
-        await painter.StandardOutput.ReadToEndAsync(now).WaitAsync(TimeSpan.FromSeconds(60), now);
+        await painter.StandardOutput.ReadToEndAsync(now).WaitAsync(TimeSpan.FromMilliseconds(Frames.Lost), now);
+        Assert.Contains(due, name => !File.Exists(Path.Combine(folder["out"], name + ".assetbundle")));
     }
 
     /// <summary>Whoever has just cloned the project waits for all others one by one, in the middle of a frame. People come

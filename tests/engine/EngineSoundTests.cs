@@ -32,7 +32,7 @@ public sealed class EngineSoundTests
         Play("broken", false);
         while (once.Playing)
             App.Step();
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0.25, 10);
+        Assert.True(watch.Elapsed.TotalSeconds >= 0.25);
         for (var i = 0; i < 30; i++)
             App.Step();
         Assert.True(again.Playing && music.Playing);

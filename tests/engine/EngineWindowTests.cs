@@ -104,7 +104,14 @@ public sealed class EngineWindowTests
         Assert.Equal("c", field.Text);
         InOneFrame("key", "--delay", "5", "a", "b", "BackSpace", "BackSpace", "d", "Left", "e");
         Assert.Equal("ced", field.Text);
-        field.Focused = false;
+
+        var next = new Node("next", canvas.Node).Add<TextField>();
+        next.Label = new Node("label", next.Node).Add<Label>();
+        next.Node.Add<Image>();
+        App.Step(0.01);
+        InOneFrame("key", "--delay", "5", "End", "f", "Tab", "g", "h");
+        Assert.Equal(("cedf", "gh"), (field.Text, next.Text));
+        next.Focused = false;
         InOneFrame("click", "1");
         Assert.True(Keys.Down(Key.MouseLeft));
     });
@@ -136,7 +143,7 @@ public sealed class EngineWindowTests
         Become(iconic);
         for (var i = 0; i < 5; i++)
         {
-            rescue.Change(5000, System.Threading.Timeout.Infinite);
+            rescue.Change(Frames.Lost, System.Threading.Timeout.Infinite);
             InOneFrame("mousemove", "210", "200");
         }
 

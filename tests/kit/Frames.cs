@@ -3,7 +3,13 @@ namespace Tests;
 /// <summary>Frames of a started program whose work beside the main thread takes real time.</summary>
 public static class Frames
 {
-    private const int Empty = 90, Most = 40_000;
+    /// <summary>Milliseconds after which something that others do is taken for lost: more than any busy machine needs.</summary>
+    public const int Lost = 300_000;
+
+    /// <summary>As often one looks for it.</summary>
+    public const int Most = 40_000;
+
+    private const int Empty = 90;
 
     public static TestBackend Start()
     {

@@ -6,7 +6,7 @@ namespace Tests;
 /// <summary>Another player's client, written from the wire's side: it shares the codec and nothing else.</summary>
 public sealed class Peer : IDisposable
 {
-    private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = 10000 };
+    private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = Frames.Lost };
     private readonly RpcEnd _end = new();
     private readonly FrameBuffer _received = new();
     private readonly Queue<SprotoTypeBase> _messages = [];

@@ -68,7 +68,7 @@ public sealed class HostTests : IDisposable
 
         // Its ports belong to somebody else from now on.
         starting.Dispose();
-        Assert.True(System.Threading.SpinWait.SpinUntil(() => game.Server?.HttpPort == Known, 20_000));
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => game.Server?.HttpPort == Known, Frames.Lost));
     }
 
     /// <summary>Somebody else may listen there from the next moment on.</summary>

@@ -66,7 +66,7 @@ public sealed class ArchiveTests : IDisposable
         using var archive = new Archive(world, File);
         world.Accounts.Register("ann", "secret");
         Assert.True(System.Threading.SpinWait.SpinUntil(() => System.IO.File.Exists(File) && Again().Accounts.Find("ann", "secret") != null,
-            TimeSpan.FromSeconds(10)));
+            Frames.Lost));
     }
 
     [Theory]
@@ -203,7 +203,7 @@ public sealed class ArchiveTests : IDisposable
         using (new Archive(world, File))
         {
             world.Accounts.Register("ann", "secret");
-            Assert.True(System.Threading.SpinWait.SpinUntil(() => Again().Accounts.Find("ann") != null, TimeSpan.FromSeconds(10)));
+            Assert.True(System.Threading.SpinWait.SpinUntil(() => Again().Accounts.Find("ann") != null, Frames.Lost));
             System.IO.File.Delete(File);
             world.Accounts.Register("ben", "secret");
         }
@@ -309,7 +309,12 @@ public sealed class ArchiveTests : IDisposable
                 {
                     world.Accounts.Register($"{i}", "secret");
                     System.Threading.Thread.Sleep(2100);
-                    ChangeTable($"DROP TRIGGER full; CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, '{i}'); END");
+                    ChangeTable($"""
+                        BEGIN IMMEDIATE;
+                        DROP TRIGGER full;
+                        CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, '{i}'); END;
+                        COMMIT
+                        """);
                 }
             }
         }

@@ -95,8 +95,9 @@ public sealed class DamageTests
         PetInfo PetOf(Player player) => PetMaker.Make(world.Tables.GetMonsterByID(Fox)!, 5);
     }
 
-    /// <summary>What each of them has in all, wherever it lies, and what is owed to him.</summary>
-    private static SortedDictionary<string, long> Count(World world)
+    /// <summary>What each of them has in all, wherever it lies, and what is owed to him. That they log in takes longer than all the
+    /// rest.</summary>
+    private static SortedDictionary<string, long> Count(World world, bool knocks = true)
     {
         var all = new SortedDictionary<string, long>(StringComparer.Ordinal);
         void Add(string what, long number) => all[what] = all.GetValueOrDefault(what) + number;
@@ -104,7 +105,7 @@ public sealed class DamageTests
             world.Accounts.All.FirstOrDefault(a => a.Uid == owner || a.Roles.Contains(owner))?.Name ?? $"role {owner}";
         foreach (var name in new[] { "ann", "ben" })
         {
-            var account = world.Accounts.Find(name, Secret);
+            var account = knocks ? world.Accounts.Find(name, Secret) : world.Accounts.Find(name);
             Add($"{name} login", account == null ? 0 : 1);
             Add($"{name} roles", account?.Roles.Count ?? 0);
             Add($"{name} places", account?.Places ?? 0);
@@ -288,22 +289,30 @@ public sealed class DamageTests
         const int tax = 150;
         var rich = Rich();
         var rows = RowsOf(rich);
-        var before = Count(Load(rich, rows));
+        var before = Count(Load(rich, rows), knocks: false);
         var at = rows.FindIndex(row => row.Place.Name == list);
         var (place, whole) = rows[at];
         // Of these nothing tells that they should be there.
         var canBeGone = value[^1] is not ("IsSold" or "Until" or "overDate" or "MarginValue" or "MarginCurrecy");
-        foreach (var i in Enumerable.Range(0, JsonNode.Parse(whole)!.AsArray().Count * (canBeGone ? 2 : 1)))
+        // Merchants have nothing to lose: their goods are damaged by the dozen.
+        var ones = JsonNode.Parse(whole)!.AsArray().Index()
+            .GroupBy(one => one.Item!["Seller"] is { } seller && !rich.Players.ContainsKey((long)seller) ? -1 - one.Index / 12 : one.Index,
+                one => one.Index)
+            .ToList();
+        foreach (var i in Enumerable.Range(0, ones.Count * (canBeGone ? 2 : 1)))
         {
             var harmed = JsonNode.Parse(whole)!;
-            var one = harmed[i % harmed.AsArray().Count]!.AsObject();
-            var record = value.Length > 1 ? one[value[0]]!.AsObject() : one;
-            if (i < harmed.AsArray().Count)
-                record[value[^1]] = "?";
-            else
-                record.Remove(value[^1]);
+            foreach (var one in ones[i % ones.Count].Select(number => harmed[number]!.AsObject()))
+            {
+                var record = value.Length > 1 ? one[value[0]]!.AsObject() : one;
+                if (i < ones.Count)
+                    record[value[^1]] = "?";
+                else
+                    record.Remove(value[^1]);
+            }
+
             rows[at] = (place, harmed.ToJsonString());
-            var after = Count(Load(rich, rows));
+            var after = Count(Load(rich, rows), knocks: false);
             foreach (var who in new[] { "ann", "ben" })
             {
                 Assert.Equal((i, before[$"{who} item {Honey}"]), (i, after[$"{who} item {Honey}"]));

@@ -262,7 +262,11 @@ public sealed class TeamRuleTests
     {
         _world.Receive(_ann, new Team_TeamLeave.request(), null);
         for (; heartbeats > 0; heartbeats--)
+        {
+            _world.Pass(1);
             _world.Receive(_bob, new System_Heart.request(), null);
+        }
+
         Forget(_bob);
         _world.Receive(_bob, new Role_RoleLogin.request { loginRid = _bob.Role.rid }, null);
         Assert.Equal(times, Read(_bob).Count(news => news == LeadsOnceLeft));

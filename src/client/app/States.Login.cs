@@ -82,6 +82,8 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
         AOIHandler.Instance.SeeAgain(arg.rid);
         ClientSendProtocolMsg.SendSystemHeart(arg.rid);
         HeartEvent.CreateInstance();
+        if (!Role.IsOnWay)
+            HeartEvent.Instance.Hasten(arg.rid);
     }
 
     public void RoleLoginResponse(MessageRouteArg arg)

@@ -35,6 +35,7 @@ public class Splash() : GameState(EStateConst.Splash)
         {
             yield return null;
             UITemplates.Load(screen);
+            yield return UITemplates.LoadLater(screen, static _ => { });   // with its pictures
         }
     }
 }

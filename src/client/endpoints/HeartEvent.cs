@@ -7,12 +7,8 @@ public sealed class HeartEvent : SingletonMono<HeartEvent>
 
     private readonly Dictionary<long, double> m_nextList = [];
 
-    /// <summary>Something has just been read, which the server needn't say again should the line be lost now.</summary>
-    public void Hasten(long rid)
-    {
-        if (m_nextList.TryGetValue(rid, out var next))
-            m_nextList[rid] = Math.Min(next, Clock.Now + Moment);
-    }
+    /// <summary>The player has just read what his role was told. The server needn't say it again, should the line be lost now.</summary>
+    public void Hasten(long rid) => m_nextList[rid] = Clock.Now + Moment;
 
     protected override void OnFrame()
     {

@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
+using System.Threading.Tasks;
 
 namespace Tests;
 
@@ -31,6 +32,7 @@ public sealed class UpdaterTests : IDisposable
     {
         App.Quit();
         Setup.Clear();
+        UIUpdate.Serving = Task.CompletedTask;
         _server.Dispose();
         _folder.Dispose();
     }
@@ -87,6 +89,23 @@ public sealed class UpdaterTests : IDisposable
         _window.Click(Box.m_comfirmOk.Node);
         Until(() => IsInGame);
         Assert.Equal("new content", Read("a.assetbundle"));
+    }
+
+    [Fact]
+    public void WaitsForAServerThatIsStillStarting()
+    {
+        var serving = new TaskCompletionSource();
+        (UIUpdate.Serving, UIUpdate.mainDomain) = (serving.Task, "");
+        Open();
+        for (var i = 0; i < 10; i++)
+            App.Step(0.1);
+        Assert.Null(StateMachine.Instance.CurrentState);
+        Assert.Empty(_server.Asked);
+
+        UIUpdate.mainDomain = _server.Address;
+        serving.SetResult();
+        Until(() => IsInGame);
+        Assert.Contains("Version/Android/app.ver", _server.Asked);
     }
 
     [Fact]

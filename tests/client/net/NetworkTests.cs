@@ -102,15 +102,16 @@ public class NetworkTests
     public void WhoeverAlwaysAsksForMoreThanHeIsGivenIsSentAwayAndOthersStay()
     {
         using var client = new Online();
-        (client.World.Limits.LongestWait, client.World.MostPerSecond) = (0.1, int.MaxValue);
+        (client.World.Limits.LongestWait, client.World.MostPerSecond) = (0.0001, int.MaxValue);
         client.World.Accounts.Register("bob", "pass");
         var (ann, bob) = (client.NewRole("Ann"), client.NewRole("Bob", "bob", "pass"));
         using var quiet = new Peer(client.Server.GamePort, "bob", "pass", bob);
         using var peer = new Peer(client.Server.GamePort, Role.account, Role.password, ann);
         _ = System.Threading.Tasks.Task.Run(() =>
         {
+            // Nobody answers them: whoever can't read as fast as the server writes would be cut off without a word.
             while (true)
-                peer.Send(new Role_RoleLogin.request { loginRid = ann });  // a connection remembers only so many that await an answer
+                peer.Send(new System_Heart.request());
         }, TestContext.Current.CancellationToken);
         peer.Wait<Other_SystemTip.request>(tip => tip.lanID == (long)TextId.TooManyRequests);
         Assert.ThrowsAny<Exception>(() => peer.Wait<System_Heart.response>());
@@ -236,7 +237,7 @@ public class NetworkTests
                 }
         })).ToList();
         thieves.ForEach(thief => thief.Start());
-        Assert.True(System.Threading.SpinWait.SpinUntil(() => Volatile.Read(ref tried) > 2 * guesses, 20_000));
+        Assert.True(System.Threading.SpinWait.SpinUntil(() => Volatile.Read(ref tried) > 2 * guesses, Frames.Lost));
         using var player = new Peer(client.Server.GamePort, "may", "secret", rid: 0, device: "new");
         var (before, watch) = (Volatile.Read(ref answered), Stopwatch.StartNew());
         System.Threading.Thread.Sleep(3000);
@@ -251,7 +252,7 @@ public class NetworkTests
         using var server = new Server.LoopbackServer(Worlds.New(), patience: 0.2);
         foreach (var port in new[] { server.GamePort, server.HttpPort, server.AccountPort })
         {
-            using var silent = new TcpClient("127.0.0.1", port) { ReceiveTimeout = 10_000 };
+            using var silent = new TcpClient("127.0.0.1", port) { ReceiveTimeout = Frames.Lost };
             using var heard = new System.IO.StreamReader(silent.GetStream());
             heard.ReadToEnd();
         }
@@ -261,7 +262,7 @@ public class NetworkTests
     public void AHeadThatNeverEndsIsNotReadToItsEnd()
     {
         using var server = new Server.LoopbackServer(Worlds.New(), patience: 60);
-        using var endless = new TcpClient("127.0.0.1", server.HttpPort) { ReceiveTimeout = 20_000 };
+        using var endless = new TcpClient("127.0.0.1", server.HttpPort) { ReceiveTimeout = Frames.Lost };
         endless.GetStream().Write("GET /guide HTTP/1.1\r\n"u8);
         for (var line = 0; line < 16; line++)
             endless.GetStream().Write(Encoding.ASCII.GetBytes($"X: {new string('x', 1021)}\n"));
@@ -308,11 +309,12 @@ public class NetworkTests
         const int large = 50_000_000;
         using var folder = new Folder();
         File.WriteAllBytes(folder["large"], new byte[large]);
-        using var server = new Server.LoopbackServer(Worlds.New(), folder[""], patience: 1);
-        using var deaf = new TcpClient("127.0.0.1", server.HttpPort) { ReceiveTimeout = 10_000 };
+        // It also has to read in that time what is asked, however busy the machine is.
+        using var server = new Server.LoopbackServer(Worlds.New(), folder[""], patience: 5);
+        using var deaf = new TcpClient("127.0.0.1", server.HttpPort) { ReceiveTimeout = Frames.Lost };
         deaf.GetStream().Write("GET /large HTTP/1.1\r\n\r\n"u8);
         Assert.Equal((byte)'H', deaf.GetStream().ReadByte());
-        Assert.True(SpinWait.SpinUntil(() => !IsInUse(folder["large"]), 60_000));
+        Assert.True(SpinWait.SpinUntil(() => !IsInUse(folder["large"]), Frames.Lost));
         var (block, heard) = (new byte[100_000], 0L);
         while (deaf.GetStream().Read(block) is > 0 and var count)
             heard += count;

@@ -196,6 +196,23 @@ public sealed class PressTests : IDisposable
         Assert.Equal((false, opens), (BattleHandler.Instance.IsPlayOver, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
     }
 
+    /// <summary>Who fights by himself has his turn before all have walked in.</summary>
+    [Fact]
+    public void ClicksBeforeATurnIsShownOpenNoWindow()
+    {
+        const int enemy = 25;
+        _game.World.Wild.IsOn = false;
+        Me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, isAuto = Me.Role.isAuto = 1 } });
+        _game.World.Wild.Start(Me, [Common.m_Configs.GetMonsterByID(1001)!]);
+        var scene = BattleScene.Instance;
+        _game.Until(() => scene.m_BattleAttackSeq.Count > 0 && scene.m_battleRoleGo.ContainsKey(enemy) ? scene : null);
+        for (var i = 0; i < 2; i++)
+            Press(CameraMgr.Instance.ObjCamera!.ToScreen(scene.m_battleRoleGo[enemy].Position + new Vector3(0, 0.1f, 0)), 0.1);
+        Assert.True(BattleHandler.Instance.IsPlayOver);
+        _game.Frames(40);
+        Assert.False(Windows.IsHasUI<UIBattleRoleInfoScreen>());
+    }
+
     [Theory]
     [InlineData(0.1)]
     [InlineData(0.25)]

@@ -15,6 +15,9 @@ public sealed class SecondPressTests : IDisposable
     private readonly Dictionary<string, int> _often = [];
     private readonly List<string> _effects = [];
 
+    /// <summary>As long as only the client goes on, and asks nothing.</summary>
+    private HashSet<(string Place, string Value)>? _kept;
+
     public SecondPressTests() => _presser = new(_game);
 
     private Player Me => _game.Player;
@@ -182,6 +185,7 @@ public sealed class SecondPressTests : IDisposable
     {
         if (!button.Alive() || !button.Node.ActiveInTree)
             return false;
+        _kept = null;
         _effects.Clear();
         Click(button.Node);
         Agree();
@@ -255,10 +259,11 @@ public sealed class SecondPressTests : IDisposable
 
     private void Take(byte[] sent)
     {
-        var (before, told) = (Kept(), Me.Packets.Count);
+        var (before, told) = (_kept ?? Kept(), Me.Packets.Count);
         _game.World.Receive(Me.Role.rid, sent);
         var name = Me.Requests[^1].GetType().DeclaringType!.Name;
-        var changes = Kept().Except(before).Select(value => value.Place).Distinct().ToList();
+        _kept = Kept();
+        var changes = _kept.Except(before).Select(value => value.Place).Distinct().ToList();
         var tips = Me.Packets.Skip(told)
             .SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
             .Select(entry => Read(entry.networkMessage!)).OfType<Other_SystemTip.request>().Select(tip => (TextId)tip.lanID)

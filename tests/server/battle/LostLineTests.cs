@@ -140,7 +140,7 @@ public sealed class LostLineTests : IDisposable
         Assert.Empty(Read(_ann));
     }
 
-    /// <summary>A program tells a moment after its player has read something that it is alive, and not only at the next heartbeat.</summary>
+    /// <summary>A program gives a sign of life soon after its player has read something.</summary>
     [Theory]
     [InlineData(0.2, false)]
     [InlineData(1.5, true)]
@@ -167,7 +167,8 @@ public sealed class LostLineTests : IDisposable
         const int longest = 1800, serversPatience = 60;
         _world.Teams.Leave(_bob);
         List<(Mood, Mood)> held = [];
-        foreach (var (ofOne, ofOther) in Enum.GetValues<Mood>().SelectMany(one => Enum.GetValues<Mood>().Select(other => (one, other))))
+        var moods = Enum.GetValues<Mood>();
+        foreach (var (ofOne, ofOther) in moods.SelectMany(one => moods.Select(other => (one, other))))
         {
             Begin(_ann);
             Begin(_bob);
@@ -193,9 +194,12 @@ public sealed class LostLineTests : IDisposable
         void Begin(Player player)
         {
             var role = player.Role;
-            (player.Online, player.IsAlone, role.isAfk, role.fastBattleFlg, role.isAuto) = (true, false, false, false, 0);
-            (role.hp, role.hpMax, role.offLineTime) = (300, 300, 100_000);
-            (player.GoesOnAsTold, role.autoCmd) = (false, (long)command);
+            player.Online = true;
+            player.IsAlone = role.isAfk = role.fastBattleFlg = player.GoesOnAsTold = false;
+            role.isAuto = 0;
+            role.autoCmd = (long)command;
+            role.hp = role.hpMax = 300;
+            role.offLineTime = 100_000;
         }
 
         void Turn(Player player, Mood mood)
@@ -225,23 +229,24 @@ public sealed class LostLineTests : IDisposable
         }
     }
 
-    /// <summary>While the server isn't there, or its machine sleeps, what sleepers miss is made up for at once: nobody waits for it.</summary>
+    /// <summary>What sleepers miss while the machine sleeps is made up for at once, and nobody waits for it.</summary>
     [Fact]
     public void ADuelOfSleepersDoesNotHoldUpTheWorld()
     {
         _world.Teams.Leave(_bob);
-        foreach (var player in new[] { _ann, _bob })
-            (player.GoesOnAsTold, player.Role.autoCmd, player.Role.offLineTime) = (false, (long)BattleCmd.DEFENSE, 100_000);
-
         _world.Battles.StartDuel(_ann, _bob);
         foreach (var player in new[] { _ann, _bob })
         {
+            player.GoesOnAsTold = false;
+            player.Role.autoCmd = (long)BattleCmd.DEFENSE;
+            player.Role.offLineTime = 100_000;
             _world.Receive(player, new NewRole_RoleAfk.request(), null);
             player.Leave();
             player.Missed = 600;
         }
 
-        Assert.True(Task.Run(() => _world.Pass(1)).Wait(TimeSpan.FromSeconds(60)));
+        var passing = Task.Run(() => _world.Pass(1));
+        Assert.True(passing.Wait(TimeSpan.FromSeconds(60)));
         Assert.Null(_ann.Fight ?? _bob.Fight);
     }
 

@@ -124,7 +124,7 @@ public partial class BattleHandler
         var scene = BattleScene.Instance;
         if (scene.mode is not (BattleMode.CMD or BattleMode.PLAY) && !scene.isWatchBattle && !scene.isWatchVideo)
             return;
-        var isShown = !IsPlayOver && !scene.isWatchBattle && !scene.isWatchVideo;
+        var isShown = BattleSeqEvent.Instance.IsUnderWay && !scene.isWatchBattle && !scene.isWatchVideo;
         var at = Mouse.IsLeftButtonDown(camera);
         if (!Mouse.IsNone(at))
         {

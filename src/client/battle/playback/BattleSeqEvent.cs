@@ -16,7 +16,6 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     internal bool m_EscapeFlag;
     private double m_waitNextSeqTime;
     private int _turn;
-    private bool _isUnderWay;
 
     public BattleSeqEvent()
     {
@@ -32,6 +31,9 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     }
 
     public bool IsPlayOver { get; set; } = true;
+
+    /// <summary>Whether a turn has come and isn't over yet. Those who still walk in are waited for before it is played.</summary>
+    internal bool IsUnderWay { get; private set; }
 
     internal AttackSeqInfo? Step => m_CurAttackSeqInfo;
 
@@ -80,7 +82,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
         if (m_PlayFlag == false)
             CallEverybodyHome();
         ForgetTurn();
-        _isUnderWay = true;
+        IsUnderWay = true;
         Run(BattleSeqWait(++_turn));
         Log.Info("BattleSeqResponse..");
     }
@@ -123,7 +125,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     /// <summary>A fighter who has fled leaves by itself. This is for when that was missed.</summary>
     public IEnumerator LeaveOnceFled()
     {
-        while (_isUnderWay)
+        while (IsUnderWay)
             yield return null;
         if (StateMachine.Instance.CurrentState is Battle)
             StateMachine.Instance.ChangeState<Gaming>();
@@ -132,7 +134,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     public void BattleEnd(long rid)
     {
         ForgetTurn();
-        (IsPlayOver, _isUnderWay) = (true, false);
+        (IsPlayOver, IsUnderWay) = (true, false);
         Spells.FreeSceneEffect();
         EventManager.HideBattleRoleCmdUI.BroadcastMessage(null!);
     }
@@ -190,7 +192,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
         ShowHp(true);
         IsPlayOver = true;
         ForEach(f => f.checkDie());
-        _isUnderWay = _isUnderWay && turn != _turn;
+        IsUnderWay = IsUnderWay && turn != _turn;
         if (!m_EscapeFlag)
         {
             var present = Figures.Select(f => f.m_Role?.roleAttr.rid).ToHashSet();

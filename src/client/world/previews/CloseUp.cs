@@ -22,7 +22,8 @@ public sealed class CloseUp : Component
     public static UIRoleResult Of(UIRoleResult shown, bool leaps = false, bool hasAura = false)
     {
         var near = shown.m_Module!.camera.Node.Add<CloseUp>();
-        (near._figure, near._leaps, near._hasAura) = (shown.m_UIRole!, leaps, hasAura);
+        near._figure = shown.m_UIRole!;
+        (near._leaps, near._hasAura) = (leaps, hasAura);
         return shown;
     }
 

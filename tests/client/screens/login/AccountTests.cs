@@ -114,9 +114,9 @@ public class AccountTests
         const int many = 20_000;
         var accounts = Worlds.New().Accounts;
         accounts.Register("ann", "secret", device: "pc");
-        var watch = System.Diagnostics.Stopwatch.StartNew();
+        var before = Environment.CpuUsage.TotalTime;
         Assert.All(Enumerable.Range(0, many), i => Assert.Equal(i % 2 + 1, accounts.Register("ann", i % 2 == 0 ? "secret" : "guess", device: "pc")));
-        Assert.True(watch.Elapsed.TotalSeconds < 10);
+        Assert.True((Environment.CpuUsage.TotalTime - before).TotalSeconds < 10);
     }
 
     /// <summary>Those of the day are longer then, and whoever reads them is let in.</summary>

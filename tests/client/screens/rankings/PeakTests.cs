@@ -96,7 +96,7 @@ public sealed class PeakTests : IDisposable
             lock (world)
                 _game.Click("peakGroupItem0/mBtnWatch");
             var caption = _game.Find("peakGroupItem0/txtWatch").Get<Label>()!;
-            for (var i = 0; i < 1000 && caption.Text != Text(TextId.Play); i++)
+            for (var i = 0; i < Frames.Most && caption.Text != Text(TextId.Play); i++)
             {
                 System.Threading.Thread.Sleep(5);
                 lock (world)
