@@ -44,8 +44,8 @@ public sealed partial class CutOff
     private const long Me = 1, Town = 101, ServersPatience = 60;
     private const double Frame = 0.1, LongestTurn = 36, LongestMoment = 15;
 
-    /// <summary>So long after a login the server doesn't know yet whether all of it has arrived.</summary>
-    private const double LongestUnsure = 12;
+    /// <summary>A moment after a login the server can't know yet whether its news has arrived, and a while later it should.</summary>
+    private const double Unsure = 2, Sure = 12;
 
     private readonly Random _dice;
     private readonly World _world;
@@ -98,9 +98,9 @@ public sealed partial class CutOff
         _faults.Clear();
         var (situation, away) = (situations[_dice.Next(situations.Length)], times[_dice.Next(times.Length)]);
         var (isSilent, isNew, isLeader) = (_dice.Next(2) == 0, _dice.Next(3) == 0, _dice.Next(2) == 0);
-        var again = 2 * LongestUnsure * _dice.NextDouble();
+        var again = Unsure + 2 * (Sure - Unsure) * _dice.NextDouble();
         Story = $"{situation.Name}, {(isLeader ? "leads" : "follows")}, {(isSilent ? "silent" : "cut")} for {away} s"
-            + (isNew ? " and in another program" : "") + (again < LongestUnsure ? $", again after {again:0.0} s" : "");
+            + (isNew ? " and in another program" : "") + (again < Sure ? $", again after {again:0.0} s" : "");
         Gather(isLeader);
         situation.Begin();
         if (!Until(30, () => Player.Fight != null))
@@ -111,7 +111,7 @@ public sealed partial class CutOff
         Cut(isSilent);
         Pass(away);
         ComeBack(isNew);
-        if (again < LongestUnsure)
+        if (again < Sure)
         {
             Pass(again);
             Cut(isSilent);
