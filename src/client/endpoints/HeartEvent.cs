@@ -3,7 +3,10 @@ namespace Client;
 /// <summary>Keeps the connection of every role in the game alive.</summary>
 public sealed class HeartEvent : SingletonMono<HeartEvent>
 {
-    private const float m_HeartInterval = 5, Moment = 1;
+    private const float m_HeartInterval = 5;
+
+    /// <summary>Longer than the second for which the server still holds words to be on their way.</summary>
+    private const float Moment = 1.5f;
 
     private readonly Dictionary<long, double> m_nextList = [];
 
