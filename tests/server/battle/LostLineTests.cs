@@ -231,7 +231,7 @@ public sealed class LostLineTests : IDisposable
 
     /// <summary>What sleepers miss while the machine sleeps is made up for at once, and nobody waits for it.</summary>
     [Fact]
-    public void ADuelOfSleepersDoesNotHoldUpTheWorld()
+    public async Task ADuelOfSleepersDoesNotHoldUpTheWorld()
     {
         _world.Teams.Leave(_bob);
         _world.Battles.StartDuel(_ann, _bob);
@@ -245,8 +245,8 @@ public sealed class LostLineTests : IDisposable
             player.Missed = 600;
         }
 
-        var passing = Task.Run(() => _world.Pass(1));
-        Assert.True(passing.Wait(TimeSpan.FromSeconds(60)));
+        var now = TestContext.Current.CancellationToken;
+        await Task.Run(() => _world.Pass(1), now).WaitAsync(TimeSpan.FromMilliseconds(Frames.Lost), now);
         Assert.Null(_ann.Fight ?? _bob.Fight);
     }
 

@@ -73,7 +73,11 @@ public sealed class LotteryTests : IDisposable
         }
 
         for (; heartbeats > 0; heartbeats--)
+        {
+            _game.World.Pass(2);
             _game.World.Receive(player, new System_Heart.request(), null);
+        }
+
         _game.World.Receive(player, new Role_RoleLogin.request { loginRid = 1 }, null);
         Assert.Equal(isTold, RuleTests.Heard<Other_SystemTip.request>(player).Exists(tip => tip.lanID == (long)TextId.StakeIsLost));
     }
