@@ -62,6 +62,13 @@ internal sealed class Treasures(World world) : Topic(world)
         return [];
     }
 
+    /// <summary>With a map its keeper comes, too: the player may already be where it leads.</summary>
+    internal void Remember(Player player, IEnumerable<ItemInfo> things)
+    {
+        if (things.Any(thing => thing.digTreasure > 0))
+            Follow(player);
+    }
+
     /// <summary>With the last map of a treasure its keeper goes, too.</summary>
     internal void Forget(Player player, ItemInfo map)
     {

@@ -167,7 +167,7 @@ public sealed partial class PossessionTests
 
     /// <summary>However it leaves the bag.</summary>
     [Fact]
-    public void ATreasuresKeeperGoesWithTheLastMap()
+    public void ATreasuresKeeperComesAndGoesWithItsMaps()
     {
         const long treasureMap = 2019, keeper = 7112;
         _world.Bag.Give(_ann, treasureMap, 2);
@@ -183,6 +183,11 @@ public sealed partial class PossessionTests
         Bag.Drop(_ann, maps[^1]);
         Assert.Contains(RuleTests.Heard<Role_RoleInfoList.request>(_ann),
             told => told.roleAttr!.Exists(role => role is { rid: keeper, aoiDelete: true }));
+
+        _ann.Packets.Clear();
+        _world.Bag.Put(_ann, maps[^1]);
+        Assert.Contains(RuleTests.Heard<Role_RoleInfoList.request>(_ann),
+            told => told.roleAttr!.Exists(role => role is { rid: keeper, aoiDelete: false }));
     }
 
     /// <summary>Unless it wears that one now.</summary>

@@ -26,6 +26,7 @@ public sealed partial class Bag
 
         if (changed.Count > 0)
             player.Send(new Item_ItemInfo.request { itemInfo = changed, rid = player.Role.rid });
+        World.Treasures.Remember(player, changed.Values);
         return number;
 
         void Add(ItemInfo pile)
@@ -79,6 +80,7 @@ public sealed partial class Bag
         item.uniqueIndex = 0;
         player.Items[item.itemIndex] = item;
         player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+        World.Treasures.Remember(player, [item]);
     }
 
     /// <summary>How many a role could give: what it has locked stays with it.</summary>
