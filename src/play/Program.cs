@@ -3,6 +3,7 @@ using System.CommandLine.Invocation;
 using Engine;
 using Play;
 
+_ = Sources.Own;                                                           // looks for what has to be made, while the options are read
 Terminal.Borrow();
 var asked = Options.Command(Run).Parse(args);
 if (asked.Action is ParseErrorAction wrong)
