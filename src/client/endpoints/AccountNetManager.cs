@@ -46,7 +46,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
         Connect(rid, (driver, attempt, ok) =>
         {
             if (ok && Enter(driver, attempt))
-                Post(EnterGame);
+                Post(driver, EnterGame);
             else if (driver.Become(E_ConnectState.ConnectFail, attempt))
                 Post(StayOut);
             End(rid, ticket);
@@ -66,7 +66,7 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
             if (ok && Enter(driver, attempt))
             {
                 Interlocked.Exchange(ref SocketDriver.s_DisConnectCount, 0);
-                Post(() => Reenter(rid));
+                Post(driver, () => Reenter(rid));
             }
             else
             {
@@ -211,6 +211,13 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
 
     private static void Post(Action work) => TaskQueue.Instance.PushTask(new MainThreadTask(work));
 
+    /// <summary>Unless the role is logged out before that.</summary>
+    private static void Post(SocketDriver driver, Action work) => Post(() =>
+    {
+        if (!driver.m_ExitThread)
+            work();
+    });
+
     private void Connect(long rid, Action<SocketDriver, int, bool> ended)
     {
         var driver = Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);
@@ -221,13 +228,8 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
             ok => ended(driver, attempt, ok));
     }
 
-    private static bool Enter(SocketDriver driver, int attempt)
-    {
-        if (!driver.Become(E_ConnectState.PacketGame, attempt))
-            return false;
-        Common.m_ThreadPoolMgr.GetGameMessageThread(driver.rid);
-        return true;
-    }
+    private static bool Enter(SocketDriver driver, int attempt) =>
+        driver.Become(E_ConnectState.PacketGame, attempt) && Common.m_ThreadPoolMgr.Serve(driver);
 
     private object? Begin(long rid, TextId busyTip)
     {

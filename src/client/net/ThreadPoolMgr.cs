@@ -45,6 +45,18 @@ public sealed partial class ThreadPoolMgr
         }
     }
 
+    /// <summary>False if its role has been logged out while it connected.</summary>
+    public bool Serve(SocketDriver driver)
+    {
+        lock (_gate)
+        {
+            if (m_GameSocketDrivers.GetValueOrDefault(driver.rid) != driver)
+                return false;
+            GetGameMessageThread(driver.rid);
+            return true;
+        }
+    }
+
     public Dictionary<long, SocketDriver> GetAllGameSocketDriver() => m_GameSocketDrivers;
 
     /// <summary>Whether a role has asked something, by the message's name, and is still to be told.</summary>

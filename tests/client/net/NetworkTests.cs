@@ -530,6 +530,31 @@ public class NetworkTests
         Assert.Empty(client.Connections.GetAllGameSocketDriver());
     }
 
+    /// <summary>It would come back without a line, and stay as long as the program runs.</summary>
+    [Fact]
+    public void WhoIsLoggedOutWhileHisLineIsMendedStaysOut()
+    {
+        using var client = new Online();
+        var connection = client.Login(client.NewRole("Ann"));
+        client.StopServer();
+        client.Until(() => connection.connectState != E_ConnectState.PacketGame);
+        client.StartServer();
+        while (connection.connectState != E_ConnectState.PacketGame)
+        {
+            client.Frame();
+            Thread.Sleep(1);
+        }
+
+        client.Connections.ExitAllThread();
+        for (var frame = 0; frame < 100; frame++)
+        {
+            client.Frame();
+            Thread.Sleep(1);
+        }
+
+        Assert.Empty(client.Connections.GetAllGameSocketDriver());
+    }
+
     public static readonly TheoryData<string, Action<Socket, byte[]>> Senders = new()
     {
         { "byte by byte", (socket, packet) => { foreach (var b in packet) { socket.Send([b]); Thread.Sleep(1); } } },
