@@ -23,6 +23,7 @@ internal static class Game
     public static int Run(ParseResult asked)
     {
         Recall();
+        WindowBackend.Prepare();
         using var painter = Sources.Own.Begin(asked);
         if (!asked.Has(Options.Alone, Options.Enter, Options.Tour))
         {
@@ -252,8 +253,9 @@ internal static class Game
         }, isVisitorLogin: false);
     }
 
-    private static bool IsAtLogin =>
-        GameUIManager.Instance.GetUI<NewLoginScreen>() != null && !GameUIManager.Instance.IsLoading(typeof(NewLoginScreen));
+    /// <summary>It comes into view with all its pictures.</summary>
+    private static bool IsAtLogin => GameUIManager.Instance.GetUI<NewLoginScreen>() is { ctrl.Node.LocalPosition.Z: 0 }
+        && !GameUIManager.Instance.IsLoading(typeof(NewLoginScreen));
 
     /// <summary>The title and the bar take their time by design, so that is told apart.</summary>
     private static void EndAtLogin()

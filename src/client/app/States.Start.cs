@@ -26,17 +26,38 @@ public class Splash() : GameState(EStateConst.Splash)
 
     public override void OnExit(StateEvent? data) => Log.Info("Splash OnExit");
 
-    /// <summary>Reads what the next steps will ask for while the title is looked at.</summary>
+    /// <summary>Makes ready what the next steps will ask for while the title is looked at.</summary>
     private static IEnumerator Prepare()
     {
         yield return null;
+        AudioSource.Prepare();
         RoleCharImageMgr.Instance.LoadAllRoleCharConfig();
         foreach (var screen in (ScreenBase[])[new UIVersionUpdaterScreen(), new UIRollTipMsgBoxScreen(), new NewLoginScreen()])
         {
             yield return null;
-            UITemplates.Load(screen);
+            var template = UITemplates.Load(screen);
             yield return UITemplates.LoadLater(screen, static _ => { });   // with its pictures
+            // Where they are still being made, the title has gone before they come.
+            if (template != null && IsShown)
+                yield return ShowAside(template);
         }
+    }
+
+    private static bool IsShown => StateMachine.Instance.CurrentState is Splash;
+
+    /// <summary>What is drawn for the first time takes longer: here nobody sees it.</summary>
+    private static IEnumerator ShowAside(Node template)
+    {
+        const float far = 10_000;
+        var window = Node.Copy(template, GameUIManager.Instance.uiRoot.Parent);
+        window.SetLayer(ERenderLayer.UI);
+        window.LocalPosition = new(far, 0, 0);
+        if (window.Get<UICtrlBase>() is { } controller)
+            SpriteSlots.Bind(controller);
+        while (Bundle.IsDecoding && IsShown)
+            yield return null;
+        yield return null;
+        window.Destroy();
     }
 }
 

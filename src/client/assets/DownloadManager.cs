@@ -43,7 +43,7 @@ public partial class DownloadManager : SingletonTemplate<DownloadManager>
     {
         try
         {
-            if (File.Exists(localPath))
+            if (!mDownloading.ContainsKey(url) && File.Exists(localPath))  // else it has just come
                 File.Delete(localPath);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -20,10 +20,10 @@ internal sealed class BundleStore(string cache, string output, Action<string> sa
         const int closing = 22;
         if (!File.Exists(file))
             return false;
-        using var bundle = File.OpenRead(file);
+        using var bundle = File.OpenHandle(file);
         Span<byte> mark = stackalloc byte[4];
-        return bundle.Length >= closing && bundle.Seek(-closing, SeekOrigin.End) >= 0 && bundle.Read(mark) == mark.Length
-            && mark.SequenceEqual("PK\u0005\u0006"u8);
+        return RandomAccess.GetLength(bundle) is >= closing and var length
+            && RandomAccess.Read(bundle, mark, length - closing) == mark.Length && mark.SequenceEqual("PK\u0005\u0006"u8);
     }
 
     /// <summary>So that it is made anew, whatever it looks like from outside.</summary>

@@ -25,13 +25,17 @@ internal static unsafe partial class Typing
     private static delegate* unmanaged[Cdecl]<nint, int, int, int, void> _nextButton;
 
     /// <summary>Of the window just opened. False where there is no way to it.</summary>
-    public static bool Begin()
+    /// <param name="names">Those of the library, which take as long as a frame.</param>
+    public static bool Begin(NativeSymbols? names)
     {
         _text.Clear();
         _strokes.Clear();
         _clicked.Clear();
-        return OperatingSystem.IsWindows() ? BeginWindows() : BeginGlfw();
+        return OperatingSystem.IsWindows() ? BeginWindows() : names != null && BeginGlfw(names);
     }
+
+    public static NativeSymbols? ReadNames() =>
+        OperatingSystem.IsWindows() || LibraryFile() is not { } file ? null : new(File.ReadAllBytes(file));
 
     /// <summary>What has come since the last time: text, and keys with how much of it came before each. Held ones repeat.</summary>
     public static (string Text, (KeyboardKey Key, int After, bool IsCommand)[] Strokes) Take()
@@ -47,16 +51,14 @@ internal static unsafe partial class Typing
     /// <summary>Whether a button has gone down since the last time.</summary>
     public static bool TakeClick(MouseButton button) => _clicked.Remove(button);
 
-    private static bool BeginGlfw()
-    {
-        var file = ((string?)AppContext.GetData("NATIVE_DLL_SEARCH_DIRECTORIES") ?? AppContext.BaseDirectory).Split(Path.PathSeparator)
+    private static string? LibraryFile() =>
+        ((string?)AppContext.GetData("NATIVE_DLL_SEARCH_DIRECTORIES") ?? AppContext.BaseDirectory).Split(Path.PathSeparator)
             .Select(folder => Path.Combine(folder, OperatingSystem.IsMacOS() ? "libraylib.dylib" : "libraylib.so"))
             .FirstOrDefault(File.Exists);
-        if (file == null)
-            return false;
 
-        var library = NativeLibrary.Load(file);
-        var symbols = new NativeSymbols(File.ReadAllBytes(file));
+    private static bool BeginGlfw(NativeSymbols names)
+    {
+        var library = NativeLibrary.Load(LibraryFile()!);
         var window = (delegate* unmanaged[Cdecl]<nint>)Find("glfwGetCurrentContext");
         var onLetter = (delegate* unmanaged[Cdecl]<nint, LetterHook, LetterHook>)Find("glfwSetCharCallback");
         var onKey = (delegate* unmanaged[Cdecl]<nint, KeyHook, KeyHook>)Find("glfwSetKeyCallback");
@@ -68,7 +70,7 @@ internal static unsafe partial class Typing
         _nextButton = onButton(window(), &Button);
         return true;
 
-        nint Find(string name) => symbols.Find(library, nameof(Raylib.InitWindow), name);
+        nint Find(string name) => names.Find(library, nameof(Raylib.InitWindow), name);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -11,7 +11,7 @@ public sealed class NoDisplayException() : Exception("找不到可以顯示遊�
 /// <summary>A native window. Everything here counts from the lower left; Raylib counts from the top.</summary>
 public sealed partial class WindowBackend : Backend
 {
-    private const string LinuxSystem = "libc", X11 = "libX11.so.6";
+    private const string LinuxSystem = "libc", X11 = "libX11.so.6", OpenGl = "libGL.so.1";
     private const int ClockWithSleep = 7;                                  // CLOCK_BOOTTIME
 
     /// <summary>One that takes longer to answer hangs, or lies behind a line over which nobody could play.</summary>
@@ -25,35 +25,39 @@ public sealed partial class WindowBackend : Backend
 
     private readonly Renderer _renderer;
     private readonly SoundCard _sound;
-    private double _next;
+    private double _next = double.NegativeInfinity;                        // the first frame waits for none before it
     private double? _given;
     private double _ahead;
     private (int Width, int Height) _size;
     private readonly bool _hasGivenSize;
 
     /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its
-    /// last client leaves, and refuses the next window meanwhile.</summary>
-    private static nint _display;
+    /// last client leaves, and refuses the next window meanwhile. 0 without a display: Raylib would then end the whole process.</summary>
+    private static Task<nint>? _display;
+
+    private static Task _driver = Task.CompletedTask;
 
     public WindowBackend(string title, (int Width, int Height)? size = null)
     {
         if (size is { } given)
             (base.Width, base.Height) = given;
         _hasGivenSize = size != null;
-        if (_display == 0 && (_display = OpenDisplay()) == 0)
+        Prepare();
+        if (!_display!.Wait(_patienceWithDisplay) || _display.Result == 0)
             throw new NoDisplayException();
+        _driver.Wait();
         SystemMemory.Begin();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Who minimises the game to let his roles fight on comes back to them, not to the login.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
-        var icon = Task.Run(ReadIcon);                                     // while the window opens
+        var (icon, names) = (Task.Run(ReadIcon), Task.Run(Typing.ReadNames));    // while the window opens
         OpenWindow(title, base.Width, base.Height);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
         ShowIcon(icon.Result);
         Raylib.SetWindowMinSize(_smallest.Width, _smallest.Height);
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
-        _hears = Typing.Begin();
+        _hears = Typing.Begin(names.Result);
         _renderer = new();
         _sound = new(() => Now);
     }
@@ -126,6 +130,8 @@ public sealed partial class WindowBackend : Backend
             Pace();
     }
 
+    public override void OpenSound() => _sound.Open();
+
     public override IVoice Play(AudioClip clip, bool loop, float volume) =>
         _sound.Play(clip, loop, volume) ?? base.Play(clip, loop, volume);
 
@@ -165,20 +171,35 @@ public sealed partial class WindowBackend : Backend
             Thread.SpinWait(50);
     }
 
-    /// <summary>0 without a display: Raylib would then end the whole process. Systems without X need no such question.</summary>
+    /// <summary>Looks for the display and has its driver loaded, while the game does other things. Systems without X need no such
+    /// question.</summary>
+    public static void Prepare()
+    {
+        if (_display is { IsCompleted: false } or { Result: not 0 })
+            return;
+        _display = OperatingSystem.IsLinux() ? Task.Run(OpenDisplay) : Task.FromResult<nint>(-1);
+        if (OperatingSystem.IsLinux())
+            _driver = _display.ContinueWith(display => LoadDriver(display.Result), TaskScheduler.Default);
+    }
+
     private static nint OpenDisplay()
     {
-        if (!OperatingSystem.IsLinux())
-            return -1;
         try
         {
-            var display = Task.Run(() => XOpenDisplay(0));
-            return display.Wait(_patienceWithDisplay) ? display.Result : 0;
+            _ = XInitThreads();
+            return XOpenDisplay(0);
         }
-        catch (AggregateException e) when (e.InnerException is DllNotFoundException)
+        catch (DllNotFoundException)
         {
             return 0;
         }
+    }
+
+    /// <summary>It comes with the first question about it. Raylib tells of one that is missing.</summary>
+    private static void LoadDriver(nint display)
+    {
+        if (display != 0 && NativeLibrary.TryLoad(OpenGl, out _))
+            QueryExtensions(display, 0);
     }
 
     private struct Time
@@ -187,7 +208,13 @@ public sealed partial class WindowBackend : Backend
     }
 
     [LibraryImport(X11)]
+    private static partial int XInitThreads();
+
+    [LibraryImport(X11)]
     private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport(OpenGl, EntryPoint = "glXQueryExtensionsString")]
+    private static partial nint QueryExtensions(nint display, int screen);
 
     [LibraryImport(LinuxSystem, EntryPoint = "clock_gettime")]
     private static partial int GetTime(int clock, out Time time);

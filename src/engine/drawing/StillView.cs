@@ -147,15 +147,15 @@ internal sealed class StillView(Camera camera)
         return new(turned.X, turned.Y);
     }
 
-    /// <summary>Changes whenever one of the sprites does; none if there is more than sprites to see.</summary>
+    /// <summary>Changes whenever one of the sprites does; none if there is more than sprites to see, or nothing.</summary>
     private int? Signature(SortedList list)
     {
-        var hash = new HashCode();
+        var (hash, sprites) = (new HashCode(), 0);
         hash.Add(Runtime.Current.Brightness);
-        return Sign(list, ref hash) ? hash.ToHashCode() : null;
+        return Sign(list, ref hash, ref sprites) && sprites > 0 ? hash.ToHashCode() : null;
     }
 
-    private bool Sign(SortedList list, ref HashCode hash)
+    private bool Sign(SortedList list, ref HashCode hash, ref int sprites)
     {
         foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
         {
@@ -163,7 +163,7 @@ internal sealed class StillView(Camera camera)
                 continue;
             if (unit.Part is SortGroup group)
             {
-                if (!Sign(group.Inside, ref hash))
+                if (!Sign(group.Inside, ref hash, ref sprites))
                     return false;
                 continue;
             }
@@ -172,6 +172,7 @@ internal sealed class StillView(Camera camera)
                 continue;
             if (unit.Part is not SpriteView { GlowWidth: 0 } view || view.Material != null && !isMoving)
                 return false;
+            sprites++;
             ref readonly var world = ref view.Node.World;
             hash.Add(view.Sprite);
             hash.Add(view.Sprite is { Texture.IsComing: true });

@@ -21,6 +21,9 @@ public sealed class AudioSource : Component
 
     public bool Playing => _voice?.Playing ?? false;
 
+    /// <summary>Looks for the sound card, which takes longer than a frame.</summary>
+    public static void Prepare() => Runtime.Current.Backend.OpenSound();
+
     /// <summary>Begins at the start; a hidden source stays silent and does not catch up later.</summary>
     public void Play()
     {

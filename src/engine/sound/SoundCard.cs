@@ -19,16 +19,20 @@ internal sealed partial class SoundCard(Func<double> now)
     private readonly ConditionalWeakTable<AudioClip, Decoded> _decoded = [];
     private bool _opened;
 
+    public void Open()
+    {
+        if (_opened)
+            return;
+        _opened = true;
+        SilenceSystem();
+        Raylib.InitAudioDevice();
+        Raylib.SetAudioStreamBufferSizeDefault(StreamBuffer);
+    }
+
     /// <summary>None without a sound card, or for a clip that can't be decoded.</summary>
     public IVoice? Play(AudioClip clip, bool loop, float volume)
     {
-        if (!_opened)
-        {
-            _opened = true;
-            SilenceSystem();
-            Raylib.InitAudioDevice();
-            Raylib.SetAudioStreamBufferSizeDefault(StreamBuffer);
-        }
+        Open();
         if (!Raylib.IsAudioDeviceReady())
             return null;
 

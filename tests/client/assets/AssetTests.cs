@@ -146,6 +146,23 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
+    public void WhatHasJustComeIsNotFetchedAnew()
+    {
+        var (done, url) = (new List<string>(), _server.Address + "list");
+        _server.Files["list"] = [1];
+        DownloadManager.Instance.DownloadAnew(url, null, null, null, _folder["list"]);
+        DownloadManager.Instance.Update();
+        Frames.Until(() => File.Exists(_folder["list"]), () => _folder.Lines);
+        for (var i = 0; i < 2; i++)
+        {
+            DownloadManager.Instance.DownloadAnew(url, done.Add, null, null, _folder["list"]);
+            Frames.Until(() => done.Count > i, () => _folder.Lines, DownloadManager.Instance.Update);
+            Frames.Until(() => DownloadManager.Instance.DowningLoaderCount == 0, () => _folder.Lines, DownloadManager.Instance.Update);
+            Assert.Equal(1 + i, _server.Asked.Count);
+        }
+    }
+
+    [Fact]
     public void TransfersWaitForTheNetworkAndGoOnWithIt()
     {
         var network = typeof(Network).GetField("_known", BindingFlags.Static | BindingFlags.NonPublic)!;

@@ -72,6 +72,7 @@ public partial class UIUpdate : Component
         m_lineObj.Active = true;
         setAllText(CheckingVersion, 1);
         Fetch(mainDomain + "Version/Android/" + appVerName, appVerName, "", CheckVersion, CompareVersion);
+        FileDownLoad(m_ResAssetBundleUrlEx + appResName, appResName, null, null, null);   // is wanted next, and comes meanwhile
     }
 
     private void CompareVersion(string text)
