@@ -254,8 +254,7 @@ internal static class Game
     }
 
     /// <summary>It comes into view with all its pictures.</summary>
-    private static bool IsAtLogin => GameUIManager.Instance.GetUI<NewLoginScreen>() is { ctrl.Node.LocalPosition.Z: 0 }
-        && !GameUIManager.Instance.IsLoading(typeof(NewLoginScreen));
+    private static bool IsAtLogin => GameUIManager.Instance.GetUI<NewLoginScreen>() is { ctrl.Node.LocalPosition.Z: 0 };
 
     /// <summary>The title and the bar take their time by design, so that is told apart.</summary>
     private static void EndAtLogin()

@@ -35,10 +35,7 @@ public class Splash() : GameState(EStateConst.Splash)
         foreach (var screen in (ScreenBase[])[new UIVersionUpdaterScreen(), new UIRollTipMsgBoxScreen(), new NewLoginScreen()])
         {
             yield return null;
-            var template = UITemplates.Load(screen);
-            yield return UITemplates.LoadLater(screen, static _ => { });   // with its pictures
-            // Where they are still being made, the title has gone before they come.
-            if (template != null && IsShown)
+            if (UITemplates.Load(screen) is { } template && IsShown)
                 yield return ShowAside(template);
         }
     }

@@ -23,10 +23,7 @@ public abstract class Backend
 
     public virtual Bitmap Capture() => new(Width, Height);
     public virtual void Show() { }
-
-    /// <summary>Finds the sound card, which would hold up the first sound.</summary>
     public virtual void OpenSound() { }
-
     public virtual IVoice Play(AudioClip clip, bool loop, float volume) => new SilentVoice(clip, loop, volume, () => Now);
     public virtual bool Open(Uri address) => false;
 

@@ -12,9 +12,12 @@ internal sealed class NativeSymbols
     private const int ElfTable = 2, MachOTable = 2;
 
     private readonly Dictionary<string, long> _places = [];
+    private readonly nint _library;
 
-    public NativeSymbols(byte[] library)
+    public NativeSymbols(string file)
     {
+        _library = NativeLibrary.Load(file);
+        var library = File.ReadAllBytes(file);
         switch (BinaryPrimitives.ReadUInt32LittleEndian(library))
         {
             case Elf:
@@ -27,9 +30,9 @@ internal sealed class NativeSymbols
     }
 
     /// <summary>0 without that name. Functions lie as far from each other as in the file.</summary>
-    public nint Find(nint library, string exported, string name) =>
+    public nint Find(string exported, string name) =>
         _places.TryGetValue(exported, out var known) && _places.TryGetValue(name, out var place)
-            ? (nint)(NativeLibrary.GetExport(library, exported) + place - known) : 0;
+            ? (nint)(NativeLibrary.GetExport(_library, exported) + place - known) : 0;
 
     private void ReadElf(ReadOnlySpan<byte> file)
     {

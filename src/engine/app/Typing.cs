@@ -34,8 +34,10 @@ internal static unsafe partial class Typing
         return OperatingSystem.IsWindows() ? BeginWindows() : names != null && BeginGlfw(names);
     }
 
-    public static NativeSymbols? ReadNames() =>
-        OperatingSystem.IsWindows() || LibraryFile() is not { } file ? null : new(File.ReadAllBytes(file));
+    public static NativeSymbols? ReadNames() => OperatingSystem.IsWindows() ? null
+        : ((string?)AppContext.GetData("NATIVE_DLL_SEARCH_DIRECTORIES") ?? AppContext.BaseDirectory).Split(Path.PathSeparator)
+            .Select(folder => Path.Combine(folder, OperatingSystem.IsMacOS() ? "libraylib.dylib" : "libraylib.so"))
+            .Where(File.Exists).Select(file => new NativeSymbols(file)).FirstOrDefault();
 
     /// <summary>What has come since the last time: text, and keys with how much of it came before each. Held ones repeat.</summary>
     public static (string Text, (KeyboardKey Key, int After, bool IsCommand)[] Strokes) Take()
@@ -51,14 +53,8 @@ internal static unsafe partial class Typing
     /// <summary>Whether a button has gone down since the last time.</summary>
     public static bool TakeClick(MouseButton button) => _clicked.Remove(button);
 
-    private static string? LibraryFile() =>
-        ((string?)AppContext.GetData("NATIVE_DLL_SEARCH_DIRECTORIES") ?? AppContext.BaseDirectory).Split(Path.PathSeparator)
-            .Select(folder => Path.Combine(folder, OperatingSystem.IsMacOS() ? "libraylib.dylib" : "libraylib.so"))
-            .FirstOrDefault(File.Exists);
-
     private static bool BeginGlfw(NativeSymbols names)
     {
-        var library = NativeLibrary.Load(LibraryFile()!);
         var window = (delegate* unmanaged[Cdecl]<nint>)Find("glfwGetCurrentContext");
         var onLetter = (delegate* unmanaged[Cdecl]<nint, LetterHook, LetterHook>)Find("glfwSetCharCallback");
         var onKey = (delegate* unmanaged[Cdecl]<nint, KeyHook, KeyHook>)Find("glfwSetKeyCallback");
@@ -70,7 +66,7 @@ internal static unsafe partial class Typing
         _nextButton = onButton(window(), &Button);
         return true;
 
-        nint Find(string name) => names.Find(library, nameof(Raylib.InitWindow), name);
+        nint Find(string name) => names.Find(nameof(Raylib.InitWindow), name);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

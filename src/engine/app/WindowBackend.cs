@@ -33,7 +33,7 @@ public sealed partial class WindowBackend : Backend
 
     /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its
     /// last client leaves, and refuses the next window meanwhile. 0 without a display: Raylib would then end the whole process.</summary>
-    private static Task<nint>? _display;
+    private static Task<nint> _display = Task.FromResult<nint>(OperatingSystem.IsLinux() ? 0 : -1);
 
     private static Task _driver = Task.CompletedTask;
 
@@ -43,7 +43,7 @@ public sealed partial class WindowBackend : Backend
             (base.Width, base.Height) = given;
         _hasGivenSize = size != null;
         Prepare();
-        if (!_display!.Wait(_patienceWithDisplay) || _display.Result == 0)
+        if (!_display.Wait(_patienceWithDisplay) || _display.Result == 0)
             throw new NoDisplayException();
         _driver.Wait();
         SystemMemory.Begin();
@@ -175,11 +175,10 @@ public sealed partial class WindowBackend : Backend
     /// question.</summary>
     public static void Prepare()
     {
-        if (_display is { IsCompleted: false } or { Result: not 0 })
+        if (!_display.IsCompleted || _display.Result != 0)
             return;
-        _display = OperatingSystem.IsLinux() ? Task.Run(OpenDisplay) : Task.FromResult<nint>(-1);
-        if (OperatingSystem.IsLinux())
-            _driver = _display.ContinueWith(display => LoadDriver(display.Result), TaskScheduler.Default);
+        _display = Task.Run(OpenDisplay);
+        _driver = _display.ContinueWith(display => LoadDriver(display.Result), TaskScheduler.Default);
     }
 
     private static nint OpenDisplay()

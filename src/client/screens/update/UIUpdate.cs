@@ -46,21 +46,13 @@ public partial class UIUpdate : Component
         EventManager.OnChangeLanguage.BroadcastMessage();                  // there may have been none until now
         setAllText("", 1);
         setChengText("", 0);
-        if (Serving.IsCompleted)
-            Begin();
-        else
-            Run(Await());
+        Run(Begin());
     }
 
-    private IEnumerator Await()
+    private IEnumerator Begin()
     {
         while (!Serving.IsCompleted)
             yield return null;
-        Begin();
-    }
-
-    private void Begin()
-    {
         if (mainDomain.Length == 0)
             EnterGame();
         else
