@@ -25,7 +25,7 @@ internal static class Interface
     {
         GlyphPages.Turn();
         Pointer.Read(input);
-        Keys.Read(input.Held, input.Struck, input.Commands);
+        Keys.Read(input.Held, input.Struck);
     }
 
     /// <summary>Looks up what lies under the touches, then raises pointer events, keys and text.</summary>

@@ -10,6 +10,7 @@ internal sealed partial class Runtime
     public bool EndOfFrame;                                                // the picture is complete
     public double Time, SteadyTime;                                        // with and without the game's own speed
     public float Delta, RealDelta, Scale = 1;
+    public float Waited;                                                   // as long as what is heard now may have
 
     private double _measured, _owed;
     private float _steadyDelta;
@@ -53,17 +54,24 @@ internal sealed partial class Runtime
         static r => r._afterFrames.Each(static p => p.AfterFrame()),
         static r => r.Bury(),
         static r => r.Settle(),
-        static r => r.Draw(),
-        static r => r.Finish(),
-        static r => r.Backend.Show(),
     ];
 
+    private static readonly Action<Runtime>[] _showing = [static r => r.Draw(), static r => r.Finish(), static r => r.Backend.Show()];
+
+    /// <summary>Whatever was done since the last picture is heard in its order, as if there had been a picture for each.</summary>
     public void Frame(double seconds)
     {
-        FrameNumber++;
         EndOfFrame = false;
-        Measure(seconds);
-        foreach (var stage in _stages)
+        Waited = 0;
+        do
+        {
+            FrameNumber++;
+            Measure(seconds);
+            foreach (var stage in _stages)
+                Guard.Run(stage, this);
+        }
+        while (Input.HasMore && !Quitting);
+        foreach (var stage in _showing)
             Guard.Run(stage, this);
     }
 
@@ -105,6 +113,7 @@ internal sealed partial class Runtime
             App.Paused.Raise(false);
         }
         RealDelta = (float)length;
+        Waited += RealDelta;
         _steadyDelta = Math.Min((float)length, LongestFrame);
         Delta = _steadyDelta * Scale;
         Time += Delta;
@@ -118,8 +127,6 @@ internal sealed partial class Runtime
         Input.Struck.Clear();
         Input.Typed = "";
         Input.Wheel = default;
-        Input.Commands = null;
-        Input.Among = null;
         Backend.Poll(Input);
         Window = new(Math.Max(1, Backend.Width), Math.Max(1, Backend.Height));
         if (Input.Close)

@@ -8,8 +8,8 @@ namespace Engine;
 internal static unsafe partial class Typing
 {
     private const string User = "user32";
-    private const int Procedure = -4, KeyDown = 0x100, Sign = 0x102, Control = 0x11, Alt = 0x12, LeftDown = 0x201,
-        RightDown = 0x204, MiddleDown = 0x207;
+    private const int Procedure = -4, KeyDown = 0x100, Sign = 0x102, LastKey = 0x105, LeftDown = 0x201, MiddleUp = 0x208,
+        WheelTurned = 0x20A, WasDown = 1 << 30;
 
     private static nint _next;
 
@@ -25,41 +25,19 @@ internal static unsafe partial class Typing
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
     private static nint Hear(nint window, uint message, nint value, nint more)
     {
+        var answer = CallNext(_next, window, message, value, more);
         if (message == Sign && !char.IsControl((char)value))
-            _text.Append((char)value);
-        else if (message == KeyDown)
-            _strokes.Add((KeyOf(value), _text.Length, GetKeyState(Control) < 0 && GetKeyState(Alt) >= 0));
-        else if (message switch
-        {
-            LeftDown => MouseButton.Left,
-            RightDown => MouseButton.Right,
-            MiddleDown => MouseButton.Middle,
-            _ => default(MouseButton?),
-        } is { } button)
-            _clicked.Add(button);
-        return CallNext(_next, window, message, value, more);
+            (_waiting.LastOrDefault() ?? Add()).Typed += (char)value;
+        else if (message is >= KeyDown and <= LastKey or >= LeftDown and <= MiddleUp)
+            Look(message == KeyDown && (more & WasDown) != 0);
+        else if (message == WheelTurned)
+            Turn();
+        return answer;
     }
-
-    /// <summary>Letters have the same numbers here and there.</summary>
-    private static KeyboardKey KeyOf(nint code) => code switch
-    {
-        0x08 => KeyboardKey.Backspace,
-        0x23 => KeyboardKey.End,
-        0x24 => KeyboardKey.Home,
-        0x25 => KeyboardKey.Left,
-        0x26 => KeyboardKey.Up,
-        0x27 => KeyboardKey.Right,
-        0x28 => KeyboardKey.Down,
-        0x2E => KeyboardKey.Delete,
-        _ => (KeyboardKey)code,
-    };
 
     [LibraryImport(User, EntryPoint = "SetWindowLongPtrW")]
     private static partial nint SetWindow(nint window, int what, nint value);
 
     [LibraryImport(User, EntryPoint = "CallWindowProcW")]
     private static partial nint CallNext(nint procedure, nint window, uint message, nint value, nint more);
-
-    [LibraryImport(User)]
-    private static partial short GetKeyState(int key);
 }

@@ -5,33 +5,37 @@ using Raylib_cs;
 using unsafe ButtonHook = delegate* unmanaged[Cdecl]<nint, int, int, int, void>;
 using unsafe KeyHook = delegate* unmanaged[Cdecl]<nint, int, int, int, int, void>;
 using unsafe LetterHook = delegate* unmanaged[Cdecl]<nint, uint, void>;
+using unsafe WheelHook = delegate* unmanaged[Cdecl]<nint, double, double, void>;
 
 namespace Engine;
 
 /// <summary>
-/// Hears each letter and stroke from the window itself. Raylib keeps sixteen letters of a frame, less than an input method
-/// may bring at once, doesn't know whether the control key was held when another one was struck, and forgets a button
-/// that is down for less than a frame.
+/// Hears from the window itself what is done there, and keeps it in its order. Raylib only knows how things stand after all of it: not
+/// where the mouse was when its button went down, nor what was typed before and what after that.
 /// </summary>
 internal static unsafe partial class Typing
 {
-    private const int Released = 0, Pressed = 1, WithControl = 2, WithAlt = 4, WithSuper = 8;               // as GLFW counts them
+    private const int Repeated = 2;                                        // as GLFW counts
 
-    private static readonly StringBuilder _text = new();
-    private static readonly List<(KeyboardKey Key, int After, bool IsCommand)> _strokes = [];
-    private static readonly HashSet<MouseButton> _clicked = [];
-    private static delegate* unmanaged[Cdecl]<nint, uint, void> _nextLetter;
-    private static delegate* unmanaged[Cdecl]<nint, int, int, int, int, void> _nextKey;
-    private static delegate* unmanaged[Cdecl]<nint, int, int, int, void> _nextButton;
+    /// <summary>One for each key or button that went down or up, with what was typed until the next one did.</summary>
+    private static readonly Queue<InputState> _waiting = new();
+    private static readonly HashSet<Key> _held = [];
+    private static Key _last;
+    private static bool _hears;
+    private static LetterHook _nextLetter;
+    private static KeyHook _nextKey;
+    private static ButtonHook _nextButton;
+    private static WheelHook _nextWheel;
 
-    /// <summary>Of the window just opened. False where there is no way to it.</summary>
+    public static bool HasMore => _waiting.Count > 0;
+
+    /// <summary>Of the window just opened. Where there is no way to it, what is done within a frame has no order.</summary>
     /// <param name="names">Those of the library, which take as long as a frame.</param>
-    public static bool Begin(NativeSymbols? names)
+    public static void Begin(NativeSymbols? names)
     {
-        _text.Clear();
-        _strokes.Clear();
-        _clicked.Clear();
-        return OperatingSystem.IsWindows() ? BeginWindows() : names != null && BeginGlfw(names);
+        _waiting.Clear();
+        _held.Clear();
+        _hears = OperatingSystem.IsWindows() ? BeginWindows() : names != null && BeginGlfw(names);
     }
 
     public static NativeSymbols? ReadNames() => OperatingSystem.IsWindows() ? null
@@ -39,19 +43,58 @@ internal static unsafe partial class Typing
             .Select(folder => Path.Combine(folder, OperatingSystem.IsMacOS() ? "libraylib.dylib" : "libraylib.so"))
             .Where(File.Exists).Select(file => new NativeSymbols(file)).FirstOrDefault();
 
-    /// <summary>What has come since the last time: text, and keys with how much of it came before each. Held ones repeat.</summary>
-    public static (string Text, (KeyboardKey Key, int After, bool IsCommand)[] Strokes) Take()
+    /// <summary>The next thing that was done, or how everything stands if there was none.</summary>
+    public static InputState Take()
     {
-        if (_text.Length == 0 && _strokes.Count == 0)
-            return ("", []);
-        var taken = (_text.ToString(), _strokes.ToArray());
-        _text.Clear();
-        _strokes.Clear();
-        return taken;
+        if (!HasMore)
+        {
+            Raylib.PollInputEvents();
+            Look();                                                        // keys are also let go without a word, for another window
+            while (!_hears && Raylib.GetCharPressed() is not 0 and var sign)
+                Write(sign);
+            if (!_hears)
+                Turn();
+        }
+        return _waiting.TryDequeue(out var next) ? next : Now();
     }
 
-    /// <summary>Whether a button has gone down since the last time.</summary>
-    public static bool TakeClick(MouseButton button) => _clicked.Remove(button);
+    private static InputState Now() => new() { Held = [.. _held], Mouse = Raylib.GetMousePosition() };
+
+    private static InputState Add()
+    {
+        var now = Now();
+        _waiting.Enqueue(now);
+        return now;
+    }
+
+    private static void Look(bool repeats = false)
+    {
+        var changed = WindowBackend.Held();
+        changed.SymmetricExceptWith(_held);
+        foreach (var key in changed)
+            if (_held.Remove(key))
+                Add();
+            else
+            {
+                _held.Add(key);
+                Add().Struck.Add(key);
+                _last = key;
+            }
+        if (repeats && _held.Contains(_last))
+            (_waiting.LastOrDefault() ?? Add()).Struck.Add(_last);
+    }
+
+    private static void Write(int sign)
+    {
+        if (Rune.TryCreate(sign, out var letter))
+            (_waiting.LastOrDefault() ?? Add()).Typed += letter;
+    }
+
+    private static void Turn()
+    {
+        if (Raylib.GetMouseWheelMoveV() is var way && way != default)
+            (_waiting.LastOrDefault() is { } last && last.Mouse == Raylib.GetMousePosition() ? last : Add()).Wheel += way;
+    }
 
     private static bool BeginGlfw(NativeSymbols names)
     {
@@ -59,11 +102,13 @@ internal static unsafe partial class Typing
         var onLetter = (delegate* unmanaged[Cdecl]<nint, LetterHook, LetterHook>)Find("glfwSetCharCallback");
         var onKey = (delegate* unmanaged[Cdecl]<nint, KeyHook, KeyHook>)Find("glfwSetKeyCallback");
         var onButton = (delegate* unmanaged[Cdecl]<nint, ButtonHook, ButtonHook>)Find("glfwSetMouseButtonCallback");
-        if (window == null || onLetter == null || onKey == null || onButton == null)
+        var onWheel = (delegate* unmanaged[Cdecl]<nint, WheelHook, WheelHook>)Find("glfwSetScrollCallback");
+        if (window == null || onLetter == null || onKey == null || onButton == null || onWheel == null)
             return false;
         _nextLetter = onLetter(window(), &Letter);
         _nextKey = onKey(window(), &Stroke);
         _nextButton = onButton(window(), &Button);
+        _nextWheel = onWheel(window(), &Wheel);
         return true;
 
         nint Find(string name) => names.Find(nameof(Raylib.InitWindow), name);
@@ -72,27 +117,28 @@ internal static unsafe partial class Typing
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Letter(nint window, uint sign)
     {
-        if (Rune.TryCreate(sign, out var letter))
-            _text.Append(letter);
-        if (_nextLetter != null)
-            _nextLetter(window, sign);
+        _nextLetter(window, sign);
+        Write((int)sign);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Stroke(nint window, int key, int code, int action, int held)
     {
-        if (action != Released)
-            _strokes.Add(((KeyboardKey)key, _text.Length, (held & (WithControl | WithSuper)) != 0 && (held & WithAlt) == 0));
-        if (_nextKey != null)
-            _nextKey(window, key, code, action, held);
+        _nextKey(window, key, code, action, held);
+        Look(action == Repeated);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Button(nint window, int button, int action, int held)
     {
-        if (action == Pressed)
-            _clicked.Add((MouseButton)button);
-        if (_nextButton != null)
-            _nextButton(window, button, action, held);
+        _nextButton(window, button, action, held);
+        Look();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Wheel(nint window, double across, double up)
+    {
+        _nextWheel(window, across, up);
+        Turn();
     }
 }

@@ -57,7 +57,7 @@ public sealed partial class WindowBackend : Backend
         ShowIcon(icon.Result);
         Raylib.SetWindowMinSize(_smallest.Width, _smallest.Height);
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
-        _hears = Typing.Begin(names.Result);
+        Typing.Begin(names.Result);
         _renderer = new();
         _sound = new(() => Now);
     }

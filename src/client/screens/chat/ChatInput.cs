@@ -86,7 +86,7 @@ public static class ChatInput
             if (input.Text.Length == 0 && Clock.Now - sent < InHaste || !send())
                 return;
             sent = Clock.Now;
-            input.Begin();
+            input.Begin(anew: true);
         });
         scope.On(EventManager.OnCloseUI, closed =>
         {
@@ -96,11 +96,11 @@ public static class ChatInput
     }
 }
 
-/// <summary>An input for the channels.</summary>
+/// <summary>An input for the channels. A line that is refused or lost comes back to it, unless the next one has been begun.</summary>
 public sealed class ChannelLine
 {
     private readonly TextField _input;
-    private readonly Unheard _sent = new();
+    private readonly Queue<string> _sent = new();
 
     public ChannelLine(Scope scope, TextField input)
     {
@@ -108,8 +108,25 @@ public sealed class ChannelLine
         scope.Answer<Chat_PushMsg.request>(said =>
         {
             if (said.roleAttr?.rid == Common.dispatchRid && said.channelType != (long)ChannelType.PRIVATE)
-                input.Text = Unheard.After(_sent.End(), input.Text);
+                _sent.TryDequeue(out _);
         });
+        scope.Answer<Other_SystemTip.request>(tip =>
+        {
+            if ((TextId)tip.lanID is TextId.LineTooLong or TextId.TooManyRequests or TextId.YouHaveNoFamily or TextId.YouHaveNoTeam
+                && _sent.TryDequeue(out var refused))
+                GiveBack(refused);
+        });
+        scope.Answer<Role_LoginComplete.request>(_ =>
+        {
+            GiveBack(string.Join(' ', _sent));
+            _sent.Clear();
+        });
+    }
+
+    private void GiveBack(string text)
+    {
+        if (_input.Text.Length == 0)
+            _input.Text = text;
     }
 
     /// <summary>Says a text in the channel of a tab. False if it can't be said there.</summary>
@@ -134,8 +151,9 @@ public sealed class ChannelLine
             return false;
         }
 
-        _sent.Begin(_input.Text);
         ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
+        _sent.Enqueue(_input.Text);
+        _input.Text = "";
         return true;
     }
 }
