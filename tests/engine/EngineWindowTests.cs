@@ -121,6 +121,8 @@ public sealed class EngineWindowTests
     [InlineData("mousemove 300 384 mousedown 1 | mousemove 600 384 mouseup 1 mousemove 300 384", "")]
     [InlineData("mousemove 900 384 click 1 key a b mousemove 300 384 click 1 key c", "ab left")]
     [InlineData("mousemove 900 384 click 1 key a Return b", "a")]
+    [InlineData("mousemove 900 384 click 1 key a b c shift+Left d Return", "abd")]
+    [InlineData("mousemove 900 384 click 1 key a b c keydown BackSpace sleep 1 keydown shift sleep 0.2 keyup shift keyup BackSpace Return", "")]
     [InlineData("mousemove 1200 384 click 5 click 5 click 5 mousemove 600 384", "3 notches")]
     public void WhatIsDoneInOneFrameIsHeardInItsOrderAndWhereItWasDone(string acts, string heard) => InWindow((camera, _) =>
     {

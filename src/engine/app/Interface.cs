@@ -23,7 +23,6 @@ internal static class Interface
     /// <summary>Touches, keys and text as they stay for the whole frame.</summary>
     public static void Read(InputState input)
     {
-        GlyphPages.Turn();
         Pointer.Read(input);
         Keys.Read(input.Held, input.Struck);
     }

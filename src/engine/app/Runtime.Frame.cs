@@ -58,20 +58,28 @@ internal sealed partial class Runtime
 
     private static readonly Action<Runtime>[] _showing = [static r => r.Draw(), static r => r.Finish(), static r => r.Backend.Show()];
 
-    /// <summary>Whatever was done since the last picture is heard in its order, as if there had been a picture for each.</summary>
+    /// <summary>Whatever was done since the last picture is heard in its order, as if there had been a picture for each. What comes
+    /// meanwhile waits for the next frame.</summary>
     public void Frame(double seconds)
     {
         EndOfFrame = false;
-        Waited = 0;
-        do
+        GlyphPages.Turn();
+        Measure(seconds);
+        Step();
+        while (Input.HasMore && !Quitting)
         {
-            FrameNumber++;
-            Measure(seconds);
-            foreach (var stage in _stages)
-                Guard.Run(stage, this);
+            Delta = RealDelta = _steadyDelta = 0;                          // the frame's time has passed in its first step
+            Step();
         }
-        while (Input.HasMore && !Quitting);
+        RealDelta = Waited;
         foreach (var stage in _showing)
+            Guard.Run(stage, this);
+    }
+
+    private void Step()
+    {
+        FrameNumber++;
+        foreach (var stage in _stages)
             Guard.Run(stage, this);
     }
 
@@ -112,8 +120,7 @@ internal sealed partial class Runtime
             _held = null;
             App.Paused.Raise(false);
         }
-        RealDelta = (float)length;
-        Waited += RealDelta;
+        Waited = RealDelta = (float)length;
         _steadyDelta = Math.Min((float)length, LongestFrame);
         Delta = _steadyDelta * Scale;
         Time += Delta;

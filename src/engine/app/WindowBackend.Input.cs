@@ -30,37 +30,38 @@ public sealed partial class WindowBackend
 
     public override void Poll(InputState into)
     {
-        var next = Typing.Take();
-        into.HasMore = Typing.HasMore;
-        var struck = next.Struck.FirstOrDefault();
-        if (!next.Held.Contains(_used))
+        var act = Acts.Take();
+        if (!act.Held.Contains(_used))
             _used = Key.None;
-        if (_used == Key.None && (struck == Key.F11 || struck == Key.Enter && next.Held.Contains(Key.Alt)))
-            (_used, FullScreen) = (struck, !FullScreen);
+        if (_used == Key.None && act.Struck.Find(key => key == Key.F11 || key == Key.Enter && act.Held.Contains(Key.Alt)) is not Key.None and var used)
+            (_used, FullScreen) = (used, !FullScreen);
         into.Close = Raylib.WindowShouldClose();
+        into.HasMore = Hand == null && Acts.HasMore;
         if (Hand != null)
         {
             Hand.Poll(into);
             return;
         }
 
-        (into.Typed, into.Wheel) = (next.Typed, next.Wheel);
-        into.Mouse = new(next.Mouse.X, Height - 1 - next.Mouse.Y);
-        into.IsAway = !Raylib.IsCursorOnScreen();
-        into.Held.UnionWith(next.Held.Where(key => key != _used));
-        into.Struck.AddRange(next.Struck);
-        Touch(into);
+        (into.Typed, into.Wheel, into.IsAway) = (act.Typed, act.Wheel, act.IsAway);
+        into.Mouse = new(act.Mouse.X, Height - 1 - act.Mouse.Y);
+        into.Held.UnionWith(act.Held.Where(key => key != _used));
+        into.Struck.AddRange(act.Struck);
+        Touch(into, act.HasFocus);
     }
 
     /// <summary>Keys and buttons, as Raylib knows them.</summary>
     internal static HashSet<Key> Held() => [.. _board.Where(key => Raylib.IsKeyDown(key.From)).Select(key => key.To),
         .. _buttons.Where(button => Raylib.IsMouseButtonDown(button.From)).Select(button => button.To)];
 
+    /// <summary>Of a key that stays down, time and again.</summary>
+    internal static IEnumerable<Key> Repeated() => _board.Where(key => Raylib.IsKeyPressedRepeat(key.From)).Select(key => key.To);
+
     /// <summary>The left button is the first finger, only while it is down. One that is let go because another window has come up
     /// presses nothing.</summary>
-    private void Touch(InputState into)
+    private void Touch(InputState into, bool hasFocus)
     {
-        var (down, hasFocus) = (into.Held.Contains(Key.MouseLeft), (bool)Raylib.IsWindowFocused());
+        var down = into.Held.Contains(Key.MouseLeft);
         var end = _hadFocus && !hasFocus ? TouchPhase.Cancelled : TouchPhase.Ended;
         if (down || _touching)
             into.Touches.Add(new(0,

@@ -5,11 +5,11 @@ using Raylib_cs;
 namespace Engine;
 
 // Windows tells a window's procedure, in front of which this one stands.
-internal static unsafe partial class Typing
+internal static unsafe partial class Acts
 {
     private const string User = "user32";
-    private const int Procedure = -4, KeyDown = 0x100, Sign = 0x102, LastKey = 0x105, LeftDown = 0x201, MiddleUp = 0x208,
-        WheelTurned = 0x20A, WasDown = 1 << 30;
+    private const int Procedure = -4, FocusLost = 0x08, KeyDown = 0x100, Sign = 0x102, LastKey = 0x105, LeftDown = 0x201, MiddleUp = 0x208,
+        WheelUp = 0x20A, WheelAcross = 0x20E, WasDown = 1 << 30;
 
     private static nint _next;
 
@@ -27,10 +27,10 @@ internal static unsafe partial class Typing
     {
         var answer = CallNext(_next, window, message, value, more);
         if (message == Sign && !char.IsControl((char)value))
-            (_waiting.LastOrDefault() ?? Add()).Typed += (char)value;
-        else if (message is >= KeyDown and <= LastKey or >= LeftDown and <= MiddleUp)
+            Last.Typed += (char)value;
+        else if (message is FocusLost or >= KeyDown and <= LastKey or >= LeftDown and <= MiddleUp)
             Look(message == KeyDown && (more & WasDown) != 0);
-        else if (message == WheelTurned)
+        else if (message is WheelUp or WheelAcross)
             Turn();
         return answer;
     }

@@ -9,18 +9,26 @@ using unsafe WheelHook = delegate* unmanaged[Cdecl]<nint, double, double, void>;
 
 namespace Engine;
 
+/// <summary>A key or button that went down or up, or a turn of the wheel: how everything stood then, and what was typed until the next
+/// one.</summary>
+internal sealed record Act(HashSet<Key> Held, Vector2 Mouse, bool IsAway, bool HasFocus)
+{
+    public readonly List<Key> Struck = [];
+    public string Typed = "";
+    public Vector2 Wheel;
+}
+
 /// <summary>
 /// Hears from the window itself what is done there, and keeps it in its order. Raylib only knows how things stand after all of it: not
 /// where the mouse was when its button went down, nor what was typed before and what after that.
 /// </summary>
-internal static unsafe partial class Typing
+internal static unsafe partial class Acts
 {
     private const int Repeated = 2;                                        // as GLFW counts
+    private const float Near = 10;                                         // pixels
 
-    /// <summary>One for each key or button that went down or up, with what was typed until the next one did.</summary>
-    private static readonly Queue<InputState> _waiting = new();
-    private static readonly HashSet<Key> _held = [];
-    private static Key _last;
+    private static readonly List<Act> _waiting = [];
+    private static HashSet<Key> _held = [];
     private static bool _hears;
     private static LetterHook _nextLetter;
     private static KeyHook _nextKey;
@@ -34,7 +42,7 @@ internal static unsafe partial class Typing
     public static void Begin(NativeSymbols? names)
     {
         _waiting.Clear();
-        _held.Clear();
+        _held = [];
         _hears = OperatingSystem.IsWindows() ? BeginWindows() : names != null && BeginGlfw(names);
     }
 
@@ -43,57 +51,59 @@ internal static unsafe partial class Typing
             .Select(folder => Path.Combine(folder, OperatingSystem.IsMacOS() ? "libraylib.dylib" : "libraylib.so"))
             .Where(File.Exists).Select(file => new NativeSymbols(file)).FirstOrDefault();
 
-    /// <summary>The next thing that was done, or how everything stands if there was none.</summary>
-    public static InputState Take()
+    /// <summary>The next one; without any, how everything stands.</summary>
+    public static Act Take()
     {
         if (!HasMore)
         {
             Raylib.PollInputEvents();
-            Look();                                                        // keys are also let go without a word, for another window
+            Look();                                                        // Windows lets some keys go without a word
             while (!_hears && Raylib.GetCharPressed() is not 0 and var sign)
                 Write(sign);
             if (!_hears)
                 Turn();
         }
-        return _waiting.TryDequeue(out var next) ? next : Now();
+        if (!HasMore)
+            return Now();
+        var next = _waiting[0];
+        _waiting.RemoveAt(0);
+        return next;
     }
 
-    private static InputState Now() => new() { Held = [.. _held], Mouse = Raylib.GetMousePosition() };
+    private static Act Now() => new(_held, Raylib.GetMousePosition(), !Raylib.IsCursorOnScreen(), Raylib.IsWindowFocused());
 
-    private static InputState Add()
+    private static Act Last => _waiting is [.., var last] ? last : Add();
+
+    private static Act Add()
     {
-        var now = Now();
-        _waiting.Enqueue(now);
-        return now;
+        _waiting.Add(Now());
+        return _waiting[^1];
     }
 
     private static void Look(bool repeats = false)
     {
-        var changed = WindowBackend.Held();
-        changed.SymmetricExceptWith(_held);
-        foreach (var key in changed)
-            if (_held.Remove(key))
-                Add();
-            else
-            {
-                _held.Add(key);
-                Add().Struck.Add(key);
-                _last = key;
-            }
-        if (repeats && _held.Contains(_last))
-            (_waiting.LastOrDefault() ?? Add()).Struck.Add(_last);
+        var (before, now) = (_held, WindowBackend.Held());
+        if (!now.SetEquals(before))
+        {
+            _held = now;
+            Add().Struck.AddRange(now.Where(key => key < Key.MouseLeft && !before.Contains(key)));
+        }
+        if (repeats)
+            Last.Struck.AddRange(WindowBackend.Repeated());
     }
 
     private static void Write(int sign)
     {
         if (Rune.TryCreate(sign, out var letter))
-            (_waiting.LastOrDefault() ?? Add()).Typed += letter;
+            Last.Typed += letter;
     }
 
+    /// <summary>Notches in a row are one turn, while the mouse hardly moves.</summary>
     private static void Turn()
     {
         if (Raylib.GetMouseWheelMoveV() is var way && way != default)
-            (_waiting.LastOrDefault() is { } last && last.Mouse == Raylib.GetMousePosition() ? last : Add()).Wheel += way;
+            (_waiting is [.., var last] && last.Wheel != default && Vector2.Distance(last.Mouse, Raylib.GetMousePosition()) < Near
+                ? last : Add()).Wheel += way;
     }
 
     private static bool BeginGlfw(NativeSymbols names)
