@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -16,6 +17,13 @@ internal sealed record Act(HashSet<Key> Held, Vector2 Mouse, bool IsAway, bool H
     public readonly List<Key> Struck = [];
     public string Typed = "";
     public Vector2 Wheel;
+
+    private readonly long _at = Stopwatch.GetTimestamp();
+
+    /// <summary>A letter without its text yet: some input methods hear the next keys before they say what has come of this one, if
+    /// anything has.</summary>
+    public bool IsOpen => Typed.Length == 0 && Struck.Exists(key => key is Key.Space or >= Key.D0 and <= Key.Z)
+        && !Held.Contains(Key.Control) && !Held.Contains(Key.Alt) && Stopwatch.GetElapsedTime(_at).TotalSeconds < 0.05;
 }
 
 /// <summary>
@@ -28,21 +36,21 @@ internal static unsafe partial class Acts
     private const float Near = 10;                                         // pixels
 
     private static readonly List<Act> _waiting = [];
-    private static HashSet<Key> _held = [];
+    private static HashSet<Key> _held = [], _told = [];
     private static bool _hears;
     private static LetterHook _nextLetter;
     private static KeyHook _nextKey;
     private static ButtonHook _nextButton;
     private static WheelHook _nextWheel;
 
-    public static bool HasMore => _waiting.Count > 0;
+    public static bool HasMore => _waiting is [{ IsOpen: false }, ..];
 
     /// <summary>Of the window just opened. Where there is no way to it, what is done within a frame has no order.</summary>
     /// <param name="names">Those of the library, which take as long as a frame.</param>
     public static void Begin(NativeSymbols? names)
     {
         _waiting.Clear();
-        _held = [];
+        _held = _told = [];
         _hears = OperatingSystem.IsWindows() ? BeginWindows() : names != null && BeginGlfw(names);
     }
 
@@ -57,6 +65,12 @@ internal static unsafe partial class Acts
         if (!HasMore)
         {
             Raylib.PollInputEvents();
+            while (_waiting is [{ IsOpen: true }, _, ..])                  // each look brings the text of one letter
+            {
+                Thread.Sleep(1);
+                Raylib.PollInputEvents();
+            }
+
             Look();                                                        // Windows lets some keys go without a word
             while (!_hears && Raylib.GetCharPressed() is not 0 and var sign)
                 Write(sign);
@@ -64,19 +78,21 @@ internal static unsafe partial class Acts
                 Turn();
         }
         if (!HasMore)
-            return Now();
+            return Now(_told);
         var next = _waiting[0];
         _waiting.RemoveAt(0);
+        _told = next.Held;
         return next;
     }
 
-    private static Act Now() => new(_held, Raylib.GetMousePosition(), !Raylib.IsCursorOnScreen(), Raylib.IsWindowFocused());
+    private static Act Now(HashSet<Key> held) =>
+        new(held, Raylib.GetMousePosition(), !Raylib.IsCursorOnScreen(), Raylib.IsWindowFocused());
 
     private static Act Last => _waiting is [.., var last] ? last : Add();
 
     private static Act Add()
     {
-        _waiting.Add(Now());
+        _waiting.Add(Now(_held));
         return _waiting[^1];
     }
 
@@ -95,7 +111,7 @@ internal static unsafe partial class Acts
     private static void Write(int sign)
     {
         if (Rune.TryCreate(sign, out var letter))
-            Last.Typed += letter;
+            (_waiting.Find(act => act.IsOpen) ?? Last).Typed += letter;
     }
 
     /// <summary>Notches in a row are one turn, while the mouse hardly moves.</summary>
