@@ -122,7 +122,7 @@ public sealed class EngineWindowTests
     [InlineData("mousemove 900 384 click 1 key a b mousemove 300 384 click 1 key c", "ab left")]
     [InlineData("mousemove 900 384 click 1 key a Return b", "a")]
     [InlineData("mousemove 900 384 click 1 key a b c shift+Left d Return", "abd")]
-    [InlineData("mousemove 900 384 click 1 key a b c keydown BackSpace sleep 1 keydown shift sleep 0.2 keyup shift keyup BackSpace Return", "")]
+    [InlineData("mousemove 900 384 click 1 key a b c keydown BackSpace sleep 1 key shift sleep 0.2 keyup BackSpace key Return", "")]
     [InlineData("mousemove 1200 384 click 5 click 5 click 5 mousemove 600 384", "3 notches")]
     public void WhatIsDoneInOneFrameIsHeardInItsOrderAndWhereItWasDone(string acts, string heard) => InWindow((camera, _) =>
     {

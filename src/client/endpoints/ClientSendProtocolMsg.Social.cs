@@ -46,7 +46,7 @@ public static partial class ClientSendProtocolMsg
             itemIndexList = itemIndexList,
             petIndexList = petIndexList,
             currecyList = currecyList,
-        }, session: false, rid, isEachTime: itemIndexList?.Count + petIndexList?.Count == 0);
+        }, session: false, rid, isEachTime: itemIndexList?.Count + petIndexList?.Count + currecyList?.Count == 0);
 
     public static void SendGetNewEmailFriendInfo(long fRid, long rid) =>
         AskServer(new NewEmail_GetNewEmailFriendInfo.request { fRid = fRid }, rid);
@@ -97,6 +97,7 @@ public static partial class ClientSendProtocolMsg
         var q = ChatLine(msg, channelType, voiceInfo, toRid, chatHyperLinkData);
         q.sendRid = Of(rid).rid;
         SendProtocolMsg(q, session: false, rid, isEachTime: true);
+        OpenRequests.Ask(() => false, () => SendSystemHeart(rid));          // what it is answered, tells that the line has been taken
     }
 
     private static Chat_SendMsg.request ChatLine(string? msg, ChannelType channelType, VoiceInfo? voice, long toRid,

@@ -33,7 +33,8 @@ public sealed partial class WindowBackend
         var act = Acts.Take();
         if (!act.Held.Contains(_used))
             _used = Key.None;
-        if (_used == Key.None && act.Struck.Find(key => key == Key.F11 || key == Key.Enter && act.Held.Contains(Key.Alt)) is not Key.None and var used)
+        var used = act.Struck.Find(key => key == Key.F11 || key == Key.Enter && act.Held.Contains(Key.Alt));
+        if (used != Key.None && used != _used)
             (_used, FullScreen) = (used, !FullScreen);
         into.Close = Raylib.WindowShouldClose();
         into.HasMore = Hand == null && Acts.HasMore;

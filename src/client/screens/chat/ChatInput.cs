@@ -100,7 +100,7 @@ public static class ChatInput
 public sealed class ChannelLine
 {
     private readonly TextField _input;
-    private readonly Queue<string> _sent = new();
+    private readonly Queue<(string Text, double At)> _sent = new();
 
     public ChannelLine(Scope scope, TextField input)
     {
@@ -110,23 +110,15 @@ public sealed class ChannelLine
             if (said.roleAttr?.rid == Common.dispatchRid && said.channelType != (long)ChannelType.PRIVATE)
                 _sent.TryDequeue(out _);
         });
-        scope.Answer<Other_SystemTip.request>(tip =>
+        // Nobody answers a line. Once something is answered that was asked after it, it has been heard, or never will be.
+        scope.Answer<System_Heart.response>(_ =>
         {
-            if ((TextId)tip.lanID is TextId.LineTooLong or TextId.TooManyRequests or TextId.YouHaveNoFamily or TextId.YouHaveNoTeam
-                && _sent.TryDequeue(out var refused))
-                GiveBack(refused);
+            List<string> unheard = [];
+            while (_sent.TryPeek(out var line) && line.At <= Common.dispatchAskedAt)
+                unheard.Add(_sent.Dequeue().Text);
+            if (unheard.Count > 0 && _input.Text.Length == 0)
+                _input.Text = string.Join(' ', unheard);
         });
-        scope.Answer<Role_LoginComplete.request>(_ =>
-        {
-            GiveBack(string.Join(' ', _sent));
-            _sent.Clear();
-        });
-    }
-
-    private void GiveBack(string text)
-    {
-        if (_input.Text.Length == 0)
-            _input.Text = text;
     }
 
     /// <summary>Says a text in the channel of a tab. False if it can't be said there.</summary>
@@ -151,8 +143,8 @@ public sealed class ChannelLine
             return false;
         }
 
+        _sent.Enqueue((_input.Text, Clock.Now));
         ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
-        _sent.Enqueue(_input.Text);
         _input.Text = "";
         return true;
     }

@@ -118,14 +118,21 @@ public class TalkTests
     [InlineData("在嗎", "在嗎")]
     public void ALineThatIsRefusedComesBackUnlessTheNextOneIsBegun(string next, string left)
     {
-        using var game = new Rig();
+        var now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        using var game = new Rig(() => now);
         game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        while (game.Player.Lines.Count(now) < 6)
+        {
+            // He has said much already.
+        }
+
+        game.AnswersAfter = 0.5;
         Window.inputField.Text = "你好";
-        game.LoseTheAnswer("btnSend");
+        game.Window.Click(game.Find("btnSend"));
+        game.Frames(5);
         Assert.Equal("", Window.inputField.Text);
         Window.inputField.Text = next;
-        game.Player.Send(new Other_SystemTip.request { lanID = (long)TextId.TooManyRequests });
-        game.Frames(3);
+        game.Frames(60);
         Assert.Equal(left, Window.inputField.Text);
     }
 
