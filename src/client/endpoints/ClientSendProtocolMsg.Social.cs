@@ -97,7 +97,6 @@ public static partial class ClientSendProtocolMsg
         var q = ChatLine(msg, channelType, voiceInfo, toRid, chatHyperLinkData);
         q.sendRid = Of(rid).rid;
         SendProtocolMsg(q, session: false, rid, isEachTime: true);
-        OpenRequests.Ask(() => false, () => SendSystemHeart(rid));          // what it is answered, tells that the line has been taken
     }
 
     private static Chat_SendMsg.request ChatLine(string? msg, ChannelType channelType, VoiceInfo? voice, long toRid,

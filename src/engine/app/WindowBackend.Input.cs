@@ -44,7 +44,8 @@ public sealed partial class WindowBackend
             return;
         }
 
-        (into.Typed, into.Wheel, into.IsAway) = (act.Typed, act.Wheel, act.IsAway);
+        (into.Typed, into.Wheel) = (act.Typed, act.Wheel);
+        into.IsAway = act.IsAway;
         into.Mouse = new(act.Mouse.X, Height - 1 - act.Mouse.Y);
         into.Held.UnionWith(act.Held.Where(key => key != _used));
         into.Struck.AddRange(act.Struck);

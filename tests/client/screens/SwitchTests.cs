@@ -59,12 +59,14 @@ public sealed class SwitchTests
                 {
                     game.Frames(5);
                     var now = Look(screen);
-                    faults.UnionWith(changed.Where(part => now.GetValueOrDefault(part) == first[part] && shown.GetValueOrDefault(part) != first[part])
+                    faults.UnionWith(changed.Where(part => IsLikeFirst(now, part) && !IsLikeFirst(shown, part))
                         .Select(part => $"{name} turns {part.Node.Name} back to {first[part]}"));
                 }
             }
 
             game.AnswersAfter = 0;
+
+            bool IsLikeFirst(Dictionary<(Node, string), string> look, (Node, string) part) => look.GetValueOrDefault(part) == first[part];
 
             IEnumerable<SprotoTypeBase> Asked() => game.Player.Requests.Skip(asked).Where(request => request is not System_Heart.request);
 

@@ -145,6 +145,7 @@ public sealed class ChannelLine
 
         _sent.Enqueue((_input.Text, Clock.Now));
         ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
+        OpenRequests.Ask(() => false, () => ClientSendProtocolMsg.SendSystemHeart(me.rid));
         _input.Text = "";
         return true;
     }
