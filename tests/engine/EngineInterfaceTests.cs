@@ -159,48 +159,37 @@ public sealed class EngineInterfaceTests
     [InlineData("something that is done once", 0.1, 1)]
     [InlineData("something that is done once", 0.35, 1)]
     [InlineData("something that is done once", 0.4, 2)]
-    [InlineData("something that is done once, late", 1.0, 1)]
-    [InlineData("something that is done once, late", 1.1, 2)]
     [InlineData("another row", 0.35, 1)]
-    [InlineData("another row", 0.4, 2)]
+    [InlineData("another row", 0.45, 2)]
     [InlineData("other words", 0.35, 1)]
-    [InlineData("other words", 0.4, 2)]
-    [InlineData("other words for something that is done once", 0.45, 1)]
-    [InlineData("other words for something that is done once", 0.65, 2)]
+    [InlineData("other words", 0.45, 2)]
     [InlineData("another button", 0.35, 1)]
-    [InlineData("another button", 0.4, 2)]
+    [InlineData("another button", 0.45, 2)]
     [InlineData("the ground", 0.1, 1)]
     public void ASecondPressBelongsToTheFirstUntilItsResultCanHaveBeenSeen(string brought, double seconds, int heard)
     {
-        const double late = 0.7;
         using var sheet = new Sheet();
         var list = sheet.Add<Image>("list", 0, 0, 300, 300).Node.Add<ScrollView>();
         list.Content = sheet.Add<Image>("content", 0, 0, 300, 300, list.Node).Node;
         var row = sheet.Add<Label>("row", 0, 0, 300, 100, list.Content);
         var (button, clicks) = (sheet.Add<Image>("button", 0, 0, 100, 100, row.Node).Node.Add<Button>(), 0);
         var words = sheet.Add<Label>("words", 0, 0, 80, 30, button.Node);
-        (row.Text, words.Text) = ("Ann", "Buy 1");
+        (row.Node.Subject, words.Text) = ("Ann", "Buy 1");
         button.Clicked.Add(() =>
         {
             clicks++;
             if (brought == "another button")
                 sheet.Add<Image>("over", 0, 0, 300, 300).Node.Add<Button>().Clicked.Add(() => clicks++);
             button.Node.Active = brought != "the ground";
-            words.Text = brought.StartsWith("other words", StringComparison.Ordinal) ? "Sell 1"
+            words.Text = brought == "other words" ? "Sell 1"
                 : brought == "another number" ? "Buy 2" : words.Text;
-            row.Text = brought == "another row" ? "Bob" : row.Text;
+            row.Node.Subject = brought == "another row" ? "Bob" : "Ann";
             if (brought.Contains("once", StringComparison.Ordinal))
                 Pointer.DoOnce();
         });
         Press(sheet);
-        if (brought.EndsWith("late", StringComparison.Ordinal))
-        {
-            App.Step(late);
-            Pointer.Last!.Finish();
-            seconds -= late;
-        }
-
-        App.Step(seconds - 0.04);                                          // a press and a frame take that long
+        sheet.Frames();
+        App.Step(seconds - 0.06);                                          // a press and two frames take that long
         Press(sheet);
         Assert.Equal(heard, clicks);
     }

@@ -220,6 +220,7 @@ public sealed class Chooser : IDisposable
             before.Add(box);
             for (var frame = 0; frame < Opening && box.ctrl is { Node.LocalScale: var size } && size != Vector3.One; frame++)
                 Game.Frames(1);
+            Pointer.Expect();                                              // he has read it
             if (box.ctrl != null && box.OnEnter())
                 Game.Frames(3);
         }

@@ -30,14 +30,14 @@ public static partial class ClientSendProtocolMsg
         if (isPressed)
         {
             // Whoever presses something shouldn't have to guess why nothing comes of it, and pay for it twice. A tick shows it at once.
-            isEachTime |= Pointer.Last?.IsOver == true;
+            isEachTime |= Pointer.IsExpected;
             var isAsked = socketDriver.Open.IsAsked(req, out var isSlow, out var isLoggingIn);
             if (isSlow || Common.m_ThreadPoolMgr.IsLost(rid))
                 ShowWait(Text(TextId.ServerUnreachable));
-            if (isLoggingIn || isAsked && !isEachTime)
-                return;
             if (!isEachTime && !OpenRequests.IsQuestion)
                 Pointer.DoOnce();
+            if (isLoggingIn || isAsked && !isEachTime)
+                return;
         }
 
         socketDriver.SendMessage(socketDriver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);

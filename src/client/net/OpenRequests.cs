@@ -13,9 +13,6 @@ public sealed class OpenRequests
 
     [ThreadStatic] private static Func<bool>? _isWanted;
 
-    /// <summary>What was pressed for the answer that is taken just now.</summary>
-    [ThreadStatic] private static Pointer.Deed? _press;
-
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Request> _open = [], _lost = [];
 
@@ -25,9 +22,8 @@ public sealed class OpenRequests
     /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
     private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At, bool IsPressed = false)
     {
-        /// <summary>What asks for it, also where it only asks what the press has brought: the list anew, say.</summary>
-        public Pointer.Deed? Press { get; init; }
-        public bool IsFollowUp { get; init; }
+        /// <summary>The button that asks for it.</summary>
+        public Node? Button { get; init; } = IsWanted == null ? Pointer.Clicked : null;
 
         /// <summary>The next that is answered, for what isn't.</summary>
         public long? Next { get; init; }
@@ -68,13 +64,13 @@ public sealed class OpenRequests
         lock (_gate)
         {
             List<Request> open = [.. _open.Values, .. _told];
-            var last = open.Where(asked => asked.Press != null && asked.Message.GetType() == request.GetType())
-                .OrderBy(asked => asked.At).LastOrDefault().Press;
-            var same = open.Find(asked => last != null && asked.Press == last && IsSame(asked.Message, request)
-                && (last.On == Pointer.Clicked || asked.At + lost < Clock.Now));
+            var last = open.Where(asked => asked.Button != null && asked.Message.GetType() == request.GetType())
+                .OrderBy(asked => asked.At).LastOrDefault();
+            var isSame = last.Message != null && IsSame(last.Message, request)
+                && (last.Button == Pointer.Clicked || last.At + lost < Clock.Now);
             isLoggingIn = open.Exists(asked => asked.Message is Role_RoleLogin.request);
-            isSlow = isLoggingIn || same.Press != null && same.At + slow < Clock.Now;
-            return same.Press != null;
+            isSlow = isLoggingIn || isSame && last.At + slow < Clock.Now;
+            return isSame;
         }
     }
 
@@ -125,14 +121,11 @@ public sealed class OpenRequests
             return;
         lock (_gate)
         {
-            _open[session] = new(request, _isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin)
-            { Press = Pressed ?? _press, IsFollowUp = Pressed == null };
+            _open[session] = new(request, _isWanted, Clock.Now, Clock.Now <= Pointer.ClickedAt + AsksWithin);
             for (var i = 0; i < _told.Count; i++)
                 _told[i] = _told[i] with { Next = _told[i].Next ?? session };
         }
     }
-
-    private static Pointer.Deed? Pressed => !IsQuestion && Pointer.Clicked != null && Pointer.Last is { IsOnce: true } press ? press : null;
 
     /// <summary>For what has been pressed, and nobody answers. True if something must be asked that tells when it has been taken.</summary>
     internal bool Tell(SprotoTypeBase request)
@@ -140,7 +133,7 @@ public sealed class OpenRequests
         if (IsQuestion)
             return false;
         lock (_gate)
-            _told.Add(new(request, null, Clock.Now) { Press = Pressed });
+            _told.Add(new(request, null, Clock.Now));
         return true;
     }
 
@@ -149,13 +142,13 @@ public sealed class OpenRequests
     internal void End(long? session, Action<SprotoTypeBase?, double> take)
     {
         Request request = default;
-        List<Pointer.Deed> done = [];
+        List<Request> done = [];
         lock (_gate)
         {
             if (session is { } number)
             {
-                done.AddRange(_told.Where(told => told.Next <= number).Select(told => told.Press).OfType<Pointer.Deed>());
-                _told.RemoveAll(told => told.Next <= number);
+                done = _told.FindAll(told => told.Next <= number);
+                _told.RemoveAll(done.Contains);
                 if (!_open.Remove(number, out request))
                 {
                     if (!_lost.TryGetValue(number, out request) || request.IsWanted != null)
@@ -165,17 +158,9 @@ public sealed class OpenRequests
             }
         }
 
-        done.ForEach(press => press.Finish());
-        request.Press?.Finish(request.IsFollowUp);
-        _press = request.Press;
-        try
-        {
-            Ask(request.IsWanted, () => take(request.Message, request.At));
-        }
-        finally
-        {
-            _press = null;
-        }
+        foreach (var (button, at) in done.Append(request).Select(asked => (asked.Button, asked.At)))
+            Pointer.Answer(button, at);
+        Ask(request.IsWanted, () => take(request.Message, request.At));
     }
 
     internal void EndAll()

@@ -42,7 +42,7 @@ public sealed class Hand
     public void Click(Node node)
     {
         Press(Cameras.Middle(node), knows: true);
-        Release();
+        _moves.Enqueue((TouchPhase.Ended, _moves.Last().At, true));
     }
 
     /// <summary>As in haste: where it has clicked last, it may be the second half of a double click.</summary>
@@ -82,7 +82,7 @@ public sealed class Hand
             _down = move.Phase != TouchPhase.Ended;
             _at = move.At;
             if (move.Knows)
-                Pointer.Last?.End();
+                Pointer.Expect();
             into.Touches.Add(new(0, move.Phase, _at));
         }
         else if (_down)

@@ -1,143 +1,110 @@
 namespace Engine;
 
-// Which presses count. Whoever presses means what he has seen:
-// 1. A press where he has clicked last still belongs to that click, until he can have seen what came of it.
-// 2. What others have put under the finger a moment ago takes no press.
-// Steps, digits and ticks show at once what has come of them, and the next press counts as fast as it comes.
+// Which presses count:
+// 1. What has come or changed under the finger less than a moment ago takes no press.
+// 2. Presses on a button that has sent something are one, while they follow each other faster than that. Steps, digits and ticks always
+//    count.
+// 3. The same button doesn't send the same request again before it is answered. That is up to whoever sends it.
 public static partial class Pointer
 {
-    /// <summary>Seconds. The second half of a double click comes sooner than a moment, and whoever means another one takes longer; who
-    /// drums on faster than that still means the first. Where something was done or asked, other words have to be read.</summary>
-    private const double Moment = 0.375, Drumming = 0.3, UntilRead = 0.6;
+    /// <summary>Seconds. The second half of a double click comes sooner, and whoever means another one takes longer.</summary>
+    private const double Moment = 0.375;
 
-    private const double UntilSeen = 0.35, OwnDoing = 1.5, LongFrame = 0.05;
+    private static readonly List<Label> _labels = [];
 
-    /// <summary>Where others have put something else, and when.</summary>
-    private static readonly Dictionary<Node, double> _replacements = [];
+    /// <summary>What lay under the finger in the last frame, and where that was.</summary>
+    private static Look _seen;
+    private static Vector2 _finger;
 
-    /// <summary>The last press that has counted.</summary>
-    public static Deed? Last { get; private set; }
+    /// <summary>Where something has come or changed, and since when; and when the player last knew all that was there.</summary>
+    private static (Vector2 At, double Time) _changed;
+    private static double _known;
 
-    /// <summary>Others have put something else in the place of what a node showed. After a click of his own the player expects it, unless
-    /// it was asked for before that click.</summary>
-    public static void Replace(Node on, double asked = double.MaxValue)
-    {
-        var now = Runtime.Current.Now;
-        if (now - ClickedAt < OwnDoing && ClickedAt <= asked)
-            return;
-        foreach (var (node, at) in _replacements)
-            if (!node.Alive() || now - at > OwnDoing)
-                _replacements.Remove(node);
-        _replacements[on] = now;
-    }
+    /// <summary>The last click: what it met, since when that has been pressed again and again, and whether it has done something.</summary>
+    private static (Look On, double First, double Pressed, bool IsOnce) _last;
 
-    private static bool Counts(Deed deed, Deed? last, Node? under)
-    {
-        for (var node = under; node != null && _replacements.Count > 0; node = node.Parent)
-            if (_replacements.TryGetValue(node, out var at) && deed.At - at < UntilSeen)
-                return false;
-        return last?.Takes(deed) != true;
-    }
+    /// <summary>Something was clicked since the last frame.</summary>
+    private static bool _isFresh;
+
+    /// <summary>What the click does that is heard just now is a tick: it shows at once.</summary>
+    public static bool IsExpected { get; private set; }
 
     /// <summary>What the click does that is heard just now must not be done twice by a double click.</summary>
     public static void DoOnce()
     {
         if (Clicked != null)
-            Last?.BeOnce();
+            (IsExpected, _last.IsOnce) = (false, true);
     }
 
-    /// <summary>What a press has met, as it was before anybody heard of it, and when something new came of it.</summary>
-    public sealed class Deed
+    /// <summary>The player knows what has come of his last press, or has done something else since: the next one is meant.</summary>
+    public static void Expect()
     {
-        private readonly PointerEvent _event;
-        private readonly (string Words, string Row, Vector3 At) _look;
-
-        /// <summary>A frame that takes long has kept the press waiting.</summary>
-        private readonly double _earliest = Runtime.Current.Now - Math.Clamp(Runtime.Current.Waited - LongFrame, 0, Moment);
-
-        internal readonly double At = Runtime.Current.Now;
-        private double _pressed, _came;
-        private bool _isLate;
-
-        internal Deed(PointerEvent e, Node? on)
-        {
-            (_event, On) = (e, on);
-            _look = LookOf(on);
-            _pressed = _came = At;
-        }
-
-        /// <summary>What hears the click.</summary>
-        public Node? On { get; }
-
-        /// <summary>More than a step, or a turn of something.</summary>
-        public bool IsOnce { get; private set; }
-
-        public void BeOnce() => (IsOnce, IsOver) = (true, false);
-
-        /// <summary>There is nothing left to see of it: it was a tick, or the player has done something else since.</summary>
-        public bool IsOver { get; private set; }
-
-        public void End() => IsOver = true;
-
-        /// <summary>What it has asked for is there, or the list anew that this has changed. Whoever has pressed once more meanwhile was
-        /// still waiting.</summary>
-        public void Finish(bool isFollowUp = false)
-        {
-            var isLate = !isFollowUp && Runtime.Current.Now - At > UntilRead;
-            Show(isLate);
-            if (On != null && Last?.On == On)
-                Last.Show(isLate);
-        }
-
-        private void Show(bool isLate)
-        {
-            _came = Runtime.Current.Now;
-            _isLate |= isLate;
-            IsOnce |= isLate;
-        }
-
-        /// <summary>Whether another press still belongs to this one.</summary>
-        internal bool Takes(Deed next)
-        {
-            var (words, row, at) = LookOf(next.On);
-            var isOther = words != _look.Words || row != _look.Row;
-            if (IsOver || !isOther && !IsOnce || !IsBelow(next, isOther || at != _look.At))
-                return false;
-            var until = words != _look.Words && IsOnce ? UntilRead : Moment;
-            var came = isOther || _isLate ? _came : At;
-            if (next._earliest - _pressed >= until && next._earliest - came >= Moment)
-                return false;
-            if (next.At - _pressed < Drumming)
-                _pressed = Math.Max(_pressed, next.At);
-            return true;
-        }
-
-        /// <summary>The same key, the same place, or the same button as it was.</summary>
-        private bool IsBelow(Deed next, bool isOther)
-        {
-            var (one, two) = (_event, next._event);
-            return one.Finger < 0 && one.Finger == two.Finger || On != null && On == next.On && !isOther
-                || Math.Min(one.Finger, two.Finger) >= 0
-                    && (one.Start - two.Start).Length() <= DragStart * (two.Hit?.Up<Canvas>()?.Factor ?? 1);
-        }
-
-        /// <summary>Numbers count on with each click.</summary>
-        private static (string Words, string Row, Vector3 At) LookOf(Node? on) =>
-            on == null ? ("", "", default)
-                : (WordsOf(on) + (on.Get<Button>()?.Subject is { } subject && subject.Alive() ? WordsOf(subject) : ""),
-                    $"{on}{WordsOf(RowOf(on))}", on.Position);
-
-        private static string WordsOf(Node node) => node.Get<Toggle>()?.IsOn
-            + string.Concat(node.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign)));
-
-        /// <summary>The row of a list that a node belongs to; the node itself where it stands in none.</summary>
-        private static Node RowOf(Node on)
-        {
-            var list = on.Parent?.Up<ScrollView>()?.Content;
-            for (var node = on; list != null && node != null; node = node.Parent)
-                if (node.Parent == list)
-                    return node;
-            return on;
-        }
+        _known = Runtime.Current.Now;
+        (IsExpected, _last.IsOnce) = (true, false);
     }
+
+    /// <summary>What a button has asked for is there. Whoever has pressed it again meanwhile is still waiting.</summary>
+    public static void Answer(Node? button, double asked)
+    {
+        if (button.Alive() && _last.IsOnce && _last.First <= asked && asked < _last.Pressed && IsLast(LookOf(button)))
+            button.Came = Runtime.Current.Now;
+    }
+
+    /// <summary>Something else has come there, wherever the finger is. What a click brings at once is as old as that click.</summary>
+    public static void Renew(Node node) => node.Came = Clicked != null ? _last.Pressed : Runtime.Current.Now;
+
+    /// <summary>Whether nobody can mean yet what has come then.</summary>
+    public static bool IsNew(double came) => IsNew(came, Runtime.Current.Now);
+
+    private static bool IsNew(double came, double pressed) => came > _known && pressed - came < Moment;
+
+    /// <summary>A button that is held gives way, and may no longer lie under the finger. Where a click brings the next row, it is as old as
+    /// that click.</summary>
+    private static void Watch(Vector2 finger, Node? below, Node? held)
+    {
+        var (look, isHeld) = (LookOf(below), held.Alive() && _seen == LookOf(held));
+        var now = finger == _finger ? look : LookOf(Top(_finger));
+        if (!isHeld && !IsExpected && _seen != now)
+            _changed = (_finger, _isFresh && now == _seen with { Subject = now.Subject } ? _last.Pressed : Runtime.Current.Now);
+        (_seen, _finger) = (isHeld ? _seen : look, finger);
+        IsExpected = _isFresh = false;
+    }
+
+    /// <summary>Whatever it says by now.</summary>
+    private static bool IsLast(Look look) => look with { Words = _last.On.Words } == _last.On;
+
+    private static bool Counts(Node? on, double pressed, Vector2? at = null)
+    {
+        if (_last.IsOnce && pressed - _last.Pressed < Moment && IsLast(LookOf(on)))
+        {
+            _last.Pressed = Math.Max(_last.Pressed, pressed);
+            return false;
+        }
+
+        var came = at is { } place && (place - _changed.At).Length() <= DragStart * (on?.Up<Canvas>()?.Factor ?? 1)
+            ? _changed.Time : double.NegativeInfinity;
+        for (var node = on; node != null; node = node.Parent)
+            came = Math.Max(came, node.Came);
+        return !IsNew(came, pressed);
+    }
+
+    /// <summary>A row is the same whichever cell shows it. A button that says something else is another one; numbers count on with each
+    /// click.</summary>
+    private static Look LookOf(Node? below)
+    {
+        var on = Handler<IPointerClick>(below);
+        var about = on;
+        while (about is { Subject: null })
+            about = about.Parent;
+        var words = on?.Get<Toggle>() is { IsOn: true } ? 1 : 0;
+        _labels.Clear();
+        if (on?.Get<Button>() != null)
+            on.AllDown(hidden: false, _labels);
+        foreach (var label in _labels)
+            foreach (var sign in label.Text)
+                words = char.IsDigit(sign) ? words : words * 31 + sign;
+        return new(about == null ? on ?? below : on!.Name, about?.Subject, words);
+    }
+
+    private readonly record struct Look(object? On, object? Subject, int Words);
 }

@@ -9,9 +9,9 @@ public static partial class Pointer
     {
         public readonly PointerEvent Event = new() { Finger = finger };
         public Node? Under, First, Pressed, Clicked, Dragged;
-
-        /// <summary>What is done by it, if it counts, and what was done last before.</summary>
-        public Deed? Deed, Before;
+        public Look Look;
+        public double Since;
+        public bool Counts;
     }
 
     private static readonly Dictionary<int, Contact> _contacts = [];
@@ -31,9 +31,9 @@ public static partial class Pointer
         _contacts.Clear();
         _touches = [];
         _hovered = null;
-        Last = null;
         ClickedAt = double.NegativeInfinity;
-        _replacements.Clear();
+        _changed = default;
+        Expect();
         _hover.Position = default;
     }
 
@@ -50,7 +50,9 @@ public static partial class Pointer
             hand.Under = Top(touch.Position);
         }
 
-        var below = _touches.Count > 0 ? _contacts[_touches[0].Finger].Under : Top(_hover.Position);
+        var first = _touches.Count > 0 ? _contacts[_touches[0].Finger] : null;
+        var below = first != null ? first.Under : Top(_hover.Position);
+        Watch(first != null ? _touches[0].Position : _hover.Position, below, first?.Clicked);
         MoveHover(below);
         Hover.Follow(below);
         foreach (var touch in _touches)
@@ -79,22 +81,23 @@ public static partial class Pointer
         // Text fields wait for the press.
         Send<IPointerPress>(below, h => h.PointerDown(e));
         Send<IPointerPress>(below, h => h.PointerUp(e));
-        Click(below, e, new(e, Handler<IPointerClick>(below)));
+        Click(below, e, Runtime.Current.Now);
     }
 
     /// <summary>For keys that press something. Whoever leaves one window after another needn't read them.</summary>
     public static void Click(Node on, Key key = Key.Enter)
     {
         var e = new PointerEvent { Finger = -(int)key, Hit = on };
-        var deed = new Deed(e, Handler<IPointerClick>(on));
-        if (key == Key.Escape || Counts(deed, Last, on))
-            Click(on, e, deed);
+        if (key == Key.Escape || Counts(on, Runtime.Current.Now))
+            Click(on, e, Runtime.Current.Now);
     }
 
-    private static void Click(Node on, PointerEvent e, Deed deed)
+    private static void Click(Node on, PointerEvent e, double pressed)
     {
-        Last = deed;
-        (Clicked, ClickedAt) = (deed.On, Runtime.Current.Now);
+        (Clicked, ClickedAt) = (Handler<IPointerClick>(on), Runtime.Current.Now);
+        var look = LookOf(on);
+        _last = IsLast(look) ? (look, _last.First, pressed, _last.IsOnce) : (look, pressed, pressed, false);
+        (_isFresh, IsExpected) = (true, false);
         Send<IPointerClick>(on, h => h.PointerClick(e));
         Clicked = null;
     }
@@ -138,14 +141,13 @@ public static partial class Pointer
     private static void Press(Contact hand)
     {
         hand.First = hand.Under;
-        var deed = new Deed(hand.Event, Handler<IPointerClick>(hand.Under));
-        if (!Counts(deed, Last, hand.Under))
+        hand.Since = Runtime.Current.Now - Runtime.Current.Waited;
+        hand.Counts = Counts(hand.Under, hand.Since, hand.Event.Start);
+        if (!hand.Counts)
             return;
-        hand.Before = Last;
-        hand.Deed = Last = deed;
         TextField.PressedOn(hand.Under);
         hand.Pressed = Handler<IPointerPress>(hand.Under);
-        hand.Clicked = deed.On;
+        (hand.Clicked, hand.Look) = (Handler<IPointerClick>(hand.Under), LookOf(hand.Under));
         if (hand.Pressed != null)
             Send<IPointerPress>(hand.Pressed, h => h.PointerDown(hand.Event));
     }
@@ -159,7 +161,6 @@ public static partial class Pointer
             hand.Dragged = dragged;
             e.Dragging = true;
             hand.Clicked = null;
-            Last = Last == hand.Deed ? hand.Before : Last;
             if (hand.Pressed != dragged)
                 Lift(hand);
             Send<IPointerDrag>(dragged, h => h.DragBegin(e));
@@ -184,12 +185,10 @@ public static partial class Pointer
     {
         var e = hand.Event;
         Lift(hand);
-        // Buttons that give way under the finger were smaller until now, and the press may have met their rim.
-        if (hand.Clicked.Alive() && Top(e.Position) is { } top && Handler<IPointerClick>(top) == hand.Clicked)
-            hand.Under = top;
-        if (clicks && hand.Deed is { } deed && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked
-            && Counts(deed, Last == deed ? hand.Before : Last, hand.Clicked))
-            Click(hand.Clicked, e, deed);
+        // Buttons that give way under the finger were smaller until now, and a list may show the same row by another cell.
+        if (clicks && hand.Clicked.Alive() && Top(e.Position) is { } top && LookOf(top) == hand.Look
+            && Counts(top, hand.Since, e.Start))
+            Click(top, e, hand.Since);
         if (hand.Dragged.Alive())
             Send<IPointerDrag>(hand.Dragged, h => h.DragEnd(e));
         (hand.Clicked, hand.Dragged) = (null, null);
@@ -207,6 +206,7 @@ public static partial class Pointer
     {
         if (below.Up<TextField>()?.Roll(wheel.Y) == true)
             return;
+        Expect();
         for (var view = below.Up<ScrollView>(); view != null; view = view.Node.Parent?.Up<ScrollView>())
             if (view.Roll(wheel))
                 return;

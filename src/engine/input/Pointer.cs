@@ -26,7 +26,7 @@ public static partial class Pointer
 
     /// <summary>By what lay under the finger before the frame's first event: a widget that closed itself still covers the tap.</summary>
     public static bool OverInterface(int finger) =>
-        _contacts.TryGetValue(finger, out var hand) && (hand.Under != null || hand.Deed == null);
+        _contacts.TryGetValue(finger, out var hand) && (hand.Under != null || !hand.Counts);
 
     /// <summary>Front to back.</summary>
     public static List<Node> Hits(Vector2 screen, Canvas? only = null)

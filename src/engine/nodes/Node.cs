@@ -27,6 +27,12 @@ public sealed partial class Node
     public NodeList Children { get; } = new();
     public bool Gone { get; private set; }
 
+    /// <summary>What it is about: a row's key, say. If that changes, it has to be seen before a press can mean it.</summary>
+    public object? Subject { get; set; }
+
+    /// <summary>When it came into view, or something else to its place.</summary>
+    public double Came { get; set; } = double.NegativeInfinity;
+
     /// <summary>Survives scene changes; counts for root nodes only.</summary>
     public bool Persistent { get; set; }
 

@@ -5,10 +5,6 @@ public class Button : Component, IPointerPress, IPointerClick
     public bool Interactable = true;
     public readonly Signal Clicked = new();
 
-    /// <summary>What it is about, where that stands elsewhere in its window. If something else comes there, it has to be read before a
-    /// press can mean it.</summary>
-    public Node? Subject;
-
     public virtual bool Answers => Interactable;
 
     public virtual void PointerDown(PointerEvent e) { }
@@ -52,7 +48,7 @@ public class Toggle : Component, IPointerClick, IArranged
     {
         if (!CanTurn)
             return;
-        Pointer.Last?.End();
+        Pointer.Expect();
         Set(!_on, always: false);
     }
 

@@ -158,7 +158,7 @@ public partial class TextField
             return;
         }
         _text = fresh;
-        Pointer.Last?.End();
+        Pointer.Expect();
         _caret = _mark = from + text.Length;
         Show();
         Changed.Raise(_text);

@@ -153,7 +153,7 @@ public sealed class RolesApartTests : IDisposable
         line.Become(E_ConnectState.DisconnectGame, line.Attempt);
         EventManager.OnNetException.BroadcastMessage(E_ConnectState.DisconnectGame, "");
         _game.Frames(5);
-        _game.Window.Click(((UINetMsgCtrl)GameUIManager.Instance.GetUI<UINetMsgScreen>()!.ctrl).btnLeave.Node);
+        _game.Window.ClickAgain(((UINetMsgCtrl)GameUIManager.Instance.GetUI<UINetMsgScreen>()!.ctrl).btnLeave.Node);
         _game.Frames(5);
         Assert.IsType<Gaming>(State);
         _game.Click("UINetMsg/btnLeave");

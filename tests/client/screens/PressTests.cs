@@ -29,10 +29,11 @@ public sealed class PressTests : IDisposable
     private bool IsTold(TextId tip) => _game.Log.Exists(line => line.Contains(Text(tip)));
 
     [Theory]
-    [InlineData(0.1)]
-    [InlineData(0.25)]
-    [InlineData(0.45)]
-    public void OneLetterAfterAnotherGivesWhatItBrings(double seconds)
+    [InlineData(0.1, 0)]
+    [InlineData(0.25, 0)]
+    [InlineData(0.35, 0.3)]
+    [InlineData(0.45, 0)]
+    public void OneLetterAfterAnotherGivesWhatItBrings(double seconds, double late)
     {
         var post = _game.World.Friends.PostOf(_game.World.Friends.UidOf(Me));
         post.News.Clear();
@@ -45,6 +46,7 @@ public sealed class PressTests : IDisposable
         _game.Frames(60);
         var places = letters.Node.AllDown<UINewMailXiTongItemCtrl>(hidden: false).Where(row => row.btn.Node.ActiveInTree)
             .Select(row => Hand.MiddleOf(row.btn.Node)).ToList();
+        _game.AnswersAfter = late;
         places.ForEach(place => Press(place, seconds));
         _game.Frames(30);
         Assert.Equal((3, 3), (places.Count, Asked<NewEmail_GetNewFrendThings.request>().DistinctBy(asked => asked.msgUniqueIndex).Count()));
@@ -196,6 +198,19 @@ public sealed class PressTests : IDisposable
         Assert.Equal((false, opens), (BattleHandler.Instance.IsPlayOver, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
     }
 
+    /// <summary>Who still wanted to strike asks for no window.</summary>
+    [Fact]
+    public void AClickAsTheTimeRunsOutOpensNoWindow()
+    {
+        var enemy = BeginFight();
+        var home = Windows.GetUI<UIBattleHomeScreen>()!;
+        _game.Window.Hand.Roll(enemy, 0);
+        for (var i = 0; i < 3000 && home.IsChoosing; i++)
+            _game.Frames(1);
+        Press(enemy, 0.7);
+        Assert.Equal((false, false), (home.IsChoosing, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
+    }
+
     /// <summary>Who fights by himself has his turn before all have walked in.</summary>
     [Fact]
     public void ClicksBeforeATurnIsShownOpenNoWindow()
@@ -231,6 +246,49 @@ public sealed class PressTests : IDisposable
         _game.Window.Tap(Key.Enter);
         _game.Frames(10);
         Assert.Single(Asked<NewRole_MakeCheck.request>());
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void NobodyAgreesByKeyToWhatHisClickHasJustAsked(double seconds)
+    {
+        OpenCheque();
+        Press("UICheque/exchange", seconds);
+        _game.Window.Tap(Key.Enter);
+        _game.Frames(30);
+        Assert.Equal((true, 0), (Windows.IsHasUI<UIConfirmMsgBoxScreen>(), Asked<NewRole_MakeCheck.request>().Count));
+    }
+
+    [Fact]
+    public void WhoLeavesWhileAQuestionLoadsIsAskedNothing()
+    {
+        OpenCheque();
+        _game.Window.Click(_game.Find("UICheque/exchange"));
+        _game.Frames(2);
+        _game.Window.Tap(Key.Escape);
+        _game.Frames(60);
+        Assert.Equal((false, false), (Windows.IsHasUI<UIChequeScreen>(), Windows.IsHasUI<UIConfirmMsgBoxScreen>()));
+    }
+
+    /// <summary>A second press doesn't close what the first one has opened, nor open another window over it.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void ADoubleClickOnAThingTellsOfIt(double seconds)
+    {
+        _game.World.Bag.Give(Me, 2001, 5);
+        _game.Frames(10);
+        var bag = _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        _game.Frames(60);
+        var at = Hand.MiddleOf(bag.ctrl.Node.AllDown<UICommonItemCtrl>(hidden: false)[0].Node);
+        var before = Windows.uiContainer.Count;
+        Press(at, seconds);
+        Press(at, seconds);
+        _game.Frames(30);
+        Assert.Equal((true, before + 1), (Windows.IsHasUI<UIItemDetailsScreen>(), Windows.uiContainer.Count));
     }
 
     private void OpenCheque()
@@ -501,6 +559,119 @@ public sealed class PressTests : IDisposable
         }
 
         Assert.Equal(2, Asked<Other_MyItemShopGoods.request>().Count(asked => asked.price > 0));
+    }
+
+    /// <summary>The next one comes below the finger. A double click means the first.</summary>
+    [Theory]
+    [InlineData(0.1, 0, 2, 1)]
+    [InlineData(0.25, 0.1, 2, 1)]
+    [InlineData(0.3, 0, 5, 3)]
+    [InlineData(0.4, 0, 5, 5)]
+    [InlineData(0.45, 0.3, 5, 5)]
+    [InlineData(0.5, 0.7, 5, 5)]
+    [InlineData(0.6, 0.15, 5, 5)]
+    [InlineData(0.7, 1.5, 5, 5)]
+    public void OneAfterAnotherIsLetIntoTheFamily(double seconds, double late, int times, int members)
+    {
+        const long family = 9;
+        _game.World.Families.All[family] = new() { Id = family, Name = "橡樹" };
+        _game.World.Families.Enrol(Me, family, GuildJob.LEADER);
+        for (var i = 0; i < 7; i++)
+            _game.World.Families.All[family].Applicants[_game.World.Create(new() { name = $"Guest{i}" }).Role.rid] = _game.World.Now();
+        _game.Frames(5);
+        var window = _game.Open<UIFamilyApplyScreen>(new UIFamilyApplyScreenParameter(false, (int)GuildJob.LEADER)).ctrl;
+        _game.Frames(60);
+        _game.AnswersAfter = late;
+        var at = Hand.MiddleOf(window.Node.AllDown<UIFamilyApplyItemCtrl>(hidden: false)[0].consent.Node);
+        for (var i = 0; i < times; i++)
+            Press(at, seconds);
+        _game.Frames(120);
+        var let = Asked<NewGuild_NewGuildApplyInGuild.request>().ConvertAll(asked => asked.tRid);
+        Assert.Equal((members, members), (let.Count, let.Distinct().Count()));
+    }
+
+    [Theory]
+    [InlineData(0.1, 0, 2, 1)]
+    [InlineData(0.25, 0.1, 2, 1)]
+    [InlineData(0.3, 0, 5, 3)]
+    [InlineData(0.4, 0, 5, 5)]
+    [InlineData(0.45, 0.3, 5, 5)]
+    [InlineData(0.5, 0.7, 5, 5)]
+    [InlineData(0.6, 0.15, 5, 5)]
+    [InlineData(0.7, 1.5, 5, 5)]
+    public void OneAfterAnotherBecomesAFriend(double seconds, double late, int times, int friends)
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            var guest = _game.World.Create(new() { name = $"Guest{i}" });
+            _game.World.Receive(guest, new Friend_ApplyFriend.request { applyRid = Me.Role.rid }, null);
+        }
+
+        _game.Frames(5);
+        var window = _game.Open<UIMessageScreen>(new UIMessageScreenParameter([])).ctrl;
+        _game.Frames(5);
+        ((UIMessageCtrl)window).toggles[(int)MessageTogType.friend - 1].NewIsOn = true;
+        _game.Frames(60);
+        _game.AnswersAfter = late;
+        var at = Hand.MiddleOf(window.Node.AllDown<UIMessageItemCtrl>(hidden: false)[0].btnAgree.Node);
+        for (var i = 0; i < times; i++)
+            Press(at, seconds);
+        _game.Frames(120);
+        var made = Asked<Other_HandleRoleMessage.request>().ConvertAll(asked => asked.uniqueIndex);
+        Assert.Equal((friends, friends), (made.Count, made.Distinct().Count()));
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.25)]
+    [InlineData(0.45)]
+    public void TheDoorIsOpenedToAllOnce(double seconds)
+    {
+        const long family = 9;
+        _game.World.Families.All[family] = new() { Id = family, Name = "橡樹" };
+        _game.World.Families.Enrol(Me, family, GuildJob.LEADER);
+        _game.Frames(5);
+        var leader = new UIFamilyApplyScreenParameter(false, (int)GuildJob.LEADER);
+        var window = (UIFamilyApplyCtrl)_game.Open<UIFamilyApplyScreen>(leader).ctrl;
+        _game.Frames(60);
+        var at = Hand.MiddleOf(window.toggle.background.Node);
+        Press(at, seconds);
+        Press(at, seconds);
+        _game.Frames(30);
+        Assert.Equal((1, true), (Asked<NewGuild_NewGuildSetAutoRecive.request>().Count, window.toggle.isOn));
+    }
+
+    /// <summary>The next answers lie where the first one was, or a gap between them does. Who drums gets on nevertheless.</summary>
+    [Theory]
+    [InlineData(0.1, 3, true)]
+    [InlineData(0.2, 2, true)]
+    [InlineData(0.45, 2, true)]
+    [InlineData(0.2, 5, false)]
+    public void WhatIsAskedInATalkCanBeRead(double seconds, int times, bool isAsked)
+    {
+        const int leadsHome = 5202;
+        var row = Common.m_Configs.Npc.First(npc => npc.script.OrEmpty().Contains(leadsHome));
+        for (var aside = -20; aside <= 20; aside += 5)
+        {
+            _game.World.Walking.Travel(Me, row.map, row.x, row.y + 1);
+            _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : "there");
+            _game.Frames(60);
+            var talk = _game.Open<UINPCDialogScreen>(new UINPCDialogScreenParam(new()
+            {
+                rid = row.ID,
+                roleType = (long)RoleType.NPC,
+                map = row.map,
+                nowPos = new() { x = row.x, y = row.y },
+            }));
+            _game.Frames(60);
+            var answer = talk.ctrl.Node.AllDown<ButtonBase>(hidden: false).First(button => button.Node.Name == $"{leadsHome}");
+            var at = Hand.MiddleOf(answer.Node) + new Vector2(0, aside);
+            for (var i = 0; i < times; i++)
+                Press(at, seconds);
+            Assert.Equal(isAsked, Windows.IsHasUI<UINPCDialogScreen>());
+            Windows.CloseUI<UINPCDialogScreen>();
+            _game.Frames(5);
+        }
     }
 
     /// <summary>Steps, digits and ticks show at once what they have done.</summary>

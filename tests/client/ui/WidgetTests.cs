@@ -468,7 +468,8 @@ public class WidgetTests
         var answers = new List<bool>();
         AskFor("Ann", TextId.AskToTrade, Role.realCurLoginRid, answers.Add);
         var box = (UIConfirmMsgBoxCtrl)stage.Until(typeof(UIConfirmMsgBoxScreen)).ctrl;
-        stage.Click(box.mBtnYes);
+        stage.Window.ClickAgain(box.mBtnYes.Node);
+        stage.Frames(3);
         stage.Window.Tap(Key.Escape);
         stage.Seconds(Reading);
         stage.Window.Tap(Key.Enter);

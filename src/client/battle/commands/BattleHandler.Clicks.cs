@@ -8,19 +8,22 @@ public partial class BattleHandler
 
     /// <summary>Who was clicked while a turn is shown, and until when another click may follow.</summary>
     private (RoleBattleEvent? Figure, double Until) _asked;
-    private double _struckAt = double.NegativeInfinity, _clickedAt = double.NegativeInfinity;
+    private double _clickedAt = double.NegativeInfinity;
+
+    /// <summary>Who could be struck under the mouse, and when he last could be.</summary>
+    private (RoleBattleEvent? Figure, double At) _aimed;
 
     public void ClickRoleBattle(RoleBattleEvent figure)
     {
         var (place, logic, config) = (figure.m_RoleBattlePos, Singleton<BattleLogic>.Instance, Common.m_Configs.GetConfig());
         if (CmdTargetRoleCallBack(place))
         {
-            _struckAt = Clock.Now;
+            _aimed = (figure, Clock.Now);
             return;
         }
 
-        // Whoever strikes with a double click asks for no window.
-        if (Clock.Now - _struckAt < InHaste || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
+        // Whoever strikes with a double click, or as his time runs out, asks for no window.
+        if (IsAimedAt(figure) || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
             return;
 
         var isWatching = MultiDataMgr<Role>.GetEx(GetNowControlRid()).roleAttr.status is (long)RoleStatus.WATCH or (long)RoleStatus.WATCHV;
@@ -31,6 +34,8 @@ public partial class BattleHandler
         ShowFighter(place);
         Sound.PlayWindowsOpen();
     }
+
+    private bool IsAimedAt(RoleBattleEvent? figure) => figure == _aimed.Figure && Clock.Now - _aimed.At < InHaste;
 
     /// <summary>Sends the command that was being entered, when this fighter is one of its possible targets.
     /// Answers whether the tap has done its work.</summary>
@@ -128,7 +133,8 @@ public partial class BattleHandler
         var at = Mouse.IsLeftButtonDown(camera);
         if (!Mouse.IsNone(at))
         {
-            var (clicked, isHurried) = (Under(at).FirstOrDefault(), Clock.Now - _clickedAt < InHaste);
+            var clicked = Under(at).FirstOrDefault();
+            var isHurried = Clock.Now - _clickedAt < InHaste || IsAimedAt(clicked);
             (_asked, _clickedAt) = (isShown && !isHurried ? (clicked, Clock.Now + Alone) : default, Clock.Now);
             if (!isShown && clicked != null)
                 ClickRoleBattle(clicked);
@@ -142,9 +148,11 @@ public partial class BattleHandler
         _asked = default;
     }
 
-    private static void CheckRoleSelect(Camera camera)
+    private void CheckRoleSelect(Camera camera)
     {
         var under = Under(camera.ToWorld(Pointer.Position)).FirstOrDefault();
+        if (under?.IsTarget() == true)
+            _aimed = (under, Clock.Now);
         foreach (var figure in Fighters)
             figure.m_BattleSelectEffectMgr?.setHit(figure == under);
     }

@@ -39,7 +39,6 @@ public class UIDayEntrustScreen : Page<UIDayEntrustCtrl>
         Now.OnOwned(ShowReward);                                           // it grows with the level
         Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType));
         Now.OnNewDay(ShowRecord);
-        m_Ctrl.btnJoin.Subject = m_Ctrl.Content.Node;
         Now.On(m_Ctrl.btnJoin.Clicked, OnClickJoin);
         Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);
         Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid));
@@ -61,6 +60,7 @@ public class UIDayEntrustScreen : Page<UIDayEntrustCtrl>
             TellIfSeen(TextId.EntrustDone);
         _finished = finished;
         m_Ctrl.btnExit.SetActiveEx(done < most && Common.m_Configs.GetUiManagerByID("WTaskOneKeyBtn")?.showFlg == true);
+        m_Ctrl.btnJoin.Node.Subject = done;
         m_Ctrl.btnJoin.SetActiveEx(done < most);
         m_Ctrl.txtJianli.SetActiveEx(done < most);
         m_Ctrl.haveTask.SetActiveEx(done < most);

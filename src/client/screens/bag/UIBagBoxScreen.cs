@@ -65,6 +65,7 @@ public partial class UIBagBoxScreen : Page<UIBagBoxCtrl>
     public void SetMode(EBagMode chosen)
     {
         (mode, _picked) = (chosen, null);
+        _clicks.Forget();                                                  // nobody wants to read of it any more
         _doomed.Clear();
         EventManager.OnClickBagEditor.BroadcastMessage(mode);
         foreach (var widget in new Component[] { m_Ctrl.btnEditor, m_Ctrl.btnDelMgr })

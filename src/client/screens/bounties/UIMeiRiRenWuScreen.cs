@@ -57,7 +57,6 @@ public class UIMeiRiRenWuScreen() : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenW
             if (closed is UIXuanShangScreen)
                 Ask();
         });
-        right.btnTJ.Subject = left.Node;
         Now.On(right.btnTJ.Clicked, () =>
         {
             if (Task is { } task)
@@ -107,6 +106,7 @@ public class UIMeiRiRenWuScreen() : Screen<UIMeiRiRenWuCtrl>(UIConst.UIMeiRiRenW
         left.txtTitlle.Text = task == null ? "" : Text(TextId.BountyNumber, StringUtil.NumberToChinese(_page.Page + 1));
         left.txtBring.SetActiveEx(task is { isDone: false });
         left.needs.Use<BountyNeedsScreen>().Show(task?.needList, task?.isDone == true);
+        right.btnTJ.Node.Subject = task?.uniqueIndex;
         right.btnTJ.SetActiveEx(task is { isDone: false, isMarketing: false });
         right.btnXuanShang.SetActiveEx(task is { isDone: false, isMarketing: false });
         right.imgWC.SetActiveEx(task is { isDone: true });

@@ -19,8 +19,12 @@ public class UIFamilyApplyScreen() : Screen<UIFamilyApplyCtrl, UIFamilyApplyScre
 
     public List<NewGuildApplyListInfo> newGuilds = [];
 
-    public static void Decide(long applicant, Decision decision, long rid) =>
-        ClientSendProtocolMsg.SendNewGuildApplyInGuild(applicant, (long)decision, rid);
+    /// <summary>Who is decided about goes at once: whoever lets in one after another sees whom the next press means.</summary>
+    public void Decide(long applicant, Decision decision)
+    {
+        ClientSendProtocolMsg.SendNewGuildApplyInGuild(applicant, (long)decision, ShownRid);
+        _rows.Show(newGuilds = newGuilds.FindAll(other => applicant != 0 && other.rid != applicant), stay: true);
+    }
 
     protected override void Open()
     {
@@ -35,14 +39,14 @@ public class UIFamilyApplyScreen() : Screen<UIFamilyApplyCtrl, UIFamilyApplyScre
         Now.On(m_Ctrl.consent.Clicked, () => OnClickAll(Decision.AcceptAll));
         Now.On(m_Ctrl.refuse.Clicked, () => OnClickAll(Decision.RefuseAll));
         Now.On(m_Ctrl.toggle.onValueChanged, OnClickAuto);
-        Now.Answer<NewGuild_NewGuildApplyList.response>(answer => _rows.Show(newGuilds = answer.applyList.OrEmpty(), stay: true));
-        var look = Now.Gathered(() => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
-        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ =>
+        Now.Answer<NewGuild_NewGuildApplyList.response>(answer =>
         {
-            if (Common.dispatchRequest is NewGuild_NewGuildApplyInGuild.request asked)
-                _rows.Show(newGuilds = newGuilds.FindAll(applicant => asked.tRid != 0 && applicant.rid != asked.tRid), stay: true);
-            look();
+            // Another list follows each decision.
+            if (!Common.m_ThreadPoolMgr.IsAwaited(ShownRid, nameof(NewGuild_NewGuildApplyInGuild)))
+                _rows.Show(newGuilds = answer.applyList.OrEmpty(), stay: true);
         });
+        var look = Now.Gathered(() => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => look());
         Now.Refused<NewGuild_NewGuildApplyInGuild.response>(_ => look());
         Now.Answer<Guild_UpdateGuildApply.request>(_ => look());
         Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer =>
@@ -74,13 +78,14 @@ public class UIFamilyApplyScreen() : Screen<UIFamilyApplyCtrl, UIFamilyApplyScre
     private void DecideAll(Decision decision)
     {
         if (newGuilds.Count > 0)
-            Decide(0, decision, ShownRid);
+            Decide(0, decision);
     }
 
     /// <summary>The switch turns when the server has agreed.</summary>
     private void OnClickAuto(bool on)
     {
         ShowAuto(!on);
+        Pointer.DoOnce();                                                  // it lets in all who wait
         ClientSendProtocolMsg.SendNewGuildSetAutoRecive(on, ShownRid);
     }
 
@@ -101,7 +106,8 @@ public class UIFamilyApplyItemScreen : Cell<UIFamilyApplyItemCtrl, NewGuildApply
         m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>()
             .UpdateItem(0, $"{Index + 1}", StringUtil.TypedName(Row.name), $"{Row.trans}", $"{Row.level}", "", "");
         Now.TellsOfRole(m_Ctrl.itemCtrl.symbols[1], Row.rid);
-        Now.On(m_Ctrl.refuse.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Refuse, ShownRid));
-        Now.On(m_Ctrl.consent.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Accept, ShownRid));
+        var window = GameUIManager.Instance.GetUI<UIFamilyApplyScreen>();
+        Now.On(m_Ctrl.refuse.Clicked, () => window?.Decide(Row.rid, UIFamilyApplyScreen.Decision.Refuse));
+        Now.On(m_Ctrl.consent.Clicked, () => window?.Decide(Row.rid, UIFamilyApplyScreen.Decision.Accept));
     }
 }

@@ -95,7 +95,12 @@ public class UIMessageScreen() : Screen<UIMessageCtrl, UIMessageScreenParameter>
         };
         Now.On(m_Ctrl.allRefuse.Clicked, RefuseAll);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
-        Now.On(EventManager.OnMessageItem, _ => SetMode(type));
+        // He goes at once: whoever says yes to one after another sees whom the next press means.
+        Now.On(EventManager.OnMessageItem, decided =>
+        {
+            _rows.Show(nowInfo = nowInfo.FindAll(notice => notice.Info.uniqueIndex != decided), stay: true);
+            SetMode(type);
+        });
         // Whoever agrees to a duel would have to look for it below the window.
         Now.On(EventManager.OnBattle, begins =>
         {
@@ -148,7 +153,7 @@ public class UIMessageScreen() : Screen<UIMessageCtrl, UIMessageScreenParameter>
         if (kind != type)
             Clear();
         type = kind;
-        ClientSendProtocolMsg.SendGetRoleMessage(kind.Number, rid, ShownRid);
+        Now.Asks(() => ClientSendProtocolMsg.SendGetRoleMessage(kind.Number, rid, ShownRid));
     }
 
     private void OnMessageHead(long role, Node point, HeadType headType)
@@ -170,7 +175,9 @@ public class UIMessageScreen() : Screen<UIMessageCtrl, UIMessageScreenParameter>
 
     private void GetRoleMessageResponse(Other_GetRoleMessage.response answer)
     {
-        if (answer.targetRid != 0 && answer.targetRid != rid)
+        // Another list follows each decision.
+        if (answer.targetRid != 0 && answer.targetRid != rid
+            || Common.m_ThreadPoolMgr.IsAwaited(ShownRid, nameof(Other_HandleRoleMessage)))
             return;
         var list = type switch
         {

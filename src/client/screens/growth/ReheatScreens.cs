@@ -114,7 +114,6 @@ public abstract class ReheatScreen<C, P>(string template) : Screen<C, P>(templat
             return;
         selectIndex = (int)response.times;
         Show(response.reHeatingSave.OrEmpty());
-        _results.ComeAnew();
     }
 
     private void Show(List<PetInitReHeatInfo> found)

@@ -77,12 +77,12 @@ public class UIHuiLuRightScreen : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParam
         if (!UIHuiLuScreen.IsAbout(answer, Pet))
             return;
         if (answer.action == 1)
-            Show(answer.reHeatingSave.OrEmpty(), (int)answer.times).ComeAnew();
+            Show(answer.reHeatingSave.OrEmpty(), (int)answer.times);
         else
             ShowResults(false);
     }
 
-    private Rows<HuiLuResult> Show(List<PetInitReHeatInfo> found, int times)
+    private void Show(List<PetInitReHeatInfo> found, int times)
     {
         selectIndex = times;
         NameResults();
@@ -90,12 +90,11 @@ public class UIHuiLuRightScreen : Page<UIHuiLuRightCtrl, UIHuiLuRightScreenParam
         var isLong = selectIndex > 9;
         m_Ctrl.trans1.SetActiveEx(!isLong);
         m_Ctrl.trans2.SetActiveEx(isLong);
-        var results = new Rows<HuiLuResult>(Now, isLong ? m_Ctrl.reuse2 : m_Ctrl.reuse1, typeof(UIHuiLuRightItem), result => result.Index);
+        var results = new Rows<HuiLuResult>(Now, isLong ? m_Ctrl.reuse2 : m_Ctrl.reuse1, typeof(UIHuiLuRightItem), result => result.Found);
         _found = found;
         results.Picked += (result, row) => new ReheatResult(result.Found, Pet).AskToKeep(
             () => _found == found ? UIHuiLuScreen.WhyWait(m_Param!.role) : TextId.NothingThere, () => OnHuiLuIndex(row + 1));
         results.Show([.. found.Select((one, i) => new HuiLuResult(Pet, one, i))]);
-        return results;
     }
 
     private void OnHuiLuIndex(int index) =>

@@ -44,8 +44,6 @@ public class UIGuangHuanMesScreen() : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesS
 
     private void Answer(bool isKept)
     {
-        if (IsTooNew)
-            return;
         if (m_Param != null)
         {
             m_Param.IsAnswered = true;

@@ -78,11 +78,11 @@ public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBox
 
     public override void OnClickMask() { }
 
-    /// <summary>Nothing below a question hears Escape.</summary>
+    /// <summary>Nothing below a question hears Escape. What others ask has to be read first.</summary>
     public override bool OnEscape()
     {
         foreach (var button in new[] { m_Ctrl.mBtnClose, m_Ctrl.mBtnNo }.Where(button => button.Node.ActiveInTree).Take(1))
-            Pointer.Click(button.Node, Key.Escape);
+            Pointer.Click(button.Node, ComesByItself ? Key.Enter : Key.Escape);
         return true;
     }
 
@@ -146,8 +146,6 @@ public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBox
 
     private void Answer(Action? told)
     {
-        if (IsTooNew)
-            return;
         try
         {
             told?.Invoke();

@@ -36,9 +36,6 @@ public class UINetMsgScreen() : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UICons
         Now.On(m_Ctrl.btnOk.Clicked, OnClickMask);
         Now.On(m_Ctrl.btnLeave.Clicked, () =>
         {
-            // It comes over the place where the player sends his figures, and whoever clicks there just now means them.
-            if (IsTooNew)
-                return;
             CloseSelf();
             m_Param.leave?.Invoke();
         });

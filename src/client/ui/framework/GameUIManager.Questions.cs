@@ -8,7 +8,7 @@ public partial class GameUIManager
     private sealed record Waiting(Type Type, ScreenParameter? Parameter, Action Open)
     {
         public readonly ScreenBase? Asker = ScreenBase.AskedIn;
-        public readonly double Since = Clock.Now;
+        public readonly Node? Button = Pointer.Clicked;
     }
 
     /// <summary>Whether it stands, comes or still waits.</summary>
@@ -22,7 +22,8 @@ public partial class GameUIManager
     private void AskLater(Type type, ScreenParameter? parameter, Action open) => _waiting.Add(new(type, parameter, open));
 
     /// <summary>What a window has asked goes with it, unless it closes by the same click.</summary>
-    private void Forget(ScreenBase asker) => _waiting.RemoveAll(next => next.Asker == asker && next.Since < Clock.Now);
+    private void Forget(ScreenBase asker) =>
+        _waiting.RemoveAll(next => next.Asker == asker && (next.Button == null || next.Button != Pointer.Clicked));
 
     /// <summary>Requests that waited for a question box to close. Those whose box is taken again go on waiting.</summary>
     private void OpenNext()

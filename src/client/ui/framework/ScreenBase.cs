@@ -40,8 +40,6 @@ public abstract partial class ScreenBase(string name)
     /// <summary>It waits for pictures that a first start still draws.</summary>
     internal bool IsBeingDrawn;
 
-    private const double UnreadSeconds = 0.6;
-
     private static bool _isPassedOn;                                      // the click that is dealt with has closed a window already
     private Role? _chosen;
 
@@ -69,9 +67,11 @@ public abstract partial class ScreenBase(string name)
     /// <summary>What was clicked when the window was opened, if anything was.</summary>
     private Node? _opener = Pointer.Clicked;
 
-    private Pointer.Deed? _press = Pointer.Clicked == null ? null : Pointer.Last;
-
     private ScreenBase? _below = AskedIn;
+    private readonly bool _isAskedInTime = AskedIn is { isClosing: false };
+
+    /// <summary>What was clicked when it closed.</summary>
+    private Node? _closer;
 
     private static ScreenBase? _asked, _answered;
     private static bool _hasWaited;
@@ -119,32 +119,20 @@ public abstract partial class ScreenBase(string name)
     /// <summary>What has opened the window is being clicked once more.</summary>
     internal bool IsClickedAgain => _opener != null && _opener == Pointer.Clicked;
 
-    private double _readFrom = double.MaxValue;
-
-    /// <summary>It has come without a click, and nobody can have read it yet: the enter key was meant for something else.</summary>
-    private bool IsUnread => Clock.Now < _readFrom;
-
-    /// <summary>Others bring it while the player is at something else.</summary>
+    /// <summary>Others bring it while the player is at something else, and may click anywhere.</summary>
     protected virtual bool ComesByItself => false;
 
-    private bool _isAnew;
-
-    /// <summary>What comes by itself, or says something else than before, takes no click either before it can have been read.</summary>
-    public bool IsTooNew => (ComesByItself || _isAnew) && IsUnread;
+    internal void ComeIntoView()
+    {
+        if (ComesByItself)
+            Pointer.Renew(ctrl.Node);
+    }
 
     /// <summary>It says something else now, and the player should see that.</summary>
     protected void ComeAnew()
     {
-        (_isAnew, _readFrom) = (true, Clock.Now + UnreadSeconds);
+        Pointer.Renew(ctrl.Node);
         (ctrl.Node.Active, ctrl.Node.Active) = (false, true);
-    }
-
-    internal void ComeIntoView()
-    {
-        _readFrom = ComesByItself || _opener is not { ActiveInTree: true } ? Clock.Now + UnreadSeconds : 0;
-        // Whoever presses once more, perhaps on what lies there now, has yet to read it.
-        if (ctrl.enableMask)
-            _press?.BeOnce();
     }
 
     /// <summary>Whoever has asked something and is gone needs no answer any more.</summary>
@@ -156,6 +144,9 @@ public abstract partial class ScreenBase(string name)
                 if (closed == opener)
                     CloseSelf();
             });
+        // It was left while this was still loading, not by the very click that asked.
+        else if (_isAskedInTime && _below?._closer != _opener)
+            CloseUnless(scope, () => false);
     }
 
     /// <summary>Asks again and again whether the window still has a reason. What finds that it hasn't tells the player why. A role that
@@ -208,7 +199,7 @@ public abstract partial class ScreenBase(string name)
     {
         if (MainButton is not { } main)
             return false;
-        if (!IsUnread && main.Node.ActiveInTree)
+        if (!Pointer.IsNew(ctrl.Node.Get<PopWindowsEvent>()?.Since ?? (ctrl.Darkens ? double.MaxValue : 0)) && main.Node.ActiveInTree)
             Pointer.Click(main.Node);
         return true;
     }
@@ -236,7 +227,6 @@ public abstract partial class ScreenBase(string name)
         if (parameter?.Shown != null)
             _chosen = null;
         _opener = Pointer.Clicked;
-        _press = _opener == null ? null : Pointer.Last;
         _below = AskedIn == this ? _below : AskedIn;
         param = parameter;
         ClearSubScreens();
@@ -254,7 +244,7 @@ public abstract partial class ScreenBase(string name)
         ClearSubScreens();
         ReseaseList.ForEach(listener => listener.Resease());
         ReseaseList.Clear();
-        isClosing = true;
+        (isClosing, _closer) = (true, Pointer.Clicked);
         try
         {
             EventManager.OnCloseUI.BroadcastMessage(this);
@@ -286,7 +276,7 @@ public abstract partial class ScreenBase(string name)
             // Whoever clicks beside a thing's details wants to keep the bag below them.
             if (_isPassedOn && ctrl.Darkens)
                 return;
-            // The second half of a double click must not close what the first has opened.
+            // Nobody can mean yet to leave what is still coming in.
             if (ctrl.Node.LocalScale.X >= 1)
                 OnClickMask();
             if (!isClosing || !ctrl.passClicks && ctrl.Darkens)

@@ -121,7 +121,7 @@ public class ToggleEx : Component
 
     private void Turn(bool on)
     {
-        Pointer.Last?.End();
+        Pointer.Expect();
         IsOn = on;
     }
 }

@@ -182,7 +182,7 @@ public sealed class TeamTests : IDisposable
 
         Singleton<FarTeamInfo>.Instance.FarTeamInfoList = [teams[1]];
         EventManager.CreateSprotoEvent<Team_TeamFarJoin.response>().BroadcastMessage(new());
-        _game.Window.Click(Rows()[0].btn.Node);
+        _game.Window.ClickAgain(Rows()[0].btn.Node);
         _game.Frames(5);
         Assert.DoesNotContain(_game.Player.Requests.OfType<Team_TeamFarJoin.request>(), asked => asked.type > 0);
 
