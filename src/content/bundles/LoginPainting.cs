@@ -7,7 +7,7 @@ namespace Content;
 /// stand in front, each in a picture of its own, since they breathe, and petals drift past them.</summary>
 internal static class LoginPainting
 {
-    private const int Town = 101;
+    private const int Town = 101, HillTop = 540;
     private static readonly string _program = Stamp.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPainting");
     private static readonly string _cast = Stamp.Program("art/people/", "art/pets/", "art/sculpt/", "bundles/LoginPainting");
     private static readonly Viewpoint _view = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
@@ -53,13 +53,10 @@ internal static class LoginPainting
         using (var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(1.6f, 1.6f, SKShaderTileMode.Clamp) })
             c.DrawBitmap(town, 0, 0, SKSamplingOptions.Default, soft);
         Light(c, picture.Width, picture.Height);
-        Hill(c);
-        foreach (var (x, y, size, _) in _people)
-            Foot(c, x, y, 110 * size);
         return picture;
     }
 
-    /// <summary>Each with a line that says where it lies, and where in it the closed eyes.</summary>
+    /// <summary>The hill and those on it, each with a line that says where it lies, and where in it the closed eyes.</summary>
     private static Parcel People()
     {
         var (parcel, places) = (new Parcel(), new List<string>());
@@ -75,7 +72,7 @@ internal static class LoginPainting
         return parcel.Sprite("petal", Petal()).Text("places.txt", string.Join('\n', places));
     }
 
-    private static List<(SKPointI At, List<SKBitmap> Looks)> Made() => [.. _people.AsParallel().AsOrdered().Select(p =>
+    private static List<(SKPointI At, List<SKBitmap> Looks)> Made() => [(new(0, HillTop), [Hill()]), .. _people.AsParallel().AsOrdered().Select(p =>
     {
         var looks = p.Make();
         var (left, top) = (p.X - looks[0].FootX * p.Size, p.Y - looks[0].FootY * p.Size);
@@ -135,10 +132,13 @@ internal static class LoginPainting
     private static Pic[] Creature(string form, string coat, string belly, string accent, float turn) =>
         [Sculptor.Render(Pet.Build(Breed.Parse([form, coat, belly, accent]), 3, 0.2f, turn), _view)];
 
-    /// <summary>From where they look down on the town. It goes on below the picture, for windows that show more of that.</summary>
-    private static void Hill(SKCanvas c)
+    /// <summary>From where they look down on the town.</summary>
+    private static SKBitmap Hill()
     {
         const int top = 575, bottom = 800, right = 840;
+        var picture = new SKBitmap(new SKImageInfo(right, 768 - HillTop, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(picture);
+        c.Translate(0, -HillTop);
         using var hill = SKPath.ParseSvgPathData("M-20,640 C120,570 420,556 580,610 C690,648 770,712 820,800 L-20,800 Z");
         using (var shade = new SKPaint { Color = new(14, 46, 40, 130), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 16) })
             c.DrawPath(hill, shade);
@@ -165,11 +165,15 @@ internal static class LoginPainting
             }
         }
 
-        foreach (var (i, (x, y)) in new[] { (34, 742), (186, 640), (362, 612), (662, 716), (716, 760), (176, 764), (498, 662) }.Index())
+        foreach (var (i, (x, y)) in new[] { (186, 640), (362, 612), (662, 716), (716, 760), (176, 764), (498, 662) }.Index())
         {
             var flowers = Sculptor.Render(Land.Flowers(i + 1, "#ff8aa0", "#ffffff", "#ffd45e"), _flowers);
             c.DrawImage(flowers.Image, x - flowers.FootX, y - flowers.FootY, SKSamplingOptions.Default);
         }
+
+        foreach (var (x, y, size, _) in _people)
+            Foot(c, x, y, 110 * size);
+        return picture;
     }
 
     private static void Foot(SKCanvas c, float x, float y, float radius)
