@@ -60,7 +60,7 @@ internal sealed class Thing
             or "hay" or "stump" or "grazing");
 
     /// <summary>Whether it has windows or lamps.</summary>
-    public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire" or "forge" or "anvil" or "airship";
+    public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire" or "forge" or "airship";
 
     /// <summary>What the whole of it does in the wind, and with the water or fire in it.</summary>
     public SpriteMotion Moves => Kind switch

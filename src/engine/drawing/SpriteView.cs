@@ -34,9 +34,24 @@ public sealed partial class SpriteView : Drawable
     {
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
+        // A fire moves, and is bright itself: its light lies behind it.
+        var (burns, night) = (Light != null && sprite.Moves is { Frames.Count: > 1 }, to.Brightness);
+        if (burns)
+        {
+            PaintLight(to);
+            to.Brightness = 1;
+        }
+
         PaintSprite(to, sprite);
+        to.Brightness = night;
         if (Wheel is { } wheel)
             PaintWheel(to, wheel);
+        if (!burns)
+            PaintLight(to);
+    }
+
+    private void PaintLight(Painter to)
+    {
         if (Light == null || to.Brightness >= 1)
             return;
         var (a, x, y) = Place(Light.Bounds, to.ToPixels);

@@ -26,6 +26,7 @@ public class TitlePeople : Component
         _stage = Put("Title", Node, null, default);
         _stage.Box!.Pin(default);
         _stage.Box.SizeDelta = new(Width, Height);
+        _stage.Active = false;
         var places = bundle.Load<TextAsset>("places.txt")?.Text.Split('\n') ?? [];
         foreach (var (i, place) in places.Index())
         {
@@ -51,6 +52,7 @@ public class TitlePeople : Component
         var (room, time) = (Node.Box!.Rect, Clock.Now);
         var scale = Math.Min(room.Width / Width, room.Height / Height);
         _stage.LocalScale = new(scale, scale, 1);
+        _stage.Active |= _people.TrueForAll(p => p.Person.Get<Image>() is { Sprite.Texture.IsComing: false });   // all at once
         foreach (var (i, (person, eyes)) in _people.Index().Skip(1))       // the first is the hill
         {
             var breath = MathF.Sin((float)(time / (3.2 + 0.3 * i) % 1 * Math.Tau) + 2 * i);
