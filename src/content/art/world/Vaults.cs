@@ -36,7 +36,7 @@ internal static class Vaults
         Effects.Glow(c, 476, 284, 260, "#ff9a3a", 0.5f);
         foreach (var (icon, x, y, side) in new[]
         {
-            ("🛡️", 690f, 104f, 78f), ("🏹", 776f, 96f, 74f), ("🗡️", 860f, 104f, 74f), ("👑", 734f, 192f, 54f), ("💍", 822f, 192f, 46f),
+            ("shield", 690f, 104f, 78f), ("🏹", 776f, 96f, 74f), ("🗡️", 860f, 104f, 74f), ("👑", 734f, 192f, 54f), ("💍", 822f, 192f, 46f),
         })
             Skin.Picture(c, Library.Icon(icon), SKRect.Create(x - side / 2, y - side / 2, side, side));
         Put(c, 476, 404, 2.7f, Land.Anvil());
