@@ -73,7 +73,7 @@ public partial class SampleTablesTests
         (float Width, float Height)? SizeOf(string bundle, string sprite)
         {
             if (art.TryGetValue($"{bundle}/{sprite}", out var picture) && !picture.StartsWith("like:", StringComparison.Ordinal))
-                return picture is "mine" or "smithy" || picture.Split(':')[0] is "place" or "chart" ? null
+                return picture is "mine" or "smithy" or "blaze" or "sparks" || picture.Split(':')[0] is "place" or "chart" ? null
                     : (Art.IconPainter.SideOf(picture), Art.IconPainter.SideOf(picture));
             var kind = Art.Rules.For(picture?[5..] ?? sprite).Kind;
             var (width, height, border) = Art.Rules.Size(kind);
