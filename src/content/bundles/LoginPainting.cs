@@ -9,7 +9,8 @@ internal static class LoginPainting
 {
     private const int Town = 101, HillTop = 540;
     private static readonly string _program = Stamp.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPainting");
-    private static readonly string _cast = Stamp.Program("art/people/", "art/pets/", "art/sculpt/", "bundles/LoginPainting");
+    private static readonly string _cast =
+        Stamp.Program("art/people/", "art/pets/", "art/sculpt/", "art/world/Plants", "bundles/LoginPainting");
     private static readonly Viewpoint _view = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
     private static readonly Viewpoint _flowers = new() { Pitch = 0.5f, Scale = 76, Ground = false, SS = 2, Line = 0.35f };
 
@@ -72,13 +73,15 @@ internal static class LoginPainting
         return parcel.Sprite("petal", Petal()).Text("places.txt", string.Join('\n', places));
     }
 
-    private static List<(SKPointI At, List<SKBitmap> Looks)> Made() => [(new(0, HillTop), [Hill()]), .. _people.AsParallel().AsOrdered().Select(p =>
+    private static List<(SKPointI At, List<SKBitmap> Looks)> Made() =>
+        [(new(0, HillTop), [Hill()]), .. _people.AsParallel().AsOrdered().Select(p => Placed(p.Make(), p.X, p.Y, p.Size))];
+
+    private static (SKPointI At, List<SKBitmap> Looks) Placed(Pic[] looks, int x, int y, float size)
     {
-        var looks = p.Make();
-        var (left, top) = (p.X - looks[0].FootX * p.Size, p.Y - looks[0].FootY * p.Size);
+        var (left, top) = (x - looks[0].FootX * size, y - looks[0].FootY * size);
         var at = new SKPointI((int)MathF.Floor(left), (int)MathF.Floor(top));
-        return (at, looks.Select(look => Scaled(look, p.Size, left - at.X, top - at.Y)).ToList());
-    })];
+        return (at, [.. looks.Select(look => Scaled(look, size, left - at.X, top - at.Y))]);
+    }
 
     private static SKBitmap Scaled(Pic look, float size, float left, float top)
     {
