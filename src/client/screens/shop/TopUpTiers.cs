@@ -291,6 +291,8 @@ public class TopUpGiftScreen : Sub<TopUpGiftCtrl>
         gift.Show(m_Ctrl.itemCtrl);
         var isOpen = tier is { IsReached: true, IsClaimed: false };
         m_Ctrl.imgOk.SetActiveEx(tier is { IsReached: true, IsClaimed: true });
+        if (tier.IsReached)
+            m_Ctrl.itemCtrl.btnBg.Clicked.Clear();                         // a press takes all gifts, and the next one means no other thing
         m_Ctrl.effect.SetActiveEx(isOpen);
         m_Ctrl.btn.SetActiveEx(isOpen);
         Now.On(m_Ctrl.btn.Clicked, tier.Claim);
