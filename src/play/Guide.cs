@@ -6,8 +6,8 @@ using Engine;
 namespace Play;
 
 /// <summary>Plays as a person does: looks for what can be seen, clicks it, types, and waits for what comes of it. A quick machine
-/// draws a minute in seconds, but the server takes its own time, and a busy one takes minutes to draw a few: time is only over when it
-/// is by either clock.</summary>
+/// draws a minute in seconds, but the server takes its own time, and a busy one takes minutes to draw a few: time is over when it
+/// is over by both clocks.</summary>
 internal sealed class Guide(WindowBackend window, double longest)
 {
     private const double Patience = 60;
@@ -43,7 +43,7 @@ internal sealed class Guide(WindowBackend window, double longest)
     {
         var windows = GameUIManager.Instance.uiRoot.Children.Where(window => window.ActiveInTree).ToList();
         return string.Join(", ", windows.Select(window => window.Name)) + ": "
-            + string.Join(" | ", (windows.LastOrDefault()?.AllDown<Label>(hidden: false) ?? []).Select(label => label.Text).Where(text => text != ""));
+            + string.Join(" | ", windows.TakeLast(1).SelectMany(window => window.AllDown<Label>(hidden: false)).Select(label => label.Text));
     }
 
     private static Func<bool> After(WindowBackend window, double seconds)

@@ -27,7 +27,8 @@ public sealed class TourTests
             File.Copy(file, Path.Combine(moved, Path.GetFileName(file)));
         foreach (var part in Directory.GetDirectories(Path.GetDirectoryName(Program)!))
             Directory.CreateSymbolicLink(Path.Combine(moved, Path.GetFileName(part)), part);
-        Assert.Contains(Play(Path.Combine(moved, Path.GetFileName(Program)), "--alone", "--until-login"), line => line.Contains("login after"));
+        Assert.Contains(Play(Path.Combine(moved, Path.GetFileName(Program)), "--alone", "--until-login"),
+            line => line.Contains("login after"));
     }
 
     /// <summary>They stay: whoever finds the test failed wants to see how far it came.</summary>

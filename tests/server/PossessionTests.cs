@@ -166,7 +166,8 @@ public sealed partial class PossessionTests
     {
         static string Wide(string name) => string.Concat(name.Select(sign => char.IsAsciiLetter(sign) ? (char)(sign - '!' + '！') : sign));
         Assert.All(names.Split(' '), name => Assert.All(
-            [name, name.ToUpperInvariant(), name.ToLowerInvariant(), Wide(name), string.Join('·', name.ToCharArray()), string.Join('丶', name.ToCharArray()), name + "01", $"★{name}★"],
+            [name, name.ToUpperInvariant(), name.ToLowerInvariant(), Wide(name), string.Join('·', name.ToCharArray()),
+                string.Join('丶', name.ToCharArray()), name + "01", $"★{name}★"],
             written => Assert.True(isOffice == Names.IsOfSystem(written), written)));
         Assert.All(["劍客·服部", "小系·統一", "King M"], name => Assert.False(Names.IsOfSystem(name), name));
     }

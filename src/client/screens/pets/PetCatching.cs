@@ -53,7 +53,8 @@ public static class PetCatching
     {
         var (price, rid) = (PriceOf(item), role.roleAttr.rid);
         AskToPay(Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(item), 1, StringUtil.CurrecyToString(price)), price, rid,
-            () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, 1, rid), () => role.Belongings.WhyNoRoom(item, 1), poor: TextId.CurrencyLacking);
+            () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, 1, rid), () => role.Belongings.WhyNoRoom(item, 1),
+            poor: TextId.CurrencyLacking);
     }
 
     public static (ECurrecyType Money, long Amount)[] PriceOf(long item) =>

@@ -292,7 +292,7 @@ public class TopUpGiftScreen : Sub<TopUpGiftCtrl>
         var isOpen = tier is { IsReached: true, IsClaimed: false };
         m_Ctrl.imgOk.SetActiveEx(tier is { IsReached: true, IsClaimed: true });
         if (tier.IsReached)
-            m_Ctrl.itemCtrl.btnBg.Clicked.Clear();                         // a press takes all gifts, and the next one means no other thing
+            m_Ctrl.itemCtrl.btnBg.Clicked.Clear();                         // all gifts come with one press, and the next still means them
         m_Ctrl.effect.SetActiveEx(isOpen);
         m_Ctrl.btn.SetActiveEx(isOpen);
         Now.On(m_Ctrl.btn.Clicked, tier.Claim);
