@@ -42,8 +42,8 @@ internal sealed class Guide(WindowBackend window, double longest)
     public static string Sight()
     {
         var windows = GameUIManager.Instance.uiRoot.Children.Where(window => window.ActiveInTree).ToList();
-        return string.Join(", ", windows.Select(window => window.Name)) + ": "
-            + string.Join(" | ", windows.TakeLast(1).SelectMany(window => window.AllDown<Label>(hidden: false)).Select(label => label.Text));
+        var texts = windows.TakeLast(1).SelectMany(window => window.AllDown<Label>(hidden: false)).Select(label => label.Text);
+        return $"{string.Join(", ", windows.Select(window => window.Name))}: {string.Join(" | ", texts)}";
     }
 
     private static Func<bool> After(WindowBackend window, double seconds)
