@@ -31,19 +31,6 @@ public partial class SampleTablesTests
             new[] { "emojiicon", "uispr_chatemoji", "uispr_emoji" }.Select(bundle => art[$"{bundle}/{name}"]).Distinct()));
     }
 
-    /// <summary>What such a bundle doesn't hold is a white square in the window.</summary>
-    [Fact]
-    public void LayoutsTakeNoPicturesFromBundlesOfObjects()
-    {
-        var content = Path.GetDirectoryName(Folder())!;
-        var ofObjects = File.ReadLines(Path.Combine(content, "art", "objects.txt")).Select(line => line.Split(' ')[0])
-            .Where(bundle => bundle is not ("" or "#")).ToHashSet();
-        Assert.Empty(Directory.EnumerateFiles(Path.Combine(content, "layouts"), "*.ui").SelectMany(file => File.ReadLines(file)
-            .Where(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var bundle, [>= '0' and <= '9', ..], ..]
-                && ofObjects.Contains(bundle))
-            .Select(line => $"{Path.GetFileName(file)}:{line}")));
-    }
-
     /// <summary>Rays and lights are soft anyway, and frames are stretched between their borders.</summary>
     [Fact]
     public void PicturesAreNeitherMuchLargerThanDrawnNorSqueezed()

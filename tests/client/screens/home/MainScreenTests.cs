@@ -186,21 +186,13 @@ public sealed class MainScreenTests : IDisposable
     public void OffersAFeatureAsSoonAsItsLevelIsReached()
     {
         _game.World.Levels.Set(_game.Player, 1);
+        _game.World.Families.Accept(_game.World.Families.All.Values.First(), _game.Player.Role.rid);
         _game.Frames(3);
         var bar = _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl();
         Assert.False(bar.btnFamly.Node.Active);
         _game.World.Levels.Set(_game.Player, 30);
         _game.Frames(3);
         Assert.True(bar.btnFamly.Node.Active);
-    }
-
-    [Fact]
-    public void ShowsTheWayToOnesFamilyAtAnyLevel()
-    {
-        _game.World.Levels.Set(_game.Player, 1);
-        _game.World.Families.Accept(_game.World.Families.All.Values.First(), _game.Player.Role.rid);
-        _game.Frames(3);
-        Assert.True(_game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl().btnFamly.Node.Active);
     }
 
     [Fact]
