@@ -12,10 +12,14 @@ public sealed class BesideTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    [Fact]
-    public void NobodyInTheTownHidesWhoeverTalksToHim()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyInTheTownHidesWhoeverTalksToHim(bool rides)
     {
         var (hidden, talks) = (new List<string>(), 0);
+        if (rides)
+            _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, ridePetImage = Common.m_Configs.Ride[0].ID } });
         foreach (var person in Common.m_Configs.Npc.Where(row => row.map == Town && row.imageId >= RoleShowImageInfo.FirstAnimated))
         {
             var partner = TalkTo(person.ID);
@@ -49,6 +53,37 @@ public sealed class BesideTests : IDisposable
         _game.Frames(60);
         Assert.Equal(place, Me.m_AllSpriteList.Position);
         Assert.Equal(looked, partner.m_Role.roleAttr.dir);
+    }
+
+    [Theory]
+    [InlineData("a journey")]
+    [InlineData("a fight")]
+    [InlineData("another role")]
+    public void NothingIsLeftOfATalkThatIsBrokenOff(string by)
+    {
+        TalkTo(Grocer);
+        if (by == "a journey")
+            _game.World.Walking.Travel(_game.Player, 102, 20, 20);
+        else if (by == "a fight")
+        {
+            _game.World.Wild.Start(_game.Player, [_game.World.Tables.Monster[0]]);
+            _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+            while (_game.Player.Fight != null)
+                _game.World.Pass(1);
+        }
+        else
+            _game.Join(2, "阿二");
+        _game.Frames(30);
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        GameUIManager.Instance.CloseUI<UINPCDialogScreen>();
+        var (row, role) = (Common.m_Configs.GetNpcByID(Grocer)!, _game.Player.Role);
+        _game.World.Walking.Travel(_game.Player, row.map, row.x, row.y - 1);
+        _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : Main.m_OtherRoleScriptMaps.GetValueOrDefault(Grocer));
+        _game.Frames(60);
+
+        Assert.Equal(row.dir, Main.m_OtherRoleScriptMaps[Grocer].m_Role.roleAttr.dir);
+        foreach (var figure in Main.m_OtherRoleScriptMaps.Values.Append(Me))
+            Assert.Equal(figure.Node.Position, figure.m_AllSpriteList.Position);
     }
 
     private RoleNormalEvent TalkTo(long id)
