@@ -46,9 +46,9 @@ internal static partial class SystemMemory
         foreach (var line in File.ReadLines("/proc/self/smaps"))
             if (char.IsAsciiLetterUpper(line[0]))
             {
-                if (place.Length > 0 && line.StartsWith("Anonymous:", StringComparison.Ordinal) && line.EndsWith(" 0 kB", StringComparison.Ordinal)
-                    && Address(place[0]) is var start)
-                    _ = Advise(start, Address(place[1]) - start, NotNeeded);
+                if (place.Length > 0 && line.StartsWith("Anonymous:", StringComparison.Ordinal)
+                    && line.EndsWith(" 0 kB", StringComparison.Ordinal))
+                    _ = Advise(Address(place[0]), Address(place[1]) - Address(place[0]), NotNeeded);
             }
             else
                 place = line.Contains(" r-") && (line.Contains(".so") || line.EndsWith(".dll", StringComparison.Ordinal))

@@ -92,8 +92,11 @@ internal sealed class NameSpot(Label label, Box? bubble, Opacity? veil)
             return;
         veil.Value = _opacity;
         foreach (var (low, high) in areas)
-            if (Vector2.Abs((low + high) / 2 - Middle) is var gap && (high - low + Size) / 2 is var room && gap.X < room.X && gap.Y < room.Y)
+        {
+            var (gap, room) = (Vector2.Abs((low + high) / 2 - Middle), (high - low + Size) / 2);
+            if (gap.X < room.X && gap.Y < room.Y)
                 veil.Value = 0;
+        }
     }
 
     public bool Overlaps(NameSpot other)

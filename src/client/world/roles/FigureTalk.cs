@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's figure stands on its cell, but while it talks it is drawn beside its partner, and they look at each other.</summary>
+/// <summary>The player's figure keeps its cell, but while it talks it is drawn beside its partner, and they look at each other.</summary>
 public class FigureTalk(RoleNormalEvent figure) : FigurePart(figure)
 {
     private const float Broad = 0.64f, Furthest = 0.96f, Step = 0.08f, SecondsAside = 0.1f;
@@ -42,7 +42,8 @@ public class FigureTalk(RoleNormalEvent figure) : FigurePart(figure)
         (_partner, _before) = (partner, (person, person.dir));
         _aside = Place(partner);
 
-        var (dir, back) = Node.Position.X + _aside < partner.Node.Position.X ? (DirEnum.RIGHT, DirEnum.LEFT) : (DirEnum.LEFT, DirEnum.RIGHT);
+        var isLeft = Node.Position.X + _aside < partner.Node.Position.X;
+        var (dir, back) = isLeft ? (DirEnum.RIGHT, DirEnum.LEFT) : (DirEnum.LEFT, DirEnum.RIGHT);
         if (!partner.Looks.IsStatue)
             partner.Face(back);
         if (Record.IsTeamMember() || Record.dir == (long)dir)
