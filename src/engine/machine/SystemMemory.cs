@@ -42,8 +42,9 @@ internal static partial class SystemMemory
     /// changed since it was read stays.</summary>
     private static void ForgetCode()
     {
+        const string memory = "/proc/self/smaps";                          // not every kernel has it
         string[] place = [];
-        foreach (var line in File.ReadLines("/proc/self/smaps"))
+        foreach (var line in File.Exists(memory) ? File.ReadLines(memory) : [])
             if (char.IsAsciiLetterUpper(line[0]))
             {
                 if (place.Length > 0 && line.StartsWith("Anonymous:", StringComparison.Ordinal)
