@@ -143,6 +143,16 @@ public class ContentBuildTests
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 
+    [Theory]
+    [InlineData("inn")]
+    [InlineData("smithy")]
+    [InlineData("hall")]
+    public void AHouseCutIntoStripsHasNoSteps(string name)
+    {
+        var house = Thing.Read(Path.Combine(Stage.Source, "content", "maps", "things.txt"))[name];
+        Assert.Single(house.Strips().Select(s => s.OffsetY + 23 * (s.Y - s.X)).Distinct());
+    }
+
     [Fact]
     public void ADyeTakesClothAndLeavesSteelWoodAndGold()
     {

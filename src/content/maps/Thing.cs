@@ -136,11 +136,12 @@ internal sealed class Thing
         }
     }
 
-    /// <summary>Where the picture's upper left corner lies, as the client measures it from a cell of the footprint or near it.</summary>
+    /// <summary>Where the picture's upper left corner lies, as the client measures it from a cell of the footprint or near it. Halves are
+    /// rounded down for every cell: rounded to the even number, strips stood a pixel higher than those beside them.</summary>
     public (int X, int Y) Offset(int x, int y)
     {
         float mx = (Wide - 1) / 2f, my = (Deep - 1) / 2f;
-        return ((int)(32 * (mx + my - x - y)) - Frame.FootX, (int)MathF.Round(23 * (my - mx - (y - x))) - 23 - Frame.FootY);
+        return ((int)(32 * (mx + my - x - y)) - Frame.FootX, (int)MathF.Floor(23 * (my - mx - (y - x))) - 23 - Frame.FootY);
     }
 
     /// <summary>The same for what lies on the ground.</summary>

@@ -53,6 +53,7 @@ public static partial class Pointer
         var below = _touches.Count > 0 ? _contacts[_touches[0].Finger].Under : Top(_hover.Position);
         MoveHover(below);
         Hover.Follow(below);
+        IsOverWorld = below == null && _touches.Count == 0 && !Runtime.Current.Input.IsAway;
         foreach (var touch in _touches)
             Handle(_contacts[touch.Finger], touch);
         if (wheel != default && below != null)

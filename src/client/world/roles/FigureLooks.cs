@@ -8,6 +8,9 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
     private (long Image, long Ride) _body;
     private long _itemAura, _itemAuraA;
 
+    /// <summary>Neither breathes nor turns to anybody.</summary>
+    public bool IsStatue => Record is { roleType: (long)RoleType.NPC, npcExtraType: Statue };
+
     private bool IsHidden => Figure.isHideRoleImage();
 
     public void Begin()
@@ -15,8 +18,10 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
         _body = (Record.imageId, Record.ridePetImage);
         if (!IsHidden)
             Figure.NewBody(Record.imageId, Record.ridePetImage);
-        if (Record is { roleType: (long)RoleType.NPC, npcExtraType: Statue })
-            SpriteFxHelper.Instance.AddSpriteFx(Figure, SpriteFXType.GoldFx);
+        if (!IsStatue)
+            return;
+        SpriteFxHelper.Instance.AddSpriteFx(Figure, SpriteFXType.GoldFx);
+        Figure.GetRoleShowImageByType(RoleImageType.ROLE)?.m_roleNoShake = true;
     }
 
     public void ChangeBody()

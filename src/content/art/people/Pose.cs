@@ -26,7 +26,7 @@ public static partial class Person
             case 2: p.Lying = true; p.Blink = true; p.OutL = p.OutR = 0.9f; break;
             case 3:
                 p.Lift = 0.012f * s; p.ArmL = 0.05f * s; p.ArmR = -0.05f * s; p.HeadNod = 0.02f * c;
-                p.Smile = true; p.Aim = 0.15f; break;
+                p.Smile = true; p.Aim = 0.15f; p.Blink = t >= 0.5f; break;
             case 4:
                 p.LegL = 0.75f * s; p.LegR = -0.75f * s; p.KneeL = 0.5f * MathF.Max(0, -c); p.KneeR = 0.5f * MathF.Max(0, c);
                 p.ArmL = -0.7f * s; p.ArmR = 0.7f * s; p.ElbowL = p.ElbowR = 0.7f; p.Lift = 0.045f * MathF.Abs(c); p.Lean = 0.10f;
