@@ -7,14 +7,16 @@ using Server;
 namespace Play;
 
 /// <summary>
-/// The server for all games of this user. The first of them runs it, and goes on without a window while others play. Should it be
-/// torn away, one of the others takes its place, and their connections find it again by themselves.
+/// The server for all games of this user. The first of them runs it, and goes on without a window while others play. The others follow
+/// it. Should it be torn away, they look for it until one of them takes its place, and their connections find it again by themselves.
 /// </summary>
 internal sealed class Host : IDisposable
 {
+    private enum State { Runs, Follows, Looks }
+
     private const int Patience = 10_000;                                   // milliseconds
 
-    /// <summary>Only the system itself can listen there.</summary>
+    /// <summary>For logins while it is looked for: only the system itself can listen there.</summary>
     private static readonly (int, int, int) _nowhere = (1, 1, 1);
 
     private static readonly TimeSpan _betweenLooks = TimeSpan.FromSeconds(2), _glance = TimeSpan.FromMilliseconds(100);
@@ -43,7 +45,15 @@ internal sealed class Host : IDisposable
         _codes = new(Path.Combine(Path.GetDirectoryName(file)!, "codes"));
         NewAccountLoginInfoScreen.CodeOf = _codes.Find;
         _at = Usual;
-        if (!Open() && !Join())
+        if (!Open())
+        {
+            Seats.Take(_file);
+            // Who runs it may only be starting, or closing.
+            for (var end = Environment.TickCount64 + Patience; Look() == State.Looks && Environment.TickCount64 < end;)
+                Thread.Sleep(_glance);
+        }
+
+        if (Server == null)
         {
             Console.WriteLine("Another game runs the server: joining it.");
             _ = Watch();
@@ -76,54 +86,53 @@ internal sealed class Host : IDisposable
         _sign.Dispose();
     }
 
-    /// <summary>Whether this game runs the server after all. Who does may only be starting, or closing.</summary>
-    private bool Join()
-    {
-        Seats.Take(_file);
-        for (var end = Environment.TickCount64 + Patience; !Follow(); Thread.Sleep(_glance))
-        {
-            if (Open())
-            {
-                Seats.Leave();
-                return true;
-            }
-
-            if (Environment.TickCount64 < end)
-                continue;
-            Lead(_nowhere);
-            break;
-        }
-
-        return false;
-    }
-
-    /// <summary>The server of this user, as a login is about to go there. The game that ran it may be gone since, and its ports somebody
+    /// <summary>The way to the server, as a login is about to go there. The game that ran it may be gone since, and its ports somebody
     /// else's.</summary>
     private netRoadInfo Find()
     {
         lock (_turn)
         {
-            if (Server == null && !_isClosing)
+            if (!_isClosing)
                 Look();
             return _road!;
         }
     }
 
-    /// <summary>Whether this game runs the server from now on, as nobody else does any more.</summary>
-    private bool Look()
+    /// <summary>Runs the server as soon as nobody else does. Otherwise it is where the game that runs it says. On a full disk nobody can:
+    /// then it is looked for where it usually is, if the system says that it is no stranger's.</summary>
+    private State Look()
     {
-        if (!Open())
+        if (Server != null)
+            return State.Runs;
+        if (Open())
         {
-            if (!Follow())
-                Lead(_nowhere);
-            return false;
+            Seats.Leave();
+            Console.WriteLine("The game that ran the server has gone: it goes on here.");
+            return State.Runs;
         }
 
-        Seats.Leave();
-        Console.WriteLine("The game that ran the server has gone: it goes on here.");
-        return true;
+        var shown = _sign.Read();
+        var at = shown ?? Usual;
+        int[] ports = [at.Net, at.Game, at.Account];
+        var isFound = Array.TrueForAll(ports, port => Ports.IsOurs(port) ?? shown != null);
+        Lead(isFound ? _at = at : _nowhere);
+        return isFound ? State.Follows : State.Looks;
     }
 
+    private async Task Watch()
+    {
+        while (true)
+        {
+            await Task.Delay(_betweenLooks).ConfigureAwait(false);
+            lock (_turn)
+            {
+                if (_isClosing || Look() == State.Runs)
+                    return;
+            }
+        }
+    }
+
+    /// <summary>Whether this game runs the server from now on.</summary>
     private bool Open()
     {
         if (!_sign.Claim())
@@ -138,7 +147,7 @@ internal sealed class Host : IDisposable
                 return false;
             }
 
-            Lead(_at = (Server.HttpPort, Server.GamePort, Server.AccountPort));
+            Lead(_at = Server.At);
             _sign.Show(_at);
             _archive = new(_world, _file);
             _world.Accounts.Texted = _codes.Take;
@@ -170,38 +179,17 @@ internal sealed class Host : IDisposable
         return null;
     }
 
-    /// <summary>False as long as nobody says where the server is. On a full disk nobody can: then it is looked for where it usually is, if
-    /// the system says that it is no stranger's.</summary>
-    private bool Follow()
-    {
-        var shown = _sign.Read();
-        var at = shown ?? Usual;
-        int[] ports = [at.Net, at.Game, at.Account];
-        if (!Array.TrueForAll(ports, port => Ports.IsOurs(port) ?? shown != null))
-            return false;
-        Lead(_at = at);
-        return true;
-    }
-
     private void Lead((int Net, int Game, int Account) to)
     {
-        if (_usual == null || (_road?.netPort, _road?.gamePort, _road?.accountPort) == to)
-            return;
-        _road = new() { ip = _usual.ip, netPort = to.Net, gamePort = to.Game, accountPort = to.Account, downPort = to.Net };
-        UIUpdate.mainDomain = $"http://{_usual.ip}:{to.Net}/";
+        if (_usual != null)
+            _road = RoadTo(_usual.ip, to);
     }
 
-    private async Task Watch()
+    /// <summary>Updates come from the same server as the game.</summary>
+    public static netRoadInfo RoadTo(string ip, (int Net, int Game, int Account) at)
     {
-        while (true)
-        {
-            await Task.Delay(_betweenLooks).ConfigureAwait(false);
-            lock (_turn)
-            {
-                if (_isClosing || Server != null || Look())
-                    return;
-            }
-        }
+        UIUpdate.mainDomain = $"http://{ip}:{at.Net}/";
+        return new() { ip = ip, netPort = at.Net, gamePort = at.Game, accountPort = at.Account, downPort = at.Net };
     }
 
     /// <summary>Where the folder takes no files, the window tells the player, who may change that.</summary>

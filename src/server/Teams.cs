@@ -129,13 +129,13 @@ public sealed partial class Teams(World world) : Topic(world)
             .FirstOrDefault(at);
     }
 
-    /// <summary>Why he stands aside. Whoever is just coming back hears it once he is in.</summary>
-    private static void Explain(Player member, Other_SystemTip.request why)
+    /// <summary>Whoever sleeps, or is just coming back, hears it once he is in.</summary>
+    private static void Explain(Player member, LateNews news)
     {
-        if (member.Online)
-            member.Send(why);
+        if (member.Hears)
+            member.Tell(news);
         else
-            member.TellLater(why);
+            member.TellLater(news);
     }
 
     /// <summary>Whoever is on that map already only walks: his screen needn't go dark for it.</summary>
@@ -262,10 +262,7 @@ public sealed partial class Teams(World world) : Topic(world)
             teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }],
         };
         foreach (var member in members.Where(member => member.Online))
-        {
-            member.Send(message);
-            member.TellLater(new() { OfTeam = message });
-        }
+            Explain(member, new() { OfTeam = message });
     }
 
     private static void Enter(Player member, List<Player> team, long number)
