@@ -12,7 +12,7 @@ namespace Play;
 /// </summary>
 internal sealed class Host : IDisposable
 {
-    private enum State { Runs, Follows, Looks }
+    private enum State { Looks, Follows, Runs }
 
     private const int Patience = 10_000;                                   // milliseconds
 
@@ -28,6 +28,7 @@ internal sealed class Host : IDisposable
     private readonly PhoneCodes _codes;
     private readonly Lock _turn = new();
     private Archive? _archive;
+    private State _state;
 
     /// <summary>Where the server was last.</summary>
     private (int Net, int Game, int Account) _at;
@@ -45,22 +46,21 @@ internal sealed class Host : IDisposable
         _codes = new(Path.Combine(Path.GetDirectoryName(file)!, "codes"));
         NewAccountLoginInfoScreen.CodeOf = _codes.Find;
         _at = Usual;
-        if (!Open())
-        {
-            Seats.Take(_file);
-            // Who runs it may only be starting, or closing.
-            for (var end = Environment.TickCount64 + Patience; Look() == State.Looks && Environment.TickCount64 < end;)
-                Thread.Sleep(_glance);
-        }
-
-        if (Server == null)
+        // Who runs it may only be starting, or closing.
+        for (var end = Environment.TickCount64 + Patience; Renew() == State.Looks && Environment.TickCount64 < end;)
+            Thread.Sleep(_glance);
+        if (_state != State.Runs)
         {
             Console.WriteLine("Another game runs the server: joining it.");
-            _ = Watch();
+            _ = KeepUp();
         }
 
         if (_usual != null)
-            NetDataManager.Detour = new(_usual, Find);
+            NetDataManager.Detour = new(_usual, () =>
+            {
+                Renew();
+                return _road!;
+            });
     }
 
     /// <summary>None while another game runs it.</summary>
@@ -72,7 +72,7 @@ internal sealed class Host : IDisposable
     {
         lock (_turn)
             _isClosing = true;
-        if (Server != null && _usual != null)
+        if (_state == State.Runs && _usual != null)
             do
             {
                 _sign.Show(_at);
@@ -86,50 +86,45 @@ internal sealed class Host : IDisposable
         _sign.Dispose();
     }
 
-    /// <summary>The way to the server, as a login is about to go there. The game that ran it may be gone since, and its ports somebody
-    /// else's.</summary>
-    private netRoadInfo Find()
+    private async Task KeepUp()
+    {
+        while (Renew() != State.Runs && !_isClosing)
+            await Task.Delay(_betweenLooks).ConfigureAwait(false);
+    }
+
+    /// <summary>Also as a login is about to go there: the game that ran the server may be gone since, and its ports somebody else's.</summary>
+    private State Renew()
     {
         lock (_turn)
         {
-            if (!_isClosing)
-                Look();
-            return _road!;
+            if (_state == State.Runs || _isClosing)
+                return _state;
+            _state = Open() ? State.Runs : Find() ? State.Follows : State.Looks;
+            if (_state == State.Runs)
+            {
+                Seats.Leave();
+                if (_road != null)
+                    Console.WriteLine("The game that ran the server has gone: it goes on here.");
+            }
+
+            if (_usual != null)
+                _road = RoadTo(_usual.ip, _state == State.Looks ? _nowhere : _at);
+            return _state;
         }
     }
 
-    /// <summary>Runs the server as soon as nobody else does. Otherwise it is where the game that runs it says. On a full disk nobody can:
-    /// then it is looked for where it usually is, if the system says that it is no stranger's.</summary>
-    private State Look()
+    /// <summary>Whether the server is where the game that runs it says. On a full disk none can: then it is looked for where it usually is,
+    /// if the system says that it is no stranger's.</summary>
+    private bool Find()
     {
-        if (Server != null)
-            return State.Runs;
-        if (Open())
-        {
-            Seats.Leave();
-            Console.WriteLine("The game that ran the server has gone: it goes on here.");
-            return State.Runs;
-        }
-
+        Seats.Take(_file);                                                 // first, or the server may close meanwhile
         var shown = _sign.Read();
         var at = shown ?? Usual;
         int[] ports = [at.Net, at.Game, at.Account];
-        var isFound = Array.TrueForAll(ports, port => Ports.IsOurs(port) ?? shown != null);
-        Lead(isFound ? _at = at : _nowhere);
-        return isFound ? State.Follows : State.Looks;
-    }
-
-    private async Task Watch()
-    {
-        while (true)
-        {
-            await Task.Delay(_betweenLooks).ConfigureAwait(false);
-            lock (_turn)
-            {
-                if (_isClosing || Look() == State.Runs)
-                    return;
-            }
-        }
+        if (!Array.TrueForAll(ports, port => Ports.IsOurs(port) ?? shown != null))
+            return false;
+        _at = at;
+        return true;
     }
 
     /// <summary>Whether this game runs the server from now on.</summary>
@@ -147,8 +142,7 @@ internal sealed class Host : IDisposable
                 return false;
             }
 
-            Lead(_at = Server.At);
-            _sign.Show(_at);
+            _sign.Show(_at = Server.At);
             _archive = new(_world, _file);
             _world.Accounts.Texted = _codes.Take;
             // Only now: another version that joins a server mustn't change what it offers.
@@ -177,12 +171,6 @@ internal sealed class Host : IDisposable
         }
 
         return null;
-    }
-
-    private void Lead((int Net, int Game, int Account) to)
-    {
-        if (_usual != null)
-            _road = RoadTo(_usual.ip, to);
     }
 
     /// <summary>Updates come from the same server as the game.</summary>

@@ -129,13 +129,13 @@ public sealed partial class Teams(World world) : Topic(world)
             .FirstOrDefault(at);
     }
 
-    /// <summary>Whoever sleeps, or is just coming back, hears it once he is in.</summary>
-    private static void Explain(Player member, LateNews news)
+    /// <summary>Why he stands aside. Whoever sleeps, or is just coming back, hears it once he is in.</summary>
+    private static void Explain(Player member, Other_SystemTip.request why)
     {
         if (member.Hears)
-            member.Tell(news);
+            member.Send(why);
         else
-            member.TellLater(news);
+            member.TellLater(why);
     }
 
     /// <summary>Whoever is on that map already only walks: his screen needn't go dark for it.</summary>
@@ -262,7 +262,10 @@ public sealed partial class Teams(World world) : Topic(world)
             teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }],
         };
         foreach (var member in members.Where(member => member.Online))
-            Explain(member, new() { OfTeam = message });
+        {
+            member.Send(message);
+            member.TellLater(new() { OfTeam = message });
+        }
     }
 
     private static void Enter(Player member, List<Player> team, long number)

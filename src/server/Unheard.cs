@@ -38,16 +38,17 @@ public sealed partial class Player
     /// <summary>A new line begins, perhaps before anybody has noticed the end of the one before.</summary>
     internal void Resume(long? login)
     {
-        LoseLine();
+        LoseLine(isNoticed: false);
         (IsLeftBehind, MissedSince) = (false, null);
         Replies.Resume(login);
     }
 
-    /// <summary>Who has spoken just before has heard almost everything, but perhaps not seen yet what he was told as he came in.</summary>
-    private void LoseLine()
+    /// <summary>Who has spoken just before his line ended has heard almost everything, but perhaps not seen yet what he was told as he came
+    /// in. Where nobody has noticed the end, it may have been dead since he spoke last.</summary>
+    private void LoseLine(bool isNoticed)
     {
-        var heardUntil = World.Age - HeardAt > LongestPause ? HeardAt : World.Age - OnTheWay;
-        Untold.RemoveAll(news => news.SaidAt < heardUntil);
+        var heardAt = isNoticed && World.Age - HeardAt < LongestPause ? World.Age : HeardAt;
+        Untold.RemoveAll(news => news.SaidAt < heardAt - OnTheWay);
         Untold.ForEach(news => news.SaidAt = null);
     }
 
@@ -56,7 +57,7 @@ public sealed partial class Player
     {
         Note(news);
         if (Hears)
-            Send(Parcels.Pack(news.Message!, null));
+            Send(Parcels.Pack(news.Tip!, null));
     }
 
     /// <summary>He has just read or seen it, unless his line was dead or his role fights on without him. What answers him comes at

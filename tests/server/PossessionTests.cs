@@ -187,7 +187,6 @@ public sealed partial class PossessionTests
         _world.Families.Enrol(_bob, oaks);
         var eve = Enter("前夕");
         _world.Teams.Form([_ann, eve, _bob]);
-        _world.Pass(1);
         for (var i = 0; i < 10; i++)
         {
             Say(_ann, new Team_TransferLeader.request { newLeaderRid = eve.Role.rid });

@@ -260,7 +260,6 @@ public sealed class TeamRuleTests
     [InlineData(2, 0)]
     public void WhoStaysReadsAtTheNextLoginWhoHasLeft(int heartbeats, int times)
     {
-        _world.Pass(1);
         _world.Receive(_ann, new Team_TeamLeave.request(), null);
         for (; heartbeats > 0; heartbeats--)
         {

@@ -181,6 +181,21 @@ public sealed class LostLineTests : IDisposable
         Assert.Equal(isHeard ? 0 : 1, Read(_ann).Count);
     }
 
+    /// <summary>Who closes the game has read what came before. Who comes in again over another line hasn't, if the last one was dead.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void WhatWasToldToADeadLineIsToldAgain(bool isNoticed, int times)
+    {
+        _world.Receive(_ann, new System_Heart.request(), null);
+        _world.Pass(1);
+        _ann.Send(Topic.Tell(TextId.BattleCutShort));
+        _world.Pass(3);
+        if (isNoticed)
+            _ann.Leave();
+        Assert.Equal(times, Read(_ann).Count);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
