@@ -25,6 +25,7 @@ public class UIPropertyConvertScreen() : Screen<UIPropertyConvertCtrl, UIPropert
         if (asked.role.petInfos.GetValueOrDefault(asked.petIndex) is { } pet)
             m_Ctrl.txtContent.Text = Text(kinds.All.Count > 1 ? TextId.PetBecomesOneOf : TextId.PetBecomes,
                 Singleton<PetLogic>.Instance.GetPetName(pet));
+        CloseUnless(Now, () => IsFine(asked.role.petInfos.ContainsKey(asked.petIndex) ? 0 : TextId.NoSuchPet));
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             ClientSendProtocolMsg.SendItemUse(asked.ItemIndex, 1, asked.funcId, asked.role.roleAttr.rid, [$"{asked.petIndex}"], false);
