@@ -52,7 +52,7 @@ public sealed partial class Player
         Untold.ForEach(news => news.SaidAt = null);
     }
 
-    /// <summary>He reads it now, and once more if his line was dead.</summary>
+    /// <summary>With amounts, which are added up for who was away.</summary>
     internal void Tell(LateNews news)
     {
         Note(news);
