@@ -32,7 +32,7 @@ internal sealed class Spoils(Player player)
             (tables.Both(TextId.Experience), player.World.Levels.Learned((1, 0), (role.level, role.exp))),
             (tables.Both(TextId.Stones), role.stone),
             .. player.Items.Values.Select(item => ($"{tables.GetItemByID(item.itemId)?.Name} × {{0}}", item.overlay)),
-            .. player.Pets.Values.Select(pet => (pet.name, 1L)),
+            .. player.Pets.Values.Select(pet => ($"{pet.name}", 1L)),              // one that was damaged has none
             .. _money.Select(money => (tables.Both(money.Sum), role.Owned(money) ?? 0)),
             (tables.Both(TextId.FamilyMerits), role.guildDedicationPoint),
         ];
