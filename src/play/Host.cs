@@ -92,7 +92,7 @@ internal sealed class Host : IDisposable
             await Task.Delay(_betweenLooks).ConfigureAwait(false);
     }
 
-    /// <summary>Also as a login is about to go there: the game that ran the server may be gone since, and its ports somebody else's.</summary>
+    /// <summary>Also as a login is about to go there: the game that ran the server may be gone, and its ports somebody else's.</summary>
     private State Renew()
     {
         lock (_turn)

@@ -181,7 +181,7 @@ public sealed class LostLineTests : IDisposable
         Assert.Equal(isHeard ? 0 : 1, Read(_ann).Count);
     }
 
-    /// <summary>Who closes the game has read what came before. Who comes in again over another line hasn't, if the last one was dead.</summary>
+    /// <summary>Who closes the game has read what came before. Who comes in over another line may not have.</summary>
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 1)]
