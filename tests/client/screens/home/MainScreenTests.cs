@@ -391,15 +391,21 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void OffersNoAuraOverAnotherWindow()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
         _game.Open<UIBagPanelScreen>();
         (_game.Player.Victories, _game.Player.LastLogin) = (Server.PetCare.VictoriesForAura, 0);
         _game.World.Receive(_game.Player, new System_Heart.request(), null);
         _game.Frames(30);
         Assert.False(GameUIManager.Instance.IsHasUI<UIGuangHuanMesScreen>());
 
+        // Then it shows what the pet wears by now.
+        var aura = Common.m_Configs.Arua[^1].ID;
+        _game.World.Uses.DressPet(_game.Player, aura, pet);
+        _game.Frames(5);
         _game.Click("UIBagPanel/btnClose");
         _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+        _game.Frames(5);
+        Assert.Equal(Singleton<PetLogic>.Instance.GetNameOfAura(aura), _game.Find("UIGuangHuanMes/txtNow").Get<Label>()!.Text);
     }
 
     [Fact]
