@@ -5,7 +5,7 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
 {
     public enum End { None, Die, Fly, ToBag, DieToBag }
 
-    private const float FlightSeconds = 0.8f, BeforeFlight = 0.5f, FlightTiles = 22, FallSeconds = 1.3f;
+    private const float FlightSeconds = 0.8f, BeforeFlight = 0.5f, FlightTiles = 22, FallSeconds = 1.3f, HeadAside = 0.42f;
 
     private double _diedAt = double.NegativeInfinity;
 
@@ -31,7 +31,7 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
         Figure.Pose.Act(ActionEnum.DEAD, repeat: false);
         var plates = BattleUIMgr.Instance;
         plates.SetRoleBattleDie(Node, Figure.m_RoleBattleUIGo);
-        plates.SetRoleBattleDiePos(Node, Node.Position.X, Node.Position.Y + 0.8f);
+        plates.SetRoleBattleDiePos(Node, Node.Position.X + (Side == BattleSide.SIDE_UP ? HeadAside : -HeadAside), Node.Position.Y + 0.8f);
         Figure.Plate.SetShown(false);
     }
 
