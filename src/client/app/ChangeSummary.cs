@@ -7,7 +7,6 @@ internal sealed class ChangeSummary
     private const int MostRows = 2, SignsInRow = 30;
 
     private readonly List<(TextId Kind, string Thing, long By, string Text)> _changes = [];
-    private bool _isWon;
 
     /// <summary>Amounts of one kind, and pieces of one thing, become their sum.</summary>
     public void Add(string text, TextId kind = 0, long by = 0, string thing = "")
@@ -36,21 +35,20 @@ internal sealed class ChangeSummary
         _ => 2,
     };
 
-    /// <summary>After a battle the view comes to rest first, and nothing lies over a window that says what has been won.</summary>
+    /// <summary>After a battle the view comes to rest first.</summary>
     private void Show()
     {
-        _isWon |= UITool.IsGainShown;
-        if (CameraMgr.Instance.IsMapComing || UITool.IsGainShown)
+        if (CameraMgr.Instance.IsMapComing)
         {
             Scheduler.DaleyScheduler(Moment, Show);
             return;
         }
 
         var rows = new List<string>();
-        // It has shown things and pets, but not the money that came with them.
-        if (_isWon)
+        // A window that says what has been won shows things and pets, but not the money that came with them.
+        var isWon = UITool.IsGainShown;
+        if (isWon)
             _changes.RemoveAll(change => change.Kind is TextId.GainedItems or TextId.LostItems);
-        _isWon = false;
         foreach (var (_, _, _, text) in _changes.OrderBy(change => Rank(change.Kind)))
         {
             var withRoom = rows.FindIndex(row => Reading.Signs(row) + Reading.Signs(text) <= SignsInRow);
@@ -61,7 +59,7 @@ internal sealed class ChangeSummary
         }
 
         _changes.Clear();
-        foreach (var row in rows.Take(MostRows).Reverse())     // the newest tip stands on top
+        foreach (var row in rows.Take(isWon ? 1 : MostRows).Reverse())     // the newest tip stands on top
             UITool.ShowRollTipMsgBox(row, isSendToChat: false);
     }
 }

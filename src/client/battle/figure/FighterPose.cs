@@ -62,7 +62,7 @@ public class FighterPose(RoleBattleEvent figure) : FighterPart(figure)
         Face((long)DirEnum.DOWN);
         Act(ActionEnum.HAPPY, repeat: true);
         Tween.Jump(Node, Node.Position, JumpHeight, Jumps, seconds);
-        BattleUIMgr.Instance.SetRoleBattleStatus(Node, BattleJinglingManager.Joy, Figure.m_RoleBattleUIGo, (int)Side);
+        BattleUIMgr.Instance.SetRoleBattleStatus(Node, BattleJinglingManager.Joy, Figure.m_RoleBattleUIGo, (int)BattleSide.SIDE_UP);
     }
 
     /// <summary>Looks towards a tile; true when the figure looked there already.</summary>
