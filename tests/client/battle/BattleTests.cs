@@ -853,7 +853,7 @@ public sealed class BattleTests : IDisposable
         Assert.True(Clock.Now - fallen > 1, $"seen for {Clock.Now - fallen:0.00} seconds");
     }
 
-    /// <summary>The map comes as soon as the server has heard of the turn: joy comes before that, and a new level is shown after it.</summary>
+    /// <summary>The map comes as soon as the server has heard of the turn: joy comes before, and a new level is shown after it.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -191,7 +191,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
         if (winners.Count > 0)
         {
             winners.ForEach(f => f.Pose.Rejoice(Joy));
-            for (var end = Clock.Time + Joy; turn == _turn && Clock.Time < end;)
+            for (var end = Clock.Time + Joy; turn == _turn && Clock.Time < end && !IsClicked;)
                 yield return null;
         }
         else
@@ -230,6 +230,9 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
             return standing.Count == 1 && areOurs && !m_EscapeFlag ? [.. standing.First()] : [];
         }
     }
+
+    private static bool IsClicked =>
+        CameraMgr.Instance.ObjCamera is { } camera && camera.Alive() && !Mouse.IsNone(Mouse.IsLeftButtonDown(camera));
 
     private void EndStep()
     {

@@ -83,7 +83,8 @@ public static partial class UITool
         GameUIManager.Instance.IsHasUI<UIGetItemScreen>() || GameUIManager.Instance.IsHasUI<UIGetMultItemScreen>()
             || GameUIManager.Instance.IsHasUI<UIGetPetScreen>();
 
-    /// <summary>After a battle the map comes first. The tips and flying pictures that came with it say the same, and would lie over it.</summary>
+    /// <summary>After a battle the map comes first. The tips and flying pictures that came with it say the same, and would lie over
+    /// it.</summary>
     private static void ShowGain<S>(ScreenParameter gain) where S : ScreenBase
     {
         var windows = GameUIManager.Instance;

@@ -17,12 +17,13 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
     public float Seen { get; private set; } = Nearest;
 
     /// <summary>False from the beginning of a battle until the map has come near again.</summary>
-    public bool IsMapNear => _pulses == 0 && StateMachine.Instance.CurrentState is not (Battle or WatchBattle);
+    public bool IsMapNear => _pulse is not { Running: true } && StateMachine.Instance.CurrentState is not (Battle or WatchBattle);
 
     /// <summary>A battle is over, and the view hasn't come to rest yet.</summary>
-    public bool IsMapComing => _pulses > 0 && StateMachine.Instance.CurrentState is Gaming;
+    public bool IsMapComing => _pulse is { Running: true } && StateMachine.Instance.CurrentState is Gaming;
 
     private readonly List<(long Rid, Action Show)> _awaitMap = [];
+    private Routine? _pulse;
     private int _pulses;
 
     private Color _ground, _behindSmallMap;
@@ -122,15 +123,11 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
 
     /// <summary>Draws back and comes near again, as a battle begins or ends. What it
     /// comes back to is the distance for the new state.</summary>
-    public void ExtendCamera()
-    {
-        _pulses++;
-        CoroutineMgr.Instance.Run(Pulse());
-    }
+    public void ExtendCamera() => _pulse = CoroutineMgr.Instance.Run(Pulse(++_pulses));
 
     /// <summary>The frame in which the state changes takes long: counted in, the pulse would begin at its height.
     /// Fighters run in meanwhile, and stand when it is over.</summary>
-    private IEnumerator Pulse()
+    private IEnumerator Pulse(int number)
     {
         yield return null;
         yield return null;
@@ -140,8 +137,10 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
         if (ObjCamera.Alive())
             Tween.Value(ObjCamera, () => 0, DrawBack, PulseBy, PulseSeconds).Loops(2, backAndForth: true);
         yield return Wait.Seconds(PulseLength);
-        _pulses--;
-        if (_pulses > 0 || StateMachine.Instance.CurrentState is Battle or WatchBattle)
+        if (number < _pulses)
+            yield break;
+        _pulse = null;
+        if (!IsMapNear)
             yield break;
         var awaiting = _awaitMap.FindAll(a => a.Rid == Role.realCurLoginRid && StateMachine.Instance.CurrentState is Gaming);
         _awaitMap.Clear();
