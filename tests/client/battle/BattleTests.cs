@@ -860,7 +860,8 @@ public sealed class BattleTests : IDisposable
     public void WinnersRejoiceBeforeTheTurnCountsAsPlayed(bool isWon)
     {
         var role = _game.Player.Role;
-        (role.isAuto, role.autoCmd, role.agile) = (1, 1, isWon ? 999 : 1);
+        (role.isAuto, role.autoCmd) = (1, 1);
+        role.agile = isWon ? 999 : 1;
         (role.hp, role.physicalAttack) = isWon ? (role.hpMax, 9999) : (1, 1);
         role.exp = _game.World.Levels.NextLevel(role.level) - 1;
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
