@@ -34,7 +34,7 @@ public static partial class Person
                 break;
             case 5: p.Lift = -0.30f; p.LegL = p.LegR = 1.45f; p.ArmL = p.ArmR = 0.5f; p.Smile = true; break;
             case 6: p.ArmR = 2.6f + 0.3f * s; p.OutR = 0.45f + 0.25f * s; p.Smile = true; break;
-            case 7: p.Lift = 0.16f * MathF.Abs(s); p.ArmL = p.ArmR = 2.7f; p.OutL = p.OutR = 0.4f; p.Smile = true; p.Blink = true; break;
+            case 7: p.Lift = 0.16f * MathF.Abs(s); p.ArmL = p.ArmR = 2.7f; p.OutL = p.OutR = 0.9f; p.Smile = true; p.Blink = true; break;
             case 8: p.Lean = 0.12f; p.ArmL = p.ArmR = 0.4f; p.ElbowL = p.ElbowR = 1.3f; p.OutL = p.OutR = 0.6f; p.Hurt = true; break;
             case 9: p.HeadNod = 0.4f; p.Lean = 0.12f; p.Blink = true; break;
             case 10:
