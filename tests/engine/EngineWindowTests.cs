@@ -111,9 +111,51 @@ public sealed class EngineWindowTests
         App.Step(0.01);
         InOneFrame("key", "--delay", "5", "End", "f", "Tab", "g", "h");
         Assert.Equal(("cedf", "gh"), (field.Text, next.Text));
-        next.Focused = false;
-        InOneFrame("click", "1");
-        Assert.True(Keys.Down(Key.MouseLeft));
+    });
+
+    /// <summary>Frames are parted by a bar. Side by side lie two buttons, a field and a list.</summary>
+    [Theory]
+    [InlineData("mousemove 300 384 click 1 mousemove 600 384", "left")]
+    [InlineData("mousemove 300 384 click 1 mousemove 600 384 click 1", "left middle")]
+    [InlineData("mousemove 300 384 mousedown 1 | mouseup 1 mousemove 600 384 mousedown 1 | mouseup 1", "left middle")]
+    [InlineData("mousemove 300 384 mousedown 1 | mousemove 600 384 mouseup 1 mousemove 300 384", "")]
+    [InlineData("mousemove 900 384 click 1 key a b mousemove 300 384 click 1 key c", "ab left")]
+    [InlineData("mousemove 900 384 click 1 key a Return b", "a")]
+    [InlineData("mousemove 900 384 click 1 key a b c shift+Left d Return", "abd")]
+    [InlineData("mousemove 900 384 click 1 key a b c keydown BackSpace sleep 1 key shift sleep 0.2 keyup BackSpace key Return", "")]
+    [InlineData("mousemove 1200 384 click 5 click 5 click 5 mousemove 600 384", "3 notches")]
+    public void WhatIsDoneInOneFrameIsHeardInItsOrderAndWhereItWasDone(string acts, string heard) => InWindow((camera, _) =>
+    {
+        var canvas = new Node("canvas").Add<Canvas>();
+        canvas.Camera = camera;
+        var all = new List<string>();
+        Place<Button>("left", -383).Clicked.Add(() => all.Add("left"));
+        Place<Button>("middle", -83).Clicked.Add(() => all.Add("middle"));
+        var field = Place<TextField>("field", 217);
+        field.Label = new Node("label", field.Node).Add<Label>();
+        var list = Place<ScrollView>("list", 517);
+        list.Content = new("rows", list.Node);
+        list.Content.Box!.SizeDelta = new(100, 1000);
+        field.Focused = true;
+        App.Step(0.01);
+        var top = list.Content.Box.Position.Y;
+        HearKeys(() => field.Text.Length > 0, "a");
+        (field.Focused, field.Text) = (false, "");
+        field.EditEnded.Add(all.Add);
+
+        foreach (var frame in acts.Split(" | "))
+            InOneFrame(frame.Split(' '));
+        if (list.Content.Box.Position.Y - top is > 0 and var way)
+            all.Add($"{way / 60:0} notches");
+        Assert.Equal(heard, string.Join(' ', all));
+
+        T Place<T>(string name, float x) where T : Component, new()
+        {
+            var node = new Node(name, canvas.Node);
+            node.Add<Image>();
+            node.Box!.Position = new(x, 0);
+            return node.Add<T>();
+        }
     });
 
     [Fact]

@@ -25,7 +25,7 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetNewFriendChatRecordUrl(long tuid, long rid) =>
         AskServer(new NewEmail_GetNewFriendChatRecordUrl.request { tuid = tuid }, rid);
     public static void SendStrangerEmailMsg(long toRid, string msg, long rid) =>
-        AskServer(new StrangerEmail_SendStrangerEmailMsg.request { toRid = toRid, msg = msg }, rid);
+        AskEachTime(new StrangerEmail_SendStrangerEmailMsg.request { toRid = toRid, msg = msg }, rid);
     public static void SendGetStangerList(long rid) => AskServer(new StrangerEmail_GetStangerList.request(), rid);
     public static void SendCreateStangerChat(long toRid, long rid) =>
         AskServer(new StrangerEmail_CreateStangerChat.request { toRid = toRid }, rid);
@@ -39,14 +39,14 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendNewEmailMsg(long toRid, string msg, Dictionary<long, thingIndexInfo>? itemIndexList, List<long>? petIndexList,
         Dictionary<long, thingInfo>? currecyList, long rid) =>
-        Tell(new NewEmail_SendNewEmailMsg.request
+        SendProtocolMsg(new NewEmail_SendNewEmailMsg.request
         {
             toRid = toRid,
             msg = msg,
             itemIndexList = itemIndexList,
             petIndexList = petIndexList,
             currecyList = currecyList,
-        }, rid);
+        }, session: false, rid, isEachTime: itemIndexList?.Count + petIndexList?.Count + currecyList?.Count == 0);
 
     public static void SendGetNewEmailFriendInfo(long fRid, long rid) =>
         AskServer(new NewEmail_GetNewEmailFriendInfo.request { fRid = fRid }, rid);
@@ -96,7 +96,7 @@ public static partial class ClientSendProtocolMsg
     {
         var q = ChatLine(msg, channelType, voiceInfo, toRid, chatHyperLinkData);
         q.sendRid = Of(rid).rid;
-        Tell(q, rid);
+        SendProtocolMsg(q, session: false, rid, isEachTime: true);
     }
 
     private static Chat_SendMsg.request ChatLine(string? msg, ChannelType channelType, VoiceInfo? voice, long toRid,

@@ -50,19 +50,15 @@ public sealed class InputState
     public HashSet<Key> Held = [];
     public string Typed = "";
 
-    /// <summary>Keys that have gone down since the last frame, in their order; one twice if it was struck twice.</summary>
+    /// <summary>Keys that have gone down, in their order, and held ones that repeat. The text came after them.</summary>
     public List<Key> Struck = [];
-
-    /// <summary>Keys struck while the control key was held; none: those of <see cref="Held"/>, if it is held now.</summary>
-    public List<Key>? Commands;
-
-    /// <summary>Keys among the letters, held ones again and again, each with how much of <see cref="Typed"/> came before it; none: those
-    /// of <see cref="Struck"/>, before all of it.</summary>
-    public List<(Key Key, int After)>? Among;
     public Vector2 Mouse, Wheel;
 
     /// <summary>The mouse has left the window.</summary>
     public bool IsAway;
+
+    /// <summary>Something else was done after this, and comes before the next picture.</summary>
+    public bool HasMore;
     public bool Close;
 }
 

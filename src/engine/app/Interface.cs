@@ -23,9 +23,8 @@ internal static class Interface
     /// <summary>Touches, keys and text as they stay for the whole frame.</summary>
     public static void Read(InputState input)
     {
-        GlyphPages.Turn();
         Pointer.Read(input);
-        Keys.Read(input.Held, input.Struck, input.Commands);
+        Keys.Read(input.Held, input.Struck);
     }
 
     /// <summary>Looks up what lies under the touches, then raises pointer events, keys and text.</summary>

@@ -10,6 +10,7 @@ internal sealed partial class Runtime
     public bool EndOfFrame;                                                // the picture is complete
     public double Time, SteadyTime;                                        // with and without the game's own speed
     public float Delta, RealDelta, Scale = 1;
+    public float Waited;                                                   // as long as what is heard now may have
 
     private double _measured, _owed;
     private float _steadyDelta;
@@ -53,16 +54,31 @@ internal sealed partial class Runtime
         static r => r._afterFrames.Each(static p => p.AfterFrame()),
         static r => r.Bury(),
         static r => r.Settle(),
-        static r => r.Draw(),
-        static r => r.Finish(),
-        static r => r.Backend.Show(),
     ];
 
+    private static readonly Action<Runtime>[] _showing = [static r => r.Draw(), static r => r.Finish(), static r => r.Backend.Show()];
+
+    /// <summary>Whatever was done since the last picture is heard in its order, as if there had been a picture for each. What comes
+    /// meanwhile waits for the next frame.</summary>
     public void Frame(double seconds)
     {
-        FrameNumber++;
         EndOfFrame = false;
+        GlyphPages.Turn();
         Measure(seconds);
+        Step();
+        while (Input.HasMore && !Quitting)
+        {
+            Delta = RealDelta = _steadyDelta = 0;                          // the frame's time has passed in its first step
+            Step();
+        }
+        RealDelta = Waited;
+        foreach (var stage in _showing)
+            Guard.Run(stage, this);
+    }
+
+    private void Step()
+    {
+        FrameNumber++;
         foreach (var stage in _stages)
             Guard.Run(stage, this);
     }
@@ -104,7 +120,7 @@ internal sealed partial class Runtime
             _held = null;
             App.Paused.Raise(false);
         }
-        RealDelta = (float)length;
+        Waited = RealDelta = (float)length;
         _steadyDelta = Math.Min((float)length, LongestFrame);
         Delta = _steadyDelta * Scale;
         Time += Delta;
@@ -118,8 +134,6 @@ internal sealed partial class Runtime
         Input.Struck.Clear();
         Input.Typed = "";
         Input.Wheel = default;
-        Input.Commands = null;
-        Input.Among = null;
         Backend.Poll(Input);
         Window = new(Math.Max(1, Backend.Width), Math.Max(1, Backend.Height));
         if (Input.Close)

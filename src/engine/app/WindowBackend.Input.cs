@@ -1,4 +1,3 @@
-using System.Text;
 using Raylib_cs;
 
 namespace Engine;
@@ -20,72 +19,51 @@ public sealed partial class WindowBackend
     private static readonly (MouseButton From, Key To)[] _buttons =
         [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
 
-    private static readonly List<Key> _noCommands = [];
-
     /// <summary>While it is there, mouse and keyboard are left to their owner.</summary>
     public Hand? Hand;
 
-    private readonly bool _hears;
     private Vector2 _touched;
-    private bool _touching, _switches, _hadFocus;
+    private bool _touching, _hadFocus;
+
+    /// <summary>What has changed the size of the window says nothing else until it is up.</summary>
+    private Key _used;
 
     public override void Poll(InputState into)
     {
-        Raylib.PollInputEvents();
-        var struck = Struck();
-        HashSet<Key> held = [.. _board.Where(key => Raylib.IsKeyDown(key.From)).Select(key => key.To), .. struck];
-        var withEnter = struck.Contains(Key.Enter) && held.Contains(Key.Alt);
-        if (withEnter || struck.Contains(Key.F11))
-            FullScreen = !FullScreen;
-        _switches = withEnter || _switches && held.Contains(Key.Enter);
-        if (_switches)
-            held.Remove(Key.Enter);                                        // it has been used, also if it stays down longer than Alt
+        var act = Acts.Take();
+        if (!act.Held.Contains(_used))
+            _used = Key.None;
+        var used = act.Struck.Find(key => key == Key.F11 || key == Key.Enter && act.Held.Contains(Key.Alt));
+        if (used != Key.None && used != _used)
+            (_used, FullScreen) = (used, !FullScreen);
         into.Close = Raylib.WindowShouldClose();
+        into.HasMore = Hand == null && Acts.HasMore;
         if (Hand != null)
         {
             Hand.Poll(into);
             return;
         }
 
-        into.Wheel = Raylib.GetMouseWheelMoveV();
-        var mouse = Raylib.GetMousePosition();
-        into.Mouse = new(mouse.X, Height - 1 - mouse.Y);
-        into.IsAway = !Raylib.IsCursorOnScreen();
-
-        into.Held.UnionWith(held);
-        into.Struck.AddRange(struck.Where(held.Contains));
-        foreach (var (from, to) in _buttons)
-            if (Raylib.IsMouseButtonDown(from) | Typing.TakeClick(from))   // also one that is up again since
-                into.Held.Add(to);
-        Touch(into);
-        if (_hears)
-        {
-            (into.Typed, var strokes) = Typing.Take();
-            into.Commands = strokes.Length == 0 ? _noCommands
-                : [.. _board.Where(key => strokes.Any(stroke => stroke.IsCommand && stroke.Key == key.From)).Select(key => key.To)];
-            into.Among = [.. from stroke in strokes from key in _board where key.From == stroke.Key select (key.To, stroke.After)];
-            return;
-        }
-
-        while (Raylib.GetCharPressed() is not 0 and var sign)
-            if (Rune.IsValid(sign))
-                into.Typed += new Rune(sign);
+        (into.Typed, into.Wheel) = (act.Typed, act.Wheel);
+        into.IsAway = act.IsAway;
+        into.Mouse = new(act.Mouse.X, Height - 1 - act.Mouse.Y);
+        into.Held.UnionWith(act.Held.Where(key => key != _used));
+        into.Struck.AddRange(act.Struck);
+        Touch(into, act.HasFocus);
     }
 
-    /// <summary>Also what is up again since the last frame.</summary>
-    private static List<Key> Struck()
-    {
-        var struck = new List<Key>();
-        while (Raylib.GetKeyPressed() is not 0 and var key)
-            struck.AddRange(_board.Where(known => (int)known.From == key).Select(known => known.To));
-        return struck;
-    }
+    /// <summary>Keys and buttons, as Raylib knows them.</summary>
+    internal static HashSet<Key> Held() => [.. _board.Where(key => Raylib.IsKeyDown(key.From)).Select(key => key.To),
+        .. _buttons.Where(button => Raylib.IsMouseButtonDown(button.From)).Select(button => button.To)];
+
+    /// <summary>Of a key that stays down, time and again.</summary>
+    internal static IEnumerable<Key> Repeated() => _board.Where(key => Raylib.IsKeyPressedRepeat(key.From)).Select(key => key.To);
 
     /// <summary>The left button is the first finger, only while it is down. One that is let go because another window has come up
     /// presses nothing.</summary>
-    private void Touch(InputState into)
+    private void Touch(InputState into, bool hasFocus)
     {
-        var (down, hasFocus) = (into.Held.Contains(Key.MouseLeft), (bool)Raylib.IsWindowFocused());
+        var down = into.Held.Contains(Key.MouseLeft);
         var end = _hadFocus && !hasFocus ? TouchPhase.Cancelled : TouchPhase.Ended;
         if (down || _touching)
             into.Touches.Add(new(0,

@@ -50,14 +50,14 @@ public sealed partial class WindowBackend : Backend
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Who minimises the game to let his roles fight on comes back to them, not to the login.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
-        var (icon, names) = (Task.Run(ReadIcon), Task.Run(Typing.ReadNames));    // while the window opens
+        var (icon, names) = (Task.Run(ReadIcon), Task.Run(Acts.ReadNames));    // while the window opens
         OpenWindow(title, base.Width, base.Height);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
         ShowIcon(icon.Result);
         Raylib.SetWindowMinSize(_smallest.Width, _smallest.Height);
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
-        _hears = Typing.Begin(names.Result);
+        Acts.Begin(names.Result);
         _renderer = new();
         _sound = new(() => Now);
     }

@@ -9,8 +9,8 @@ public enum Key
 
 public static class Keys
 {
-    private static readonly HashSet<Key> Now = [], _before = [], _taken = [], _commands = [];
-    private static readonly List<Key> _order = [];
+    private static readonly HashSet<Key> Now = [], _before = [], _taken = [];
+    private static readonly List<Key> _struck = [];
 
     public static bool AnyHeld => Now.Count > 0 && Now.Any(k => !_taken.Contains(k));
 
@@ -19,29 +19,24 @@ public static class Keys
     public static bool Up(Key key) => !Now.Contains(key) && _before.Contains(key) && !_taken.Contains(key);
 
     /// <summary>What went down in this frame, in the order in which it was struck.</summary>
-    public static IEnumerable<Key> Strokes => _order.Where(key => !_taken.Contains(key));
+    public static IEnumerable<Key> Strokes => _struck.Where(Down).Distinct();
 
     /// <summary>Whether a key went down in this frame, also when a field takes it.</summary>
     internal static bool Struck(Key key) => Now.Contains(key) && !_before.Contains(key);
     internal static bool Pressed(Key key) => Now.Contains(key);
 
-    /// <summary>Whether it went down in this frame while the control key was held, also when that is up again by now.</summary>
-    internal static bool Commanded(Key key) => _commands.Contains(key);
+    /// <summary>Whether it was struck while the control key was held.</summary>
+    internal static bool Commanded(Key key) => _struck.Contains(key) && Pressed(Key.Control) && !Pressed(Key.Alt);
 
-    internal static void Read(HashSet<Key> held, List<Key> struck, List<Key>? commands)
+    internal static void Read(HashSet<Key> held, List<Key> struck)
     {
         _taken.RemoveWhere(k => !Now.Contains(k));
         _before.Clear();
         _before.UnionWith(Now);
         Now.Clear();
         Now.UnionWith(held);
-        _order.Clear();
-        _order.AddRange(struck);
-        _commands.Clear();
-        if (commands != null)
-            _commands.UnionWith(commands);
-        else if (Now.Contains(Key.Control) && !Now.Contains(Key.Alt))
-            _commands.UnionWith(Now.Where(Struck));
+        _struck.Clear();
+        _struck.AddRange(struck);
         if (Runtime.Current.Panels > 0)
             _taken.UnionWith(Now);
     }
@@ -58,7 +53,6 @@ public static class Keys
         Now.Clear();
         _before.Clear();
         _taken.Clear();
-        _commands.Clear();
-        _order.Clear();
+        _struck.Clear();
     }
 }

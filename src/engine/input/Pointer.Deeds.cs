@@ -53,7 +53,7 @@ public static partial class Pointer
         private readonly (string Words, string Row, Vector3 At) _look;
 
         /// <summary>A frame that takes long has kept the press waiting.</summary>
-        private readonly double _earliest = Runtime.Current.Now - Math.Clamp(Runtime.Current.RealDelta - LongFrame, 0, Moment);
+        private readonly double _earliest = Runtime.Current.Now - Math.Clamp(Runtime.Current.Waited - LongFrame, 0, Moment);
 
         internal readonly double At = Runtime.Current.Now;
         private double _pressed, _came;

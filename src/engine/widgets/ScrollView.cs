@@ -66,7 +66,7 @@ public class ScrollView : Component, IPointerDrag, IArranged
             return;
         var way = Free(e.Delta / (Node.Up<Canvas>()?.Factor ?? 1));
         Shift(Inside(way));
-        _speed = Vector2.Lerp(_speed, way / Math.Max(Clock.RealDelta, 0.001f), 0.4f);
+        _speed = Vector2.Lerp(_speed, way / Math.Max(Runtime.Current.Waited, 0.001f), 0.4f);
     }
 
     public virtual void DragEnd(PointerEvent e)

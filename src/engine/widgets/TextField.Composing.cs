@@ -19,7 +19,7 @@ public partial class TextField
             _composed = Math.Max(0, _composed - 1);
         else
             for (var key = Key.D0; key <= Key.Z; key++)
-                _composed += Keys.Struck(key) && !Keys.Commanded(key) ? 1 : 0;   // its control key may be up again by now
+                _composed += Keys.Struck(key) ? 1 : 0;
         return isAtWork;
     }
 }

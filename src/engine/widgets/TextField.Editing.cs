@@ -39,19 +39,9 @@ public partial class TextField
             return;
         }
 
-        var done = 0;
-        List<(Key Key, int After)> strokes = input.Among ?? input.Struck.ConvertAll(key => (key, 0));
-        // In a slow frame the first letters of a password may come together with the key that leads to its field.
-        var left = input.Among?.FindIndex(stroke => stroke.Key == Key.Tab) ?? -1;
-        var own = left < 0 ? typed.Length : strokes[left].After;
-        foreach (var (key, after) in strokes.Take(left < 0 ? strokes.Count : left).Where(stroke => Edits(stroke.Key)))
-        {
-            Insert(typed[done..after]);
+        foreach (var key in input.Struck.Where(Edits))
             Press(key);
-            done = after;
-        }
-
-        Insert(typed[done..own]);
+        Insert(typed);
         Command();
         if (Keys.Struck(Key.Escape) && MarksAll)
             Text = _before;
@@ -66,11 +56,7 @@ public partial class TextField
         else if (Keys.Struck(Key.Escape) && _text == _begun)
             Keys.GiveBack(Key.Escape);
         else if (Keys.Struck(Key.Tab))
-        {
-            var next = Neighbour(Keys.Pressed(Key.Shift) ? -1 : 1);
-            next.EnterByKey();
-            next.Insert(typed[own..]);
-        }
+            Neighbour(Keys.Pressed(Key.Shift) ? -1 : 1).EnterByKey();
     }
 
     /// <summary>What is typed next takes the place of a line that stands there.</summary>

@@ -62,10 +62,13 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     }
 
     /// <summary>Takes the keys for a window that has just opened: until something is typed, its hint stays, and Escape closes it.</summary>
-    public void Begin()
+    /// <param name="anew">What is typed next takes the place of a line that stands there.</param>
+    public void Begin(bool anew = false)
     {
         Focused = true;
         _begun = _text;
+        if (anew && Focused && !Lines)
+            (_mark, _caret) = (0, _text.Length);
     }
 
     internal static bool Any => _focused != null;

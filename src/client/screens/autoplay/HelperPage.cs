@@ -59,7 +59,7 @@ public abstract class HelperPage<C> : Page<C>
     protected void ShowRecord() => _written.ForEach(show => show());
 
     /// <summary>Shows the record again after an answer.</summary>
-    protected void Follow<T>() where T : SprotoTypeBase, IFromServer => Now.Answer<T>(_ => ShowRecord());
+    protected void Follow<T>() where T : SprotoTypeBase, IFromServer => Now.Follow<T>(ShowRecord);
 
     protected void Press(ButtonBase? button, Action pressed) => Now.On(button?.Clicked, () =>
     {

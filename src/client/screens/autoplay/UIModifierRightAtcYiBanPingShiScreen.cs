@@ -46,11 +46,7 @@ public class UIModifierRightAtcYiBanPingShiScreen : HelperPage<UIModifierRightAt
         Follow<WaiGua_NomalSettingHandlePet.response>();
         Follow<WaiGua_NomalSettingEatExpItem.response>();
         Follow<WaiGua_AutoEatOffLineItem.response>();
-        Now.On(EventManager.OnNomalSettingHandleHeal, (_, rid) =>
-        {
-            if (role != null && rid == Rid)
-                ShowRecord();
-        });
+        Follow<WaiGua_NomalSettingHandleHeal.response>();
     }
 
     /// <summary>What a window of its own asked for does nothing before its switch is on.</summary>

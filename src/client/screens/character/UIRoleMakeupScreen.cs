@@ -132,7 +132,7 @@ public class UIRoleMakeupScreen() : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenP
         m_Ctrl.txtUse.SetActiveEx(isOn);
         m_Ctrl.txtCancel.SetActiveEx(!isOn);
         if (!_isFilling && Chosen is { } outfit && !Wardrobe.Of(outfit.Kind).Wear(Wearer, outfit.Id, isOn))
-            m_Ctrl.togUse.IsOn = false;
+            ShowState(outfit);
     }
 
     private void AddAttrItem(bool isOn)
@@ -140,7 +140,7 @@ public class UIRoleMakeupScreen() : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenP
         m_Ctrl.txtUseAttr.SetActiveEx(isOn);
         m_Ctrl.txtCancelAttr.SetActiveEx(!isOn);
         if (!_isFilling && Chosen is { } outfit && !Wardrobe.Of(outfit.Kind).Strengthen(Wearer, outfit.Id, isOn))
-            m_Ctrl.togAdd.IsOn = false;
+            ShowState(outfit);
     }
 }
 

@@ -108,18 +108,14 @@ public sealed class Wardrobe
 
     /// <summary>Asks the server for what a switch says. False if the role doesn't own the thing.</summary>
     public bool Wear(RoleAttr role, long id, bool on) =>
-        Switch(role, id, on, Worn(role) == id, ClientSendProtocolMsg.ERoleMakeupType.UseModel,
-            ClientSendProtocolMsg.ERoleMakeupType.NotUseModel);
+        Switch(role, id, on, ClientSendProtocolMsg.ERoleMakeupType.UseModel, ClientSendProtocolMsg.ERoleMakeupType.NotUseModel);
 
     public bool Strengthen(RoleAttr role, long id, bool on) =>
-        Switch(role, id, on, GivesBonus(role, id), ClientSendProtocolMsg.ERoleMakeupType.UseBonus,
-            ClientSendProtocolMsg.ERoleMakeupType.NotUseBonus);
+        Switch(role, id, on, ClientSendProtocolMsg.ERoleMakeupType.UseBonus, ClientSendProtocolMsg.ERoleMakeupType.NotUseBonus);
 
-    private bool Switch(RoleAttr role, long id, bool on, bool isOn, ClientSendProtocolMsg.ERoleMakeupType begin,
+    private bool Switch(RoleAttr role, long id, bool on, ClientSendProtocolMsg.ERoleMakeupType begin,
         ClientSendProtocolMsg.ERoleMakeupType end)
     {
-        if (on == isOn)
-            return true;
         if (on && UntilOf(role, id) == null)
         {
             TellWhereFrom(role, id);

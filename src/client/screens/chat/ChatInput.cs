@@ -86,7 +86,7 @@ public static class ChatInput
             if (input.Text.Length == 0 && Clock.Now - sent < InHaste || !send())
                 return;
             sent = Clock.Now;
-            input.Begin();
+            input.Begin(anew: true);
         });
         scope.On(EventManager.OnCloseUI, closed =>
         {
@@ -96,11 +96,11 @@ public static class ChatInput
     }
 }
 
-/// <summary>An input for the channels.</summary>
+/// <summary>An input for the channels. A line that is refused or lost comes back to it, unless the next one has been begun.</summary>
 public sealed class ChannelLine
 {
     private readonly TextField _input;
-    private readonly Unheard _sent = new();
+    private readonly Queue<(string Text, double At)> _sent = new();
 
     public ChannelLine(Scope scope, TextField input)
     {
@@ -108,7 +108,16 @@ public sealed class ChannelLine
         scope.Answer<Chat_PushMsg.request>(said =>
         {
             if (said.roleAttr?.rid == Common.dispatchRid && said.channelType != (long)ChannelType.PRIVATE)
-                input.Text = Unheard.After(_sent.End(), input.Text);
+                _sent.TryDequeue(out _);
+        });
+        // Nobody answers a line. Once something is answered that was asked after it, it has been heard, or never will be.
+        scope.Answer<System_Heart.response>(_ =>
+        {
+            List<string> unheard = [];
+            while (_sent.TryPeek(out var line) && line.At <= Common.dispatchAskedAt)
+                unheard.Add(_sent.Dequeue().Text);
+            if (unheard.Count > 0 && _input.Text.Length == 0)
+                _input.Text = string.Join(' ', unheard);
         });
     }
 
@@ -134,8 +143,10 @@ public sealed class ChannelLine
             return false;
         }
 
-        _sent.Begin(_input.Text);
+        _sent.Enqueue((_input.Text, Clock.Now));
         ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
+        OpenRequests.Ask(() => false, () => ClientSendProtocolMsg.SendSystemHeart(me.rid));
+        _input.Text = "";
         return true;
     }
 }

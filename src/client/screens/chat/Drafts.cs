@@ -21,32 +21,18 @@ public sealed class Drafts(Dictionary<long, string> waiting)
         ChatInput.Write(input, waiting.GetValueOrDefault(person, ""));
     }
 
-    /// <summary>A text has arrived. What has been written since then stays.</summary>
-    public void Drop(long person, string sent)
+    /// <summary>A text has been sent, unless it has been changed since then.</summary>
+    public void Drop(long person, string sent) => Replace(person, sent, "");
+
+    /// <summary>A text was refused or lost, and no other has been begun.</summary>
+    public void GiveBack(long person, string sent) => Replace(person, "", sent);
+
+    private void Replace(long person, string old, string text)
     {
-        if (sent.Length == 0)
+        if (waiting.GetValueOrDefault(person, "") != old)
             return;
-        var left = waiting[person] = Unheard.After(sent, waiting.GetValueOrDefault(person, ""));
+        waiting[person] = text;
         if (person == _to)
-            _input?.Text = left;
-    }
-}
-
-/// <summary>A line that has been sent. Until it is heard it stays in its input, so that what is refused can be changed.</summary>
-public sealed class Unheard
-{
-    private string _text = "";
-
-    /// <summary>What has been written behind a text that has arrived.</summary>
-    public static string After(string sent, string written) =>
-        written.StartsWith(sent, StringComparison.Ordinal) ? written[sent.Length..] : written;
-
-    public void Begin(string text) => _text = text;
-
-    public string End()
-    {
-        var heard = _text;
-        _text = "";
-        return heard;
+            _input?.Text = text;
     }
 }

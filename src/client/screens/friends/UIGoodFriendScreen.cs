@@ -126,7 +126,9 @@ public class UIGoodFriendChatScreen : Sub<UIGoodFriendChatCtrl>
 
     private List<ChatMsgInfo> msgInfos = [];
     private Drafts _drafts;
-    private readonly Unheard _sent = new();
+
+    /// <summary>Stays in its input until it is heard.</summary>
+    private string _sent = "";
 
     /// <summary>Whose words are shown, as he is known now.</summary>
     public RoleFriend? Friend { get; set; }
@@ -144,9 +146,9 @@ public class UIGoodFriendChatScreen : Sub<UIGoodFriendChatCtrl>
         Now.Own(() =>
         {
             if (!Common.m_ThreadPoolMgr.IsLost(ShownRid))
-                _drafts.Drop(targetRid, _sent.End());
+                _drafts.Drop(targetRid, _sent);
         });
-        Now.Answer<Role_LoginComplete.request>(_ => _sent.End());
+        Now.Answer<Role_LoginComplete.request>(_ => _sent = "");
         Now.OnLine(m_Ctrl.input, m_Ctrl.btnSend, OnClickSend);
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.emjPos.Position, Mark));
@@ -188,8 +190,10 @@ public class UIGoodFriendChatScreen : Sub<UIGoodFriendChatCtrl>
         m_Ctrl.noInfo.SetActiveEx(msgInfos.Count == 0);
         if (line.targetRid == targetRid || line.roleAttr?.rid == targetRid)
             m_Ctrl.reuseLayout.AddCell(isBottom: line.roleAttr?.rid == ShownRid);
-        if (line.roleAttr?.rid == ShownRid)
-            _drafts.Drop(line.targetRid, _sent.End());
+        if (line.roleAttr?.rid != ShownRid)
+            return;
+        _drafts.Drop(line.targetRid, _sent);
+        _sent = "";
     }
 
     private bool OnClickSend()
@@ -207,7 +211,7 @@ public class UIGoodFriendChatScreen : Sub<UIGoodFriendChatCtrl>
             Tip(refusal);
         else
         {
-            _sent.Begin(text);
+            _sent = text;
             ClientSendProtocolMsg.SendChatSendMsg(text, null, targetRid, null, ShownRid);
         }
 

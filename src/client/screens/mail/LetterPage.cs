@@ -15,6 +15,10 @@ public abstract class LetterPage : Sub<LetterPageCtrl>
 
     protected readonly List<NewEmailfMsgInfo> SavemsgInfos = [];
     private readonly HashSet<long> readmsgUniqueIndex = [];
+
+    /// <summary>The letters that are on their way, and to whom: their confirmations don't say.</summary>
+    private readonly Queue<(long To, string Text)> _sent = new();
+
     private Rows<LetterRow> _rows;
     private Scheduler? scheduler;
     private bool _isOpening;
@@ -28,9 +32,6 @@ public abstract class LetterPage : Sub<LetterPageCtrl>
     public string PartnerName { get; private set; } = "";
     public int PartnerHead { get; private set; }
 
-    /// <summary>The letters that are on their way, and to whom: their confirmations don't say.</summary>
-    protected Queue<(long To, string Text)> Sent { get; } = new();
-
     protected abstract string Mark { get; }
     protected long MyUid => Shown.roleAttr.uid;
     private Drafts Drafts => ((UINewMailScreen)parentScreen!).Drafts;
@@ -43,13 +44,10 @@ public abstract class LetterPage : Sub<LetterPageCtrl>
             i => UINewMailHaoYouItemScreen.HeightOf((UINewMailHaoYouItemCtrl)m_Ctrl.reuseLayout.cell, SavemsgInfos[i]);
         Now.Own(() => scheduler?.StopScheduler());
         Drafts.Watch(Now, m_Ctrl.input);
-        // Nobody listens here any more for what has just been sent. Without a line nothing has been.
         Now.Own(() =>
         {
             if (Common.m_ThreadPoolMgr.IsLost(ShownRid))
-                return;
-            foreach (var (to, text) in Sent)
-                Drafts.Drop(to, text);
+                GiveBack();
         });
         Now.OnLine(m_Ctrl.input, m_Ctrl.btnSend, OnClickSend);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.newPos.Position, Mark));
@@ -61,7 +59,7 @@ public abstract class LetterPage : Sub<LetterPageCtrl>
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.input, voice));
         Now.Answer<Role_LoginComplete.request>(_ =>
         {
-            Sent.Clear();
+            GiveBack();
             if (m_Ctrl.GetActiveEx())
                 Request();
         });
@@ -160,14 +158,29 @@ public abstract class LetterPage : Sub<LetterPageCtrl>
             m_Ctrl.reuseLayout.ScrollTo(Vector2.Zero);
     }
 
+    /// <summary>A letter is on its way, and its input free for the next one.</summary>
+    protected void Post(long to, string text)
+    {
+        _sent.Enqueue((to, text));
+        Drafts.Drop(to, text);
+    }
+
     /// <summary>A letter that was refused, or lost with the line, can be changed and sent again.</summary>
     protected void OnSent(bool isOK, NewEmailfMsgInfo? letter)
     {
-        if (!Sent.TryDequeue(out var sent) || !isOK)
+        if (!_sent.TryDequeue(out var sent))
             return;
-        Drafts.Drop(sent.To, sent.Text);
-        if (letter != null && sent.To == targetRid)
+        if (!isOK)
+            Drafts.GiveBack(sent.To, sent.Text);
+        else if (letter != null && sent.To == targetRid)
             Add(letter);
+    }
+
+    private void GiveBack()
+    {
+        foreach (var lost in _sent.GroupBy(letter => letter.To, letter => letter.Text))
+            Drafts.GiveBack(lost.Key, string.Join(' ', lost));
+        _sent.Clear();
     }
 
     /// <summary>The partner has read a letter of the player.</summary>
@@ -195,11 +208,8 @@ public abstract class LetterPage : Sub<LetterPageCtrl>
             return false;
         }
 
-        var letter = (targetRid, m_Ctrl.input.Text);
-        if (Sent.Contains(letter))
-            return false;
-        Sent.Enqueue(letter);
-        Send(letter.Text);
+        Send(m_Ctrl.input.Text);
+        Post(targetRid, m_Ctrl.input.Text);
         return true;
     }
 

@@ -119,7 +119,7 @@ public class UINewMailHaoYouScreen : LetterPage
                     if (to == targetRid)
                         m_Ctrl.input.Text = text;
                 },
-                Sent = text => Sent.Enqueue((to, text)),
+                Sent = text => Post(to, text),
             }, isAsycLoad: true);
     }
 

@@ -24,7 +24,7 @@ public class UISettingChatScreen : SettingPage<UISettingChatCtrl>
         ShowColor();
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(1));
-        Now.Answer<NewRole_ChangeTalkColor.response>(_ => ShowColor());
+        Now.Follow<NewRole_ChangeTalkColor.response>(ShowColor);
     }
 
     private void Hears(ToggleEx toggle, string channel) =>

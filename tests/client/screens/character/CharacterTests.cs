@@ -416,6 +416,29 @@ public sealed class CharacterTests : IDisposable
             Assert.Equal(Vector3.One, part.LocalScale);
     }
 
+    [Theory]
+    [InlineData("togUse")]
+    [InlineData("togAdd")]
+    public void WhatIsTakenOffAgainBeforeTheAnswerIsOff(string name)
+    {
+        var role = _game.Player.Role;
+        role.trailIds = [new() { id = Common.m_Configs.Trail.First(row => row.useful).ID, time = -1 }];
+        Tell(new() { trailIds = role.trailIds });
+        _game.Open<UIRoleMakeupScreen>(new UIRoleMakeupScreenParam(EUIRoleShowDressMode.Trail, Singleton<Client.Role>.Instance, null));
+        _game.Frames(10);
+        _game.AnswersAfter = 0.5;
+        var toggle = _game.Find($"UIRoleMakeup/{name}").Get<ToggleEx>()!;
+        foreach (var button in new[] { toggle.background, toggle.checkmark })
+        {
+            _game.Window.Click(button.Node);
+            _game.Frames(15);
+        }
+
+        _game.Frames(60);
+        Assert.Equal((false, 0L, 0), (toggle.IsOn, role.useTrailId, role.trailAttrIdList?.Count ?? 0));
+        Assert.Equal(2, _game.Player.Requests.OfType<NewRole_NewSwitchTrail.request>().Count());
+    }
+
     [Fact]
     public void TheLastAttributeOfAnOutfitStandsFirst()
     {

@@ -76,22 +76,64 @@ public class TalkTests
         Assert.Equal("附近有人嗎", Window.inputField.Text);
     }
 
-    /// <summary>Pressed twice before it is heard, it is still said once.</summary>
-    [Fact]
-    public void ALineStaysInItsInputUntilItIsHeard()
+    public static TheoryData<Action<Rig>, string, string> Inputs => new()
+    {
+        {
+            game => game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World) { isTyping = true }),
+            "inputField", "早 在嗎 好 好"
+        },
+        { game => OpenFirst<UIGoodFriendScreen>(game), "chatCtrl/input", "早 在嗎 好" },
+        { game => OpenFirst<UINewMailScreen>(game), "HaoYouCtrl/input", "早 在嗎 好 好" },
+    };
+
+    private static void OpenFirst<S>(Rig game) where S : ScreenBase
+    {
+        game.Open<S>();
+        game.Click("reuseLayout/btn");
+        game.Frames(60);
+    }
+
+    [Theory, MemberData(nameof(Inputs), DisableDiscoveryEnumeration = true)]
+    public void EachLineIsSaidAloneHoweverLateTheOneBeforeIsHeard(Action<Rig> open, string input, string lines)
     {
         using var game = new Rig();
-        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
-        Window.inputField.Text = "你好";
-        game.LoseTheAnswer("btnSend");
-        App.Step(1.5);
-        game.LoseTheAnswer(() => game.Window.Tap(Key.Enter));
-        Assert.Equal((1, "你好"), (game.Player.Requests.OfType<Chat_SendMsg.request>().Count(), Window.inputField.Text));
+        open(game);
+        game.AnswersAfter = 1.2;
+        foreach (var line in lines.Split(' '))
+        {
+            game.Window.Type(line);
+            game.Frames(2);
+            game.Window.Tap(Key.Enter);
+            game.Frames(25);
+        }
 
-        Window.inputField.Text += "嗎";
-        game.Player.Send(new Chat_PushMsg.request { channelType = (long)ChannelType.WORLD, msg = "你好", roleAttr = game.Player.Role });
-        game.Frames(3);
-        Assert.Equal("嗎", Window.inputField.Text);
+        game.Frames(150);
+        Assert.Equal(lines.Split(' '), game.Player.Requests.Select(q =>
+            q is Chat_SendMsg.request said ? said.msg : (q as NewEmail_SendNewEmailMsg.request)?.msg).OfType<string>());
+        Assert.Equal("", game.Find(input).Get<TextField>()!.Text);
+    }
+
+    [Theory]
+    [InlineData("", "你好")]
+    [InlineData("在嗎", "在嗎")]
+    public void ALineThatIsRefusedComesBackUnlessTheNextOneIsBegun(string next, string left)
+    {
+        var now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        using var game = new Rig(() => now);
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        while (game.Player.Lines.Count(now) < 6)
+        {
+            // He has said much already.
+        }
+
+        game.AnswersAfter = 0.5;
+        Window.inputField.Text = "你好";
+        game.Window.Click(game.Find("btnSend"));
+        game.Frames(5);
+        Assert.Equal("", Window.inputField.Text);
+        Window.inputField.Text = next;
+        game.Frames(60);
+        Assert.Equal(left, Window.inputField.Text);
     }
 
     [Fact]

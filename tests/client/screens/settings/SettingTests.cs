@@ -67,6 +67,21 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
+    public void EachPressIsOneColourHoweverLateTheAnswers()
+    {
+        Open(ESettingMode.Chat);
+        _game.AnswersAfter = 0.5;
+        for (var i = 0; i < 3; i++)
+        {
+            _game.Window.Click(Shown.chatCtrl.btnRight.Node);
+            _game.Frames(20);
+        }
+
+        _game.Frames(60);
+        Assert.Equal([2L, 3, 4], _game.Player.Requests.OfType<NewRole_ChangeTalkColor.request>().Select(q => q.index));
+    }
+
+    [Fact]
     public void KeepsStrangersInSightWhileFighting()
     {
         Open(ESettingMode.Other);
