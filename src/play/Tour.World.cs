@@ -74,7 +74,7 @@ internal sealed partial class Tour
         {
             var beside = i % 2 * aside;
             ClickCell(x - beside, y);
-            if (_guide.Wait(6, () => At == (x - beside, y) || IsInBattle || Player.isTransfering))
+            if (_guide.Wait(6, () => At == (x - beside, y) || IsInBattle || Player.IsBetweenMaps))
                 return;
             // Somebody stood there, has been greeted instead, and may stay for long.
             _guide.Press(Key.Escape);
