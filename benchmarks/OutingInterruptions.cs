@@ -38,7 +38,7 @@ internal sealed class CaveOuting(Func<World> begin, int seed) : Outing(begin, se
     protected override TextId[] Reasons =>
     [
         TextId.CaveGoesOnWithoutYou, TextId.CaveIsLeft, TextId.CaveCloses, TextId.DrivenOutOfCave, TextId.LeaderFledFromCave,
-        TextId.CaveWonWithoutYou,
+        TextId.CaveIsWon, TextId.CaveWonWithoutYou,
     ];
 
     protected override bool IsOver => !Guests.Exists(TakesPart);

@@ -81,7 +81,7 @@ public sealed class TownMemory : IBenchmark
 
         File.Delete(picture);
         yield return new("town, resident memory of client and server after a minute",
-            held.SkipLast(Pictured).TakeLast(Watched).Max() / 1e6, 280, "MB");
+            held.SkipLast(Pictured).TakeLast(Watched).Max() / 1e6, 250, "MB");
     }
 }
 

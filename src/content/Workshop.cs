@@ -58,15 +58,18 @@ internal sealed class Workshop
         HasFaults = tables.HasFaults;
         _soon = [.. _way.Value.After, .. tables.OfNewcomers()];
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
-        List<BundleJob> templates = [.. LayoutBundles.Jobs(layouts), .. objects.Jobs()];
+        var signs = objects.Jobs().ToList();
+        List<BundleJob> templates = [.. LayoutBundles.Jobs(layouts)];
         List<BundleJob> jobs = [tables.Configs(), maps.Data(), BadgeBundle.Job(Path.Combine(_source, "art", "badges.txt")),
             EffectFiles.Job(Path.Combine(_source, "CharFx"))];
         if (_set == ContentSet.Data)
-            return [.. jobs, .. templates];
+            return [.. jobs, .. templates, .. signs];
 
         UseLibrary();
         var figures = tables.Figures().Concat(listed).DistinctBy(f => f.Image).ToList();
-        jobs.AddRange(Sprites(tables, objects, layouts));
+        var sprites = Sprites(tables, objects, layouts).ToList();
+        jobs.AddRange(sprites);
+        templates.AddRange(signs.Select(sign => sign.With(sprites.Find(atlas => atlas.Name == sign.Name))));
         jobs.Add(tables.ItemList());
         jobs.Add(FontBundles.Job(_packages.TextFonts()));
         jobs.AddRange(PortraitBundles.Jobs(figures));

@@ -3,7 +3,6 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Runtime;
 using Client;
-using Data;
 using Engine;
 using Server;
 using SprotoType;
@@ -173,22 +172,8 @@ internal static class Game
 
         var host = new Host(world, worldFile, updates, isAlone ? null : road);
         if (isAlone)
-            Reach(road, host.Server!);
+            NetDataManager.Road = Host.RoadTo(road.ip, host.Server!.At);
         return host;
-    }
-
-    /// <summary>Leads the client to a server of its own whatever line is chosen.</summary>
-    public static void Reach(netRoadInfo road, LoopbackServer server)
-    {
-        road = NetDataManager.Road = new()
-        {
-            ip = road.ip,
-            netPort = server.HttpPort,
-            gamePort = server.GamePort,
-            accountPort = server.AccountPort,
-            downPort = server.HttpPort,
-        };
-        UIUpdate.mainDomain = $"http://{road.ip}:{road.netPort}/";
     }
 
     public static Dictionary<long, byte[]> Maps(string? file = null)

@@ -6,39 +6,50 @@ using Engine;
 namespace Play;
 
 /// <summary>Plays as a person does: looks for what can be seen, clicks it, types, and waits for what comes of it. A quick machine
-/// draws a minute in seconds, but the server takes its own time: what is awaited may take as long by either clock.</summary>
+/// draws a minute in seconds, but the server takes its own time, and a busy one takes minutes to draw a few: time is over when it
+/// is over by both clocks.</summary>
 internal sealed class Guide(WindowBackend window, double longest)
 {
     private const double Patience = 60;
 
     private readonly Hand _hand = window.Hand = new();
-    private readonly Stopwatch _watch = Stopwatch.StartNew();
+    private readonly Func<bool> _isOver = After(window, longest);
 
     public FrameWatch Frames { get; } = new();
 
     public void Until(string awaited, Func<bool> done, double seconds = Patience)
     {
-        var limit = _watch.Elapsed.TotalSeconds + seconds;
-        while (!Wait(seconds, done))
-            if (_watch.Elapsed.TotalSeconds > limit)
-                throw new TimeoutException($"{awaited} did not come within {seconds} seconds");
+        if (!Wait(seconds, done))
+            throw new TimeoutException($"{awaited} did not come within {seconds} seconds");
     }
 
-    public void Wait(double seconds) => Wait(seconds, () => false);
+    public void Wait(double seconds)
+    {
+        for (var end = window.Now + seconds; window.Now <= end;)
+            GoOn();
+    }
 
     /// <summary>False when it has not come about by then.</summary>
     public bool Wait(double seconds, Func<bool> done)
     {
-        for (var limit = window.Now + seconds; !done();)
-        {
-            if (_watch.Elapsed.TotalSeconds > longest)
-                throw new TimeoutException("the time of the tour is over");
-            if (window.Now > limit)
+        for (var isLate = After(window, seconds); !done(); GoOn())
+            if (isLate())
                 return false;
-            Step();
-        }
-
         return true;
+    }
+
+    /// <summary>All windows, and what the foremost says.</summary>
+    public static string Sight()
+    {
+        var windows = GameUIManager.Instance.uiRoot.Children.Where(window => window.ActiveInTree).ToList();
+        var texts = windows.TakeLast(1).SelectMany(window => window.AllDown<Label>(hidden: false)).Select(label => label.Text);
+        return $"{string.Join(", ", windows.Select(window => window.Name))}: {string.Join(" | ", texts)}";
+    }
+
+    private static Func<bool> After(WindowBackend window, double seconds)
+    {
+        var (watch, end) = (Stopwatch.StartNew(), window.Now + seconds);
+        return () => watch.Elapsed.TotalSeconds > seconds && window.Now > end;
     }
 
     /// <summary>By names of widgets from the outside in, as soon as nothing lies over the last of them.
@@ -107,6 +118,13 @@ internal sealed class Guide(WindowBackend window, double longest)
         // What a click has begun shows in the frames after it.
         for (var i = 0; i < 3; i++)
             Step();
+    }
+
+    private void GoOn()
+    {
+        if (_isOver())
+            throw new TimeoutException("the time of the tour is over");
+        Step();
     }
 
     private void Step()

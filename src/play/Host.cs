@@ -7,14 +7,16 @@ using Server;
 namespace Play;
 
 /// <summary>
-/// The server for all games of this user. The first of them runs it, and goes on without a window while others play. Should it be
-/// torn away, one of the others takes its place, and their connections find it again by themselves.
+/// The server for all games of this user. The first of them runs it, and goes on without a window while others play. The others follow
+/// it. Should it be torn away, they look for it until one of them takes its place, and their connections find it again by themselves.
 /// </summary>
 internal sealed class Host : IDisposable
 {
+    private enum State { Looks, Follows, Runs }
+
     private const int Patience = 10_000;                                   // milliseconds
 
-    /// <summary>Only the system itself can listen there.</summary>
+    /// <summary>For logins while it is looked for: only the system itself can listen there.</summary>
     private static readonly (int, int, int) _nowhere = (1, 1, 1);
 
     private static readonly TimeSpan _betweenLooks = TimeSpan.FromSeconds(2), _glance = TimeSpan.FromMilliseconds(100);
@@ -26,6 +28,7 @@ internal sealed class Host : IDisposable
     private readonly PhoneCodes _codes;
     private readonly Lock _turn = new();
     private Archive? _archive;
+    private State _state;
 
     /// <summary>Where the server was last.</summary>
     private (int Net, int Game, int Account) _at;
@@ -43,14 +46,21 @@ internal sealed class Host : IDisposable
         _codes = new(Path.Combine(Path.GetDirectoryName(file)!, "codes"));
         NewAccountLoginInfoScreen.CodeOf = _codes.Find;
         _at = Usual;
-        if (!Open() && !Join())
+        // Who runs it may only be starting, or closing.
+        for (var end = Environment.TickCount64 + Patience; Renew() == State.Looks && Environment.TickCount64 < end;)
+            Thread.Sleep(_glance);
+        if (_state != State.Runs)
         {
             Console.WriteLine("Another game runs the server: joining it.");
-            _ = Watch();
+            _ = KeepUp();
         }
 
         if (_usual != null)
-            NetDataManager.Detour = new(_usual, Find);
+            NetDataManager.Detour = new(_usual, () =>
+            {
+                Renew();
+                return _road!;
+            });
     }
 
     /// <summary>None while another game runs it.</summary>
@@ -62,7 +72,7 @@ internal sealed class Host : IDisposable
     {
         lock (_turn)
             _isClosing = true;
-        if (Server != null && _usual != null)
+        if (_state == State.Runs && _usual != null)
             do
             {
                 _sign.Show(_at);
@@ -76,54 +86,48 @@ internal sealed class Host : IDisposable
         _sign.Dispose();
     }
 
-    /// <summary>Whether this game runs the server after all. Who does may only be starting, or closing.</summary>
-    private bool Join()
+    private async Task KeepUp()
     {
-        Seats.Take(_file);
-        for (var end = Environment.TickCount64 + Patience; !Follow(); Thread.Sleep(_glance))
-        {
-            if (Open())
-            {
-                Seats.Leave();
-                return true;
-            }
-
-            if (Environment.TickCount64 < end)
-                continue;
-            Lead(_nowhere);
-            break;
-        }
-
-        return false;
+        while (Renew() != State.Runs && !_isClosing)
+            await Task.Delay(_betweenLooks).ConfigureAwait(false);
     }
 
-    /// <summary>The server of this user, as a login is about to go there. The game that ran it may be gone since, and its ports somebody
-    /// else's.</summary>
-    private netRoadInfo Find()
+    /// <summary>Also as a login is about to go there: the game that ran the server may be gone, and its ports somebody else's.</summary>
+    private State Renew()
     {
         lock (_turn)
         {
-            if (Server == null && !_isClosing)
-                Look();
-            return _road!;
+            if (_state == State.Runs || _isClosing)
+                return _state;
+            _state = Open() ? State.Runs : Find() ? State.Follows : State.Looks;
+            if (_state == State.Runs)
+            {
+                Seats.Leave();
+                if (_road != null)
+                    Console.WriteLine("The game that ran the server has gone: it goes on here.");
+            }
+
+            if (_usual != null)
+                _road = RoadTo(_usual.ip, _state == State.Looks ? _nowhere : _at);
+            return _state;
         }
     }
 
-    /// <summary>Whether this game runs the server from now on, as nobody else does any more.</summary>
-    private bool Look()
+    /// <summary>Whether the server is where the game that runs it says. On a full disk none can: then it is looked for where it usually is,
+    /// if the system says that it is no stranger's.</summary>
+    private bool Find()
     {
-        if (!Open())
-        {
-            if (!Follow())
-                Lead(_nowhere);
+        Seats.Take(_file);                                                 // first, or the server may close meanwhile
+        var shown = _sign.Read();
+        var at = shown ?? Usual;
+        int[] ports = [at.Net, at.Game, at.Account];
+        if (!Array.TrueForAll(ports, port => Ports.IsOurs(port) ?? shown != null))
             return false;
-        }
-
-        Seats.Leave();
-        Console.WriteLine("The game that ran the server has gone: it goes on here.");
+        _at = at;
         return true;
     }
 
+    /// <summary>Whether this game runs the server from now on.</summary>
     private bool Open()
     {
         if (!_sign.Claim())
@@ -138,8 +142,7 @@ internal sealed class Host : IDisposable
                 return false;
             }
 
-            Lead(_at = (Server.HttpPort, Server.GamePort, Server.AccountPort));
-            _sign.Show(_at);
+            _sign.Show(_at = Server.At);
             _archive = new(_world, _file);
             _world.Accounts.Texted = _codes.Take;
             // Only now: another version that joins a server mustn't change what it offers.
@@ -170,38 +173,11 @@ internal sealed class Host : IDisposable
         return null;
     }
 
-    /// <summary>False as long as nobody says where the server is. On a full disk nobody can: then it is looked for where it usually is, if
-    /// the system says that it is no stranger's.</summary>
-    private bool Follow()
+    /// <summary>Updates come from the same server as the game.</summary>
+    public static netRoadInfo RoadTo(string ip, (int Net, int Game, int Account) at)
     {
-        var shown = _sign.Read();
-        var at = shown ?? Usual;
-        int[] ports = [at.Net, at.Game, at.Account];
-        if (!Array.TrueForAll(ports, port => Ports.IsOurs(port) ?? shown != null))
-            return false;
-        Lead(_at = at);
-        return true;
-    }
-
-    private void Lead((int Net, int Game, int Account) to)
-    {
-        if (_usual == null || (_road?.netPort, _road?.gamePort, _road?.accountPort) == to)
-            return;
-        _road = new() { ip = _usual.ip, netPort = to.Net, gamePort = to.Game, accountPort = to.Account, downPort = to.Net };
-        UIUpdate.mainDomain = $"http://{_usual.ip}:{to.Net}/";
-    }
-
-    private async Task Watch()
-    {
-        while (true)
-        {
-            await Task.Delay(_betweenLooks).ConfigureAwait(false);
-            lock (_turn)
-            {
-                if (_isClosing || Server != null || Look())
-                    return;
-            }
-        }
+        UIUpdate.mainDomain = $"http://{ip}:{at.Net}/";
+        return new() { ip = ip, netPort = at.Net, gamePort = at.Game, accountPort = at.Account, downPort = at.Net };
     }
 
     /// <summary>Where the folder takes no files, the window tells the player, who may change that.</summary>

@@ -63,7 +63,8 @@ internal sealed partial class Tour
     private void SeeThings(string window) => _guide.Until("the pictures", () => Guide.Seen(window) is { } seen
         && !seen.AllDown<Image>(hidden: false).Exists(image => image.Sprite is { Texture.IsComing: true }), Longest);
 
-    private void WalkTo(int x, int y)
+    /// <param name="aside">How far from the cell will do, where somebody stands on it.</param>
+    private void WalkTo(int x, int y, int aside = 1)
     {
         const int tries = 5, low = 200;
         // Where players write from the main screen itself, the panel begins so tall that it covers the way.
@@ -71,9 +72,9 @@ internal sealed partial class Tour
             _guide.Click("UIChatPanel/btnUp");
         for (var i = 0; i < tries; i++)
         {
-            var beside = i % 2;
+            var beside = i % 2 * aside;
             ClickCell(x - beside, y);
-            if (_guide.Wait(6, () => At == (x - beside, y) || IsInBattle))
+            if (_guide.Wait(6, () => At == (x - beside, y) || IsInBattle || Player.IsBetweenMaps))
                 return;
             // Somebody stood there, has been greeted instead, and may stay for long.
             _guide.Press(Key.Escape);
@@ -87,7 +88,7 @@ internal sealed partial class Tour
     {
         _guide.Press(Key.Escape);
         WalkTo(16, 10);
-        WalkTo(20, 10);
+        WalkTo(20, 10, aside: 0);
         Arrive(Meadow);
     }
 }

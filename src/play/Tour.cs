@@ -50,7 +50,8 @@ internal sealed partial class Tour(WindowBackend window, string folder)
             }
             catch (Exception e) when (e is TimeoutException or OperationCanceledException)
             {
-                Console.Error.WriteLine($"The tour ended at the station \"{name}\": {e.Message}.");
+                Console.Error.WriteLine($"The tour ended at the station \"{name}\": {e.Message}.\n{_guide.Frames.Tell()}\n"
+                    + $"{StateMachine.Instance.CurrentState?.GetType().Name} at {Player.roleAttr.map},{At.X},{At.Y}, {Guide.Sight()}");
                 if (e is TimeoutException)
                     _guide.Save(Path.Combine(folder, $"{i + 1:00}-{name}-failed.png"));
                 return 1;

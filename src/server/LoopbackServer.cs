@@ -44,6 +44,7 @@ public sealed class LoopbackServer : IDisposable
     public int HttpPort { get; }
     public int GamePort { get; }
     public int AccountPort { get; }
+    public (int Net, int Game, int Account) At => (HttpPort, GamePort, AccountPort);
 
     /// <summary>Frees the ports: whoever takes them over goes on with what has been written.</summary>
     public void Dispose()

@@ -9,52 +9,32 @@ internal sealed partial class Names(World world)
     /// <summary>Every new name is compared with those of everybody.</summary>
     private static readonly ConditionalWeakTable<string, string[]> _looks = [];
 
-    /// <summary>Whoever bears one of them speaks for the game, as it seems.</summary>
-    private static readonly string[] _ofSystem =
-    [
-        .. new[]
-        {
-            "系統", "官方", "客服", "公告", "營運", "管理員", "管理者", "工作人員", "遊戲管理", "巡查員", "鎮公所",
-            "system", "admin", "official", "moderator",
-        }.SelectMany(word => new[] { word, word.ToUpperInvariant() }).Select(Spelling.Seen),
-    ];
-
-    /// <summary>Others that only look like them, or stand in ordinary words as well: 迷宮方塊, 出版主編, observer.</summary>
-    private static readonly Regex _alike = new(ChineseSign().Replace(
-        "糸統|^宮方|宮方$|菅理員|官網|伺服器|服務器|網管|開發[者組團]|(?<![出老地平])[版板]主|(?<![車驛])站長"
-        + "|(?<![a-z])(server|staff|webmaster)(?![a-z])", sign => Spelling.Seen(sign.Value)));
-
-    /// <summary>In which one of the words stands by chance.</summary>
-    private static readonly string[] _ordinary = [.. new[] { "badminton", "ecosystem" }.Select(Spelling.Seen)];
-
     /// <summary>Signs between others that keep nobody from reading them as one word. Some of these dots count as letters.</summary>
     private const string Dots = @"\W_\u02D1\u0660\u06F0\u119E\u1427\u30FD\u4E36\uA78F";
 
-    /// <summary>One of the words with dots in it. Where other words on both sides share its signs, as in 劍客·服部, it isn't meant.</summary>
-    private static readonly Regex _dotted = new(string.Join('|', _ofSystem.Select(word =>
-    {
-        var signs = string.Join($"[{Dots}]*", word.ToCharArray());
-        return char.IsAscii(word[0]) ? $"(?<![a-z]){signs}(?![a-z])" : $"(?<![^{Dots}]){signs}|{signs}(?![^{Dots}])";
-    })));
+    /// <summary>What only those have to do with who run the game, and what else they may be called by.</summary>
+    private const string Offices = "系統|糸統|官方|宮方|官網|客服|營運|運營|管理|菅理|開發|巡查|網管|伺服器|服務器|[版板]主|(?<!車)站長|鎮公所",
+        Work = "[遊游]戲|客戶|服務|工作|製作", Workers = "大師|服務|人員|團隊|小組|中心|公司";
+
+    /// <summary>Whoever's name begins or ends with an office speaks for the game, as it seems: 客服小美, 晨光營運團隊. Between other signs it
+    /// stands by chance: 小客服飾. Of letters each word counts for itself, and the short ones only as a whole: observer.</summary>
+    private static readonly Regex _ofGame = new(ChineseSign().Replace(
+        $@"(?<!\p{{Lo}})({Offices}|({Work})({Workers}))|({Offices}|公告|({Work})({Workers}))({Workers}|[員者組])*(?!\p{{Lo}})"
+        + "|(?<![a-z])(adm[il]n|system|off[il]c[il]al|moderator|gamemaster|(gms?|server|staff|support|webmaster)(?![a-z]))"
+        + "|(adm[il]n|(?<!eco)system|off[il]c[il]al|moderator|gamemaster)(?![a-z])", sign => Spelling.Seen(sign.Value)));
 
     private (Configs? Of, HashSet<string> Names) _town = (null, []);
 
     /// <summary>Whether somebody who reads a name could take it for that of the system, or of those who run the game.</summary>
     internal static bool IsOfSystem(string name)
     {
-        var seen = _ordinary.Aggregate(Spelling.Seen(name), (left, word) => left.Replace(word, "·"));
-        return Array.Exists(_ofSystem, seen.Contains) || _dotted.IsMatch(seen) || GameMaster().IsMatch(WithoutDigits(name))
-            || _alike.IsMatch(WithoutDots(WithoutDigits(name)));
-
-        // Some look like letters.
-        static string WithoutDigits(string name) => Spelling.Seen(Digits().Replace(name, "號"));
+        // Digits may stand for letters, or behind a name.
+        return new[] { name, Digits().Replace(name, "") }.Select(Spelling.Seen)
+            .Any(seen => _ofGame.IsMatch(AllDots().Replace(seen, "·")) || _ofGame.IsMatch(WithoutDots(seen)));
     }
 
     [GeneratedRegex(@"\p{Lo}")]
     private static partial Regex ChineseSign();
-
-    [GeneratedRegex($"(?<![a-z])gms?(?![a-z])|(?<![a-z][{Dots}]*)g[{Dots}]+m(?![{Dots}]*[a-z])")]
-    private static partial Regex GameMaster();
 
     [GeneratedRegex(@"\d")]
     private static partial Regex Digits();

@@ -152,7 +152,7 @@ public sealed partial class Player(World world, RoleAttr role)
             return;
         }
 
-        KeepUnheard();
+        LoseLine(isNoticed: true);
         Online = false;
         World.Battles.Leave(this);
         Watched?.StopWatching(this);

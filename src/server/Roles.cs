@@ -218,7 +218,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         player.Show(player.Role);
         World.Friends.TellFriends(player);
         World.Families.TellOfMember(player);
-        foreach (var told in player.Untold.Select(news => news.Message).OfType<SprotoTypeBase>())
+        foreach (var told in player.CatchUp())
             yield return told;
         foreach (var offer in PetCare.AuraOfferedTo(player))
             yield return offer;

@@ -27,16 +27,19 @@ public sealed partial class Teams
             // It ends with the first of them who leaves, if nobody else is there.
             if (player.Team is not { } team)
                 continue;
-            var isOfOnePlayer = IsOfOnePlayer(team);
-            // The roles of one player stay together until he is back, perhaps days later.
-            if (isOfOnePlayer && !team.Exists(IsAwake))
+            // Nobody stands behind a role that isn't there while the player looks for the others, nor while these go on through a cave,
+            // in which he finds them again.
+            var isExpected = IsOfOnePlayer(team) || World.Dungeons.IsUnderWay(player);
+            // They stay together until the first of them is back, perhaps days later, and he waits for the others.
+            if (isExpected && !team.Exists(IsAwake))
+            {
+                (player.SecondsLost, player.MissedSince) = (0, null);
                 continue;
+            }
+
             player.SecondsLost++;
             if (player.SecondsLost == UntilMissed)
                 TellOthers(player, TextId.MateLostLine);
-            // Nobody stands behind a role that isn't there while the player looks for the others, nor while these go on through a cave,
-            // in which he finds them again.
-            var isExpected = isOfOnePlayer || World.Dungeons.IsUnderWay(player);
             if (isExpected && !IsAwaited(player) && Leads(player) && team.Find(IsAwake) is { } heir)
                 HandOver(team, heir);
             if (player.SecondsLost >= (isExpected ? PatienceWithOwn : Patience))

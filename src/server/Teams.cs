@@ -129,10 +129,10 @@ public sealed partial class Teams(World world) : Topic(world)
             .FirstOrDefault(at);
     }
 
-    /// <summary>Why he stands aside. Whoever is just coming back hears it once he is in.</summary>
+    /// <summary>Why he stands aside. Whoever sleeps, or is just coming back, hears it once he is in.</summary>
     private static void Explain(Player member, Other_SystemTip.request why)
     {
-        if (member.Online)
+        if (member.Hears)
             member.Send(why);
         else
             member.TellLater(why);

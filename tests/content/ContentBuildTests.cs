@@ -143,6 +143,29 @@ public class ContentBuildTests
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 
+    [Theory]
+    [InlineData("inn")]
+    [InlineData("smithy")]
+    [InlineData("hall")]
+    public void AHouseCutIntoStripsHasNoSteps(string name)
+    {
+        var house = Thing.Read(Path.Combine(Stage.Source, "content", "maps", "things.txt"))[name];
+        Assert.Single(house.Strips().Select(s => s.OffsetY + 23 * (s.Y - s.X)).Distinct());
+    }
+
+    [Fact]
+    public void ADyeTakesClothAndLeavesSteelWoodAndGold()
+    {
+        string[] kept = ["#c2ccdc", "#b07a45", "#9a6238", "#ffc23a"];
+        using var picture = new SkiaSharp.SKBitmap(1 + kept.Length, 1);
+        picture.SetPixel(0, 0, SkiaSharp.SKColor.Parse("#e2344a"));
+        foreach (var (i, colour) in kept.Index())
+            picture.SetPixel(i + 1, 0, SkiaSharp.SKColor.Parse(colour));
+
+        using var dyed = SkiaSharp.SKBitmap.FromImage(Art.Library.Dye(SkiaSharp.SKImage.FromBitmap(picture), "#3a5ae0"));
+        Assert.Equal(["#ff3a5ae0", .. kept.Select(colour => $"#ff{colour[1..]}")], dyed.Pixels.Select(pixel => $"{pixel}"));
+    }
+
     /// <summary>Every object that code copies from a bundle opens without a fault in its template.</summary>
     [Fact]
     public void ObjectTemplatesOpen()

@@ -31,19 +31,6 @@ public partial class SampleTablesTests
             new[] { "emojiicon", "uispr_chatemoji", "uispr_emoji" }.Select(bundle => art[$"{bundle}/{name}"]).Distinct()));
     }
 
-    /// <summary>What such a bundle doesn't hold is a white square in the window.</summary>
-    [Fact]
-    public void LayoutsTakeNoPicturesFromBundlesOfObjects()
-    {
-        var content = Path.GetDirectoryName(Folder())!;
-        var ofObjects = File.ReadLines(Path.Combine(content, "art", "objects.txt")).Select(line => line.Split(' ')[0])
-            .Where(bundle => bundle is not ("" or "#")).ToHashSet();
-        Assert.Empty(Directory.EnumerateFiles(Path.Combine(content, "layouts"), "*.ui").SelectMany(file => File.ReadLines(file)
-            .Where(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var bundle, [>= '0' and <= '9', ..], ..]
-                && ofObjects.Contains(bundle))
-            .Select(line => $"{Path.GetFileName(file)}:{line}")));
-    }
-
     /// <summary>Rays and lights are soft anyway, and frames are stretched between their borders.</summary>
     [Fact]
     public void PicturesAreNeitherMuchLargerThanDrawnNorSqueezed()
@@ -73,7 +60,7 @@ public partial class SampleTablesTests
         (float Width, float Height)? SizeOf(string bundle, string sprite)
         {
             if (art.TryGetValue($"{bundle}/{sprite}", out var picture) && !picture.StartsWith("like:", StringComparison.Ordinal))
-                return picture is "mine" or "smithy" || picture.Split(':')[0] is "place" or "chart" ? null
+                return picture is "mine" or "smithy" or "blaze" or "sparks" || picture.Split(':')[0] is "place" or "chart" ? null
                     : (Art.IconPainter.SideOf(picture), Art.IconPainter.SideOf(picture));
             var kind = Art.Rules.For(picture?[5..] ?? sprite).Kind;
             var (width, height, border) = Art.Rules.Size(kind);

@@ -299,7 +299,7 @@ public sealed class ShownColumnTests : IDisposable
     public void ASpeciesMayShine()
     {
         Tables.Monster.ForEach(kind => _columns.Fill(kind, nameof(kind.lightEffectId), 1));
-        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, -1));
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)Tables.PetData[0].PetId[0]));
         _game.Until(() => Scenes.All<UIRoleNormalEvent>().FirstOrDefault(figure => figure.m_Role.roleAttr.lightEffectId == 1));
     }
 

@@ -70,7 +70,11 @@ public sealed partial class PossessionTests
             other.Leave();
         Say(other, new Battle_BattlePlayOver.request());
         for (var second = 0; second < 10; second++)
+        {
             _world.Pass(1);
+            if (isBack)
+                Say(cut, new System_Heart.request());
+        }
 
         Assert.All([cut, other], player => Assert.Equal((null, 1, true), (player.Fight, player.Victories, player.Role.stone > 0)));
         ComeBack(cut);

@@ -155,6 +155,23 @@ public sealed partial class PossessionTests
             known => Assert.Equal(3, _world.Accounts.CreateRole(account, new() { name = known }).Result));
     }
 
+    /// <summary>However it is written: with letters of any size or width, and with signs or a number in between.</summary>
+    [Theory]
+    [InlineData(true, "運營 运营 营运 運營團隊 运营团队 晨光營運人員 系統 系統小幫手 小美客服 客服小美 客戶服務 客户服务中心 遊戲大師 游戏大师 遊戲管理員 管理者 管理团队 "
+        + "官方 晨光官方 官方網站 公告 停機公告 系统公告 工作人員 開發組 制作团队 巡查員 伺服器 服务器 版主小王 站長 晨光鎮公所")]
+    [InlineData(true, "GameMaster gm gms GM小幫手 小幫手GM SuperAdmin AdminBob administrator system GameSystem official moderator Staff server")]
+    [InlineData(false, "小客服飾 公告牌 公告欄 迷宮方塊 宮本 出版主編 平板主機 火車站長 命運營地 好運營業 遊戲人間 遊戲王 大師兄 武學大師 服務生 工作狂 隊長 團長 小管家 客棧老闆 晨光鎮民")]
+    [InlineData(false, "Observer badminton ecosystem Bigman Sigma Gamer Master Staffan gmail")]
+    public void WhoeverSpeaksForTheGameRunsIt(bool isOffice, string names)
+    {
+        static string Wide(string name) => string.Concat(name.Select(sign => char.IsAsciiLetter(sign) ? (char)(sign - '!' + '！') : sign));
+        Assert.All(names.Split(' '), name => Assert.All(
+            [name, name.ToUpperInvariant(), name.ToLowerInvariant(), Wide(name), string.Join('·', name.ToCharArray()),
+                string.Join('丶', name.ToCharArray()), name + "01", $"★{name}★"],
+            written => Assert.True(isOffice == Names.IsOfSystem(written), written)));
+        Assert.All(["劍客·服部", "小系·統一", "King M"], name => Assert.False(Names.IsOfSystem(name), name));
+    }
+
     private void Say(Player player, SprotoTypeBase request) => _world.Receive(player, request, null);
 
     [Fact]

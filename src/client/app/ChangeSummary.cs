@@ -12,7 +12,7 @@ internal sealed class ChangeSummary
     public void Add(string text, TextId kind = 0, long by = 0, string thing = "")
     {
         if (_changes.Count == 0)
-            Scheduler.DaleyScheduler(Moment, Show);
+            Scheduler.DaleyScheduler(Moment, () => Show(isAfterBattle: false));
         var earlier = by == 0 ? -1 : _changes.FindIndex(change => (change.Kind, change.Thing) == (kind, thing));
         if (earlier < 0)
         {
@@ -35,8 +35,15 @@ internal sealed class ChangeSummary
         _ => 2,
     };
 
-    private void Show()
+    /// <summary>After a battle the view comes to rest first, and then nothing lies over a new pet.</summary>
+    private void Show(bool isAfterBattle)
     {
+        if (CameraMgr.Instance.IsMapComing || isAfterBattle && UITool.IsGainShown)
+        {
+            Scheduler.DaleyScheduler(Moment, () => Show(isAfterBattle: true));
+            return;
+        }
+
         var rows = new List<string>();
         // A window that says what has been won shows things and pets, but not the money that came with them.
         var isWon = UITool.IsGainShown;

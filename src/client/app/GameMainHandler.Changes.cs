@@ -146,9 +146,13 @@ public partial class GameMainHandler
     private void TellChanges()
     {
         var isNewLevel = _changes.Exists(change => change.Id == TextId.GainedLevel);
+        // After a battle the figure itself shows it, as soon as it is in sight.
+        var isStillToCome = isNewLevel && !CameraMgr.Instance.IsMapNear;
         foreach (var (id, by, text) in _changes)
             SumUp(text, id, by, isOnScreen: id is TextId.FeatureOpened or TextId.CaveOpened
-                || (isNewLevel ? id == TextId.GainedLevel : Clock.Now > _leveledAt + Aftermath));
+                || (isNewLevel ? id == TextId.GainedLevel && !isStillToCome : Clock.Now > _leveledAt + Aftermath));
+        if (isStillToCome)
+            _summary.Add(Text(TextId.GainedExperience, _changes.Find(change => change.Id == TextId.GainedLevel).By));
 
         if (isNewLevel)
             _leveledAt = Clock.Now;

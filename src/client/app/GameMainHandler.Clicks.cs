@@ -33,7 +33,8 @@ public partial class GameMainHandler
                 clicked.ChangeDir();
                 break;
             case RoleType.NPC:
-                UITool.OpenNpc(role);
+                // A login that is under way still has to say which tasks there are to talk about.
+                CallWaiter.CallBackByConditios(() => Me.loginOk, () => UITool.OpenNpc(role));
                 break;
         }
     }

@@ -3,10 +3,11 @@ namespace Client;
 /// <summary>The role stands on its map.</summary>
 public partial class Gaming() : GameState(EStateConst.Gaming)
 {
-    private const float ReleaseAfter = 5;
+    private const float ReleaseAfter = 5, Widest = 2;
 
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     private bool _looksForBattle;
+    private RoleNormalEvent? _pointed;
 
     public override void OnEnter(StateEvent? data)
     {
@@ -50,6 +51,8 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
             ClientSendProtocolMsg.SendBattleAllInfo(role.rid, 0);
         _looksForBattle = false;
         LocalStore.WarnIfUnsaved();
+        Light(Pointed());
+        Singleton<MainLogic>.Instance.m_MainRoleScript?.Talk.With(UITool.Met);
         SwitchRole.UpdateSwitchRoleUI();
         if (!CheckSelectRole())
             CheckSelectTile();
@@ -69,8 +72,31 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         ClientSendProtocolMsg.SendRoleDirChange((long)dir, figure.m_Role.roleAttr.rid);
     }
 
+    private void Light(RoleNormalEvent? figure)
+    {
+        if (figure == _pointed)
+            return;
+        _pointed?.Light(false);
+        _pointed = figure;
+        figure?.Light(true);
+    }
+
+    /// <summary>The foremost of those under the mouse.</summary>
+    private static RoleNormalEvent? Pointed()
+    {
+        if (!Pointer.IsOverWorld || CameraMgr.Instance.ObjCamera is not { } camera || !camera.Alive())
+            return null;
+        var (at, first) = (camera.ToWorld(Pointer.Position), (RoleNormalEvent?)null);
+        foreach (var role in AOIHandler.Instance.m_OtherRoleScriptMaps.Values)
+            if (Math.Abs(role.m_PrivotRolePos.X - at.X) < Widest && (first == null || role.Depth.Order > first.Depth.Order)
+                && role.Alive() && role.IsSeenAt(new(at.X, at.Y)) && !role.isHideRoleImage())
+                first = role;
+        return first;
+    }
+
     public override void OnExit(StateEvent? data)
     {
+        Light(null);
         EventManager.OnGaming.BroadcastMessage(false);
         // Whoever a fight interrupts goes on talking afterwards.
         var me = Singleton<Role>.Instance;

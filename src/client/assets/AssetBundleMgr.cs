@@ -62,6 +62,10 @@ public partial class AssetBundleMgr
     public AudioClip? GetAudioBGMClip(int id) => SoundBgmManager.Instance.GetAudioBGMClip(id);
 
     public Sprite? GetMapFightBg(long map) => Background(map, ref _mapFightBg);
+
+    /// <summary>The same place from afar, as it is seen while a battle begins.</summary>
+    public Sprite? GetFarFightBg(long map) => GetMapFightBg(map) == null ? null : _mapFightBg.Bundle?.Load<Sprite>("far");
+
     public Sprite? GetMapBg(long map) => Background(map, ref _mapBg);
 
     /// <summary>What goes at a change of map, at logout and at the end.</summary>

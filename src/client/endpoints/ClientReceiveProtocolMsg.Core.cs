@@ -34,10 +34,9 @@ public static partial class ClientReceiveProtocolMsg
         if (!isHeard || role.HasHeard(tip) || role.HasReadBeforeLoss(tip))
             return;
         // All that a battle has brought has just been told, thing by thing.
-        var isVictory = text is TextId.BattleWonAway or TextId.BattleWonAwayGrown;
-        if ((isVictory || text is TextId.CaughtWithoutYou or TextId.UsedUpMeanwhile) && role.FoughtAtLoss is { } fought)
+        if (text is TextId.BattleWonAway or TextId.CaughtWithoutYou or TextId.UsedUpMeanwhile && role.FoughtAtLoss is { } fought)
         {
-            if (fought && isVictory)
+            if (fought && text == TextId.BattleWonAway)
                 Tip(TextId.BattleWonWithoutYou);
             return;
         }

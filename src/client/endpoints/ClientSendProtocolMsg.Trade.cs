@@ -101,8 +101,11 @@ public static partial class ClientSendProtocolMsg
     public static void SendTradeSure(bool sure, long rid) => AskServer(new RoleTrade_TradeSure.request { sure = sure }, rid);
     public static void SendTradeStop(long rid) => Tell(new RoleTrade_TradeStop.request(), rid);
     public static void SendGetTradeSaveList(long rid) => AskServer(new RoleTrade_GetTradeSaveList.request(), rid);
+
+    /// <summary>Where one thing has been taken out, others move up.</summary>
     public static void SendGetTradeSaveItemPet(long type, long index, long rid) =>
-        AskServer(new RoleTrade_GetTradeSaveItemPet.request { type = type, index = index }, rid);
+        AskAfter([nameof(RoleTrade_GetTradeSaveItemPet), nameof(RoleTrade_GetTradeSaveList)],
+            new RoleTrade_GetTradeSaveItemPet.request { type = type, index = index }, rid);
 
     public static void SendBuyShopMallItem(long shopMallId, long num, long rid, long itemId) =>
         AskServer(new ShopMall_BuyShopMallItem.request

@@ -24,16 +24,43 @@ public static class Library
         _known.GetOrAdd(icon, static word => char.IsAsciiLetter(word[0]) ? Things.Draw(word)
             : word.IndexOf('#') is > 0 and var at ? Dye(Read(word[..at]), word[at..]) : Read(word));
 
-    /// <summary>The picture in one colour, with its lights and shades.</summary>
+    /// <summary>The picture with its cloth, leather and gems in another colour: steel, wood and gold stay what they are, unless there is
+    /// nothing else.</summary>
     public static SKImage Dye(SKImage picture, string colour)
     {
-        using var dyed = SKSurface.Create(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var dye = new SKPaint { Color = Skin.C(colour, 215), BlendMode = SKBlendMode.Color };
-        using var within = new SKPaint { BlendMode = SKBlendMode.DstIn };
-        dyed.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
-        dyed.Canvas.DrawPaint(dye);
-        dyed.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, within);
-        return dyed.Snapshot();
+        using var dyed = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        picture.ReadPixels(dyed.Info, dyed.GetPixels());
+        var pixels = dyed.Pixels;
+        var shares = Array.ConvertAll(pixels, Takes);
+        if (shares.Sum() < pixels.Length / 100f)
+            shares = Array.ConvertAll(pixels, p => p.Alpha / 255f);
+        var usual = pixels.Zip(shares, (p, share) => share * Light(p)).Sum() / shares.Sum();
+        var dye = SKColor.Parse(colour);
+        for (var i = 0; i < pixels.Length; i++)
+            if (shares[i] > 0 && pixels[i] is var p)
+                pixels[i] = Mixed(p, Lit(dye, Light(p) / usual), shares[i] * 255 / p.Alpha).WithAlpha(p.Alpha);
+        dyed.Pixels = pixels;
+        return SKImage.FromBitmap(dyed);
+    }
+
+    /// <summary>How much of a dye a spot takes.</summary>
+    private static float Takes(SKColor spot)
+    {
+        spot.ToHsv(out var hue, out var strength, out var bright);
+        var brown = Math.Clamp(MathF.Abs(hue - 40) / 8 - 3, 0, 1);
+        return brown * Math.Clamp((strength - 25) / 15, 0, 1) * Math.Clamp((bright - 45) / 15, 0, 1) * spot.Alpha / 255;
+    }
+
+    private static float Light(SKColor p) => (0.3f * p.Red + 0.6f * p.Green + 0.1f * p.Blue + 20) / 255;
+
+    private static SKColor Lit(SKColor c, float light) => light > 1
+        ? Mixed(c, SKColors.White, Math.Min(0.7f, (light - 1) * 0.6f)) : Mixed(SKColors.Black, c, light);
+
+    private static SKColor Mixed(SKColor from, SKColor to, float share)
+    {
+        return new(Part(from.Red, to.Red), Part(from.Green, to.Green), Part(from.Blue, to.Blue));
+
+        byte Part(byte a, byte b) => (byte)(a + (b - a) * Math.Min(1, share));
     }
 
     private static SKImage Read(string emoji)

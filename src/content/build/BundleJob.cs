@@ -11,4 +11,8 @@ internal sealed record BundleJob(string Name, string Key, Func<Parcel> Make, int
             ? Filler + 2 * (ulong)(image % 10) : Filler;
 
     public string File => Name + ".assetbundle";
+
+    /// <summary>The contents of both in one bundle.</summary>
+    public BundleJob With(BundleJob? other) => other == null ? this
+        : this with { Key = Stamp.Of([Key, other.Key]), Make = () => Make().Add(other.Make()), Weight = Weight + other.Weight };
 }

@@ -43,6 +43,13 @@ internal sealed class Parcel
         return this;
     }
 
+    public Parcel Add(Parcel other)
+    {
+        Files.AddRange(other.Files);
+        _sprites.AddRange(other._sprites);
+        return this;
+    }
+
     /// <summary>Adds the pages to the files. Neighbours, which are shown together, share one.</summary>
     public Parcel Pack()
     {

@@ -1,4 +1,5 @@
 using Art;
+using SkiaSharp;
 
 namespace Content;
 
@@ -11,5 +12,11 @@ internal static class BackdropBundles
         figures.Where(f => f.Kind == "place")
             .Select(f =>
                 new BundleJob($"mapbg{f.Image}", Stamp.Of([_program, .. f.Words]),
-                    () => new Parcel().Sprite($"mapbg{f.Image}", Backdrop.Draw(f.Words[0])), 15));
+                    () => Pack($"mapbg{f.Image}", Backdrop.DrawBoth(f.Words[0])), 15));
+
+    private static Parcel Pack(string name, (SKBitmap Near, SKBitmap? Far) drawn)
+    {
+        var parcel = new Parcel().Sprite(name, drawn.Near);
+        return drawn.Far == null ? parcel : parcel.Sprite("far", drawn.Far);
+    }
 }

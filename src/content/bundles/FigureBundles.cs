@@ -83,7 +83,7 @@ internal static class FigureBundles
             {
                 case "person":
                     // Standing, walking and greeting; and as anybody may have to fight, also what that takes.
-                    yield return Job(f, "art/people/", () => FrameSet.Of(Walking(f.Look), 0, 1, 2, 3, 4, 6, 7, 10), 12);
+                    yield return Job(f, "art/people/", () => FrameSet.Of(Walking(f.Look), 0, 1, 2, 3, 4, 6, 7, 10).LookingRound(), 12);
                     break;
                 case "effect":
                     yield return Job(f, "art/effects/", () => EffectFrames.Draw(f.Words[0]), 4);

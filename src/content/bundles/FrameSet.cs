@@ -23,10 +23,13 @@ internal sealed class FrameSet
     /// seen), and whether it is drawn only for the two sides of a battle.</summary>
     private static readonly (int Action, int Frames, int Delay, bool Battle)[] _plan =
     [
-        (3, 2, 3000, false), (4, 6, 1500, false), (5, 1, 1000, false), (6, 1, 1000, false), (7, 1, 1000, false),
+        (Stand, 2, Blinking, false), (4, 6, 1500, false), (5, 1, 1000, false), (6, 1, 1000, false), (7, 1, 1000, false),
         (8, 1, 1000, false), (9, 1, 1000, false),
         (11, 1, 1000, false), (0, 6, 1250, true), (1, 1, 1000, true), (2, 1, 1000, true), (10, 1, 1000, true), (12, 3, 1000, true),
     ];
+
+    /// <summary>Whoever stands blinks now and then: so many times his eyes are open, and then once closed.</summary>
+    private const int Awake = 24, Blinking = 400 * (Awake + 1);
 
     public const float Scale = 46, Pitch = 0.5f;
 
@@ -65,7 +68,12 @@ internal sealed class FrameSet
             foreach (var set in sets)
                 for (int d = 0; d < 8; d++)
                     set.Line(d, action, delay, Enumerable.Range(0, frames)
-                        .SelectMany(f => Enumerable.Repeat(Id(action, battle ? Side(d) : d, f), action == Attack && f != Hit ? Told : 1)));
+                        .SelectMany(f => Enumerable.Repeat(Id(action, battle ? Side(d) : d, f), (action, f) switch
+                        {
+                            (Stand, 0) => Awake,
+                            (Attack, not Hit) => Told,
+                            _ => 1,
+                        })));
         }
         return sets;
     }
@@ -92,6 +100,19 @@ internal sealed class FrameSet
         return sets;
 
         static int Larger(int length) => (int)MathF.Round(length * Nearer);
+    }
+
+    /// <summary>Between blinking and blinking people look round a little, towards us.</summary>
+    public FrameSet LookingRound()
+    {
+        for (int d = 0; d < 8; d++)
+        {
+            int open = Id(Stand, d, 0), aside = Id(Stand, (d + (d is >= 1 and <= 4 ? 7 : 1)) % 8, 0);
+            List<int> frames = [.. Enumerable.Repeat(open, Awake), Id(Stand, d, 1), .. Enumerable.Repeat(open, Awake / 2),
+                .. Enumerable.Repeat(aside, Awake / 3)];
+            Line(d, Stand, 400 * frames.Count, frames);
+        }
+        return this;
     }
 
     public void Add(int id, FramePicture frame, int sound = 0)

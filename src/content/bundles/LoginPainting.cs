@@ -7,10 +7,12 @@ namespace Content;
 /// stand in front, each in a picture of its own, since they breathe, and petals drift past them.</summary>
 internal static class LoginPainting
 {
-    private const int Town = 101;
+    private const int Town = 101, HillTop = 540;
     private static readonly string _program = Stamp.Program("art/", "maps/", "look/MapSheet", "bundles/LoginPainting");
-    private static readonly string _cast = Stamp.Program("art/people/", "art/pets/", "art/sculpt/", "bundles/LoginPainting");
+    private static readonly string _cast =
+        Stamp.Program("art/people/", "art/pets/", "art/sculpt/", "art/world/Plants", "bundles/LoginPainting");
     private static readonly Viewpoint _view = new() { Pitch = 0.26f, Scale = 188, Ground = false, SS = 2, Line = 0.35f };
+    private static readonly Viewpoint _flowers = new() { Pitch = 0.5f, Scale = 76, Ground = false, SS = 2, Line = 0.35f };
 
     /// <summary>Who stands in front, from back to front: where the feet are, and how they look, also with closed eyes.</summary>
     private static readonly (int X, int Y, float Size, Func<Pic[]> Make)[] _people =
@@ -52,12 +54,10 @@ internal static class LoginPainting
         using (var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(1.6f, 1.6f, SKShaderTileMode.Clamp) })
             c.DrawBitmap(town, 0, 0, SKSamplingOptions.Default, soft);
         Light(c, picture.Width, picture.Height);
-        foreach (var (x, y, size, _) in _people)
-            Foot(c, x, y, 110 * size);
         return picture;
     }
 
-    /// <summary>Each with a line that says where it lies, and where in it the closed eyes.</summary>
+    /// <summary>The hill and those on it, each with a line that says where it lies, and where in it the closed eyes.</summary>
     private static Parcel People()
     {
         var (parcel, places) = (new Parcel(), new List<string>());
@@ -73,13 +73,15 @@ internal static class LoginPainting
         return parcel.Sprite("petal", Petal()).Text("places.txt", string.Join('\n', places));
     }
 
-    private static List<(SKPointI At, List<SKBitmap> Looks)> Made() => [.. _people.AsParallel().AsOrdered().Select(p =>
+    private static List<(SKPointI At, List<SKBitmap> Looks)> Made() =>
+        [(new(0, HillTop), [Hill()]), .. _people.AsParallel().AsOrdered().Select(p => Placed(p.Make(), p.X, p.Y, p.Size))];
+
+    private static (SKPointI At, List<SKBitmap> Looks) Placed(Pic[] looks, int x, int y, float size)
     {
-        var looks = p.Make();
-        var (left, top) = (p.X - looks[0].FootX * p.Size, p.Y - looks[0].FootY * p.Size);
+        var (left, top) = (x - looks[0].FootX * size, y - looks[0].FootY * size);
         var at = new SKPointI((int)MathF.Floor(left), (int)MathF.Floor(top));
-        return (at, looks.Select(look => Scaled(look, p.Size, left - at.X, top - at.Y)).ToList());
-    })];
+        return (at, [.. looks.Select(look => Scaled(look, size, left - at.X, top - at.Y))]);
+    }
 
     private static SKBitmap Scaled(Pic look, float size, float left, float top)
     {
@@ -132,6 +134,50 @@ internal static class LoginPainting
 
     private static Pic[] Creature(string form, string coat, string belly, string accent, float turn) =>
         [Sculptor.Render(Pet.Build(Breed.Parse([form, coat, belly, accent]), 3, 0.2f, turn), _view)];
+
+    /// <summary>From where they look down on the town.</summary>
+    private static SKBitmap Hill()
+    {
+        const int top = 575, bottom = 800, right = 840;
+        var picture = new SKBitmap(new SKImageInfo(right, 768 - HillTop, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var c = new SKCanvas(picture);
+        c.Translate(0, -HillTop);
+        using var hill = SKPath.ParseSvgPathData("M-20,640 C120,570 420,556 580,610 C690,648 770,712 820,800 L-20,800 Z");
+        using (var shade = new SKPaint { Color = new(14, 46, 40, 130), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 16) })
+            c.DrawPath(hill, shade);
+        using var grass = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(new(260, top), new(330, bottom),
+                [SKColor.Parse("#b4de62"), SKColor.Parse("#86c74c"), SKColor.Parse("#5ba33e")], null, SKShaderTileMode.Clamp),
+        };
+        c.DrawPath(hill, grass);
+        using var blade = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
+        var dice = new Random(1);
+        for (var y = top; y < bottom; y += 2)
+        {
+            var near = (y - top) / (float)(bottom - top);
+            for (var i = 0; i < 60 - 30 * near; i++)
+            {
+                int x = dice.Next(-20, right), bright = dice.Next(60);
+                if (!hill.Contains(x, y))
+                    continue;
+                blade.Color = new((byte)(150 + bright - 80 * near), (byte)(196 + bright - 50 * near), (byte)(70 + bright - 20 * near), 110);
+                blade.StrokeWidth = 1.6f + 1.6f * near;
+                c.DrawLine(x, y, x + dice.Next(-3, 4) * (1 + near), y - (5 + dice.Next(5)) * (1 + near), blade);
+            }
+        }
+
+        foreach (var (i, (x, y)) in new[] { (186, 640), (362, 612), (662, 716), (716, 760), (176, 764), (498, 662) }.Index())
+        {
+            var flowers = Sculptor.Render(Land.Flowers(i + 1, "#ff8aa0", "#ffffff", "#ffd45e"), _flowers);
+            c.DrawImage(flowers.Image, x - flowers.FootX, y - flowers.FootY, SKSamplingOptions.Default);
+        }
+
+        foreach (var (x, y, size, _) in _people)
+            Foot(c, x, y, 110 * size);
+        return picture;
+    }
 
     private static void Foot(SKCanvas c, float x, float y, float radius)
     {

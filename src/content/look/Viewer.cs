@@ -21,6 +21,7 @@ internal static class Viewer
             "lights" => FigureSheet.Rows([.. Thing.Read(Path.Combine(args[0], "maps", "things.txt")).Values
                 .Where(thing => thing.Shines).Select(thing => Lights.Of(thing).Picture)], 340, 340),
             "place" => Backdrop.Draw(args[2]),
+            "far" => Backdrop.DrawBoth(args[2]).Far!,
             "login" => LoginPainting.Draw(workshop.Maps()),
             "sprite" => SpritePainter.Draw(args[2]),
             "icon" => IconPainter.Draw(args[2]),

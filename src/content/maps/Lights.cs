@@ -17,7 +17,7 @@ internal static class Lights
         c.Translate(Reach, Reach);
         var (panes, middle) = Panes(thing);
         // Houses light up no more than their walls.
-        if (thing.Kind is not ("house" or "windmill"))
+        if (thing.Kind is not ("house" or "windmill" or "airship"))
         {
             using var pool = Glow.Pool("#ffc05a", Reach);
             for (int i = 0; i < 2; i++)
@@ -25,8 +25,10 @@ internal static class Lights
             Effects.Glow(c, middle.X, middle.Y, 46, "#ffd27a", 0.9f, add: false);
         }
 
+        // The flames themselves move, and lie before their light.
+        var isFire = thing.Frames.Count > 1;
         using var shining = SKImage.FromBitmap(panes);
-        foreach (var (blur, strength) in new[] { (10f, 3f), (3f, 1.4f) })
+        foreach (var (blur, strength) in isFire ? [(10f, 3f)] : new[] { (10f, 3f), (3f, 1.4f) })
         {
             using var p = new SKPaint
             {
@@ -35,7 +37,8 @@ internal static class Lights
             };
             c.DrawImage(shining, 0, 0, SKSamplingOptions.Default, p);
         }
-        c.DrawImage(shining, 0, 0, SKSamplingOptions.Default);
+        if (!isFire)
+            c.DrawImage(shining, 0, 0, SKSamplingOptions.Default);
         panes.Dispose();
         var seen = Seen(picture);
         var cut = new SKBitmap(new SKImageInfo(seen.Width, seen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));

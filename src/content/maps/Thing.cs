@@ -60,15 +60,15 @@ internal sealed class Thing
             or "hay" or "stump" or "grazing");
 
     /// <summary>Whether it has windows or lamps.</summary>
-    public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire";
+    public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire" or "forge" or "airship";
 
     /// <summary>What the whole of it does in the wind, and with the water or fire in it.</summary>
     public SpriteMotion Moves => Kind switch
     {
-        "tree" or "pine" => new() { Lean = 2 },
+        "tree" or "pine" or "airship" => new() { Lean = 2 },
         "bush" or "flowers" => new() { Lean = 1 },
         "flag" => new() { Flutter = 2.5f },
-        "fountain" or "well" or "campfire" => new() { Frames = (Frames.Count, Frame.Width, Kind == "well" ? 1.6f : 0.8f) },
+        "fountain" or "well" or "campfire" or "forge" => new() { Frames = (Frames.Count, Frame.Width, Kind == "well" ? 1.6f : 0.8f) },
         _ => new(),
     };
 
@@ -83,7 +83,7 @@ internal sealed class Thing
             "crystal" => Word(2, "#7ae8ff"),
             "cart" or "gate" => Word(2, "#b06aff"),
             "mushrooms" => "#7ad8e8",
-            "lantern" or "campfire" => "#ffb84a",
+            "lantern" or "campfire" or "forge" => "#ffb84a",
             _ => null,
         };
 
@@ -96,7 +96,7 @@ internal sealed class Thing
         Kind switch
         {
             "gate" => 190,
-            "campfire" or "lantern" => 170,
+            "campfire" or "lantern" or "forge" => 170,
             "mushrooms" => 70,
             "crystal" => (int)(105 * Number(4, 1)),
             _ => 100,
@@ -136,11 +136,12 @@ internal sealed class Thing
         }
     }
 
-    /// <summary>Where the picture's upper left corner lies, as the client measures it from a cell of the footprint or near it.</summary>
+    /// <summary>Where the picture's upper left corner lies, as the client measures it from a cell of the footprint or near it. Halves are
+    /// rounded down for every cell: rounded to the even number, strips stood a pixel higher than those beside them.</summary>
     public (int X, int Y) Offset(int x, int y)
     {
         float mx = (Wide - 1) / 2f, my = (Deep - 1) / 2f;
-        return ((int)(32 * (mx + my - x - y)) - Frame.FootX, (int)MathF.Round(23 * (my - mx - (y - x))) - 23 - Frame.FootY);
+        return ((int)(32 * (mx + my - x - y)) - Frame.FootX, (int)MathF.Floor(23 * (my - mx - (y - x))) - 23 - Frame.FootY);
     }
 
     /// <summary>The same for what lies on the ground.</summary>
@@ -180,6 +181,7 @@ internal sealed class Thing
             "fountain" => Land.Fountain,
             "well" => Land.Well,
             "campfire" => Land.Campfire,
+            "forge" => Land.Forge,
             _ => null,
         };
         return at == null ? [_model.Value] : Enumerable.Range(0, count).Select(i => at(i / (float)count));
@@ -213,10 +215,13 @@ internal sealed class Thing
         "windmill" => Land.Windmill(Word(2, "#4f8fc8")),
         "tent" => Land.Tent(Word(2, "#e8604a")),
         "campfire" => Land.Campfire(),
+        "forge" => Land.Forge(),
+        "anvil" => Land.Anvil(),
         "stump" => Land.Stump(),
         "washing" => Land.Washing(),
         "grazing" => Land.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
         "flag" => Land.Flag(Word(2, "#e8604a")),
+        "airship" => Land.Airship(Word(2, "#e8604a")),
         _ => throw new InvalidDataException($"things.txt: \"{_words[1]}\" can't be drawn"),
     };
 }

@@ -10,6 +10,9 @@ public sealed class Image : Graphic
     public float Fill = 1, StartAngle;                                     // round: from here clockwise, 0 = up
     public bool FromEnd;
 
+    /// <summary>"Cover": what lies round the picture, which it shows once more in its middle half, for a view from afar.</summary>
+    public Sprite? Beyond;
+
     /// <summary>Its picture comes later: until then there is nothing to see.</summary>
     [Setting] internal bool Bare;
 
@@ -47,6 +50,12 @@ public sealed class Image : Graphic
                 Round(box, uv, to);
                 break;
             case ImageMode.Cover when Sprite != null:
+                if (Beyond != null)
+                {
+                    var wide = new Rect(box.X - box.Width / 2, box.Y - box.Height / 2, 2 * box.Width, 2 * box.Height);
+                    to.Add(wide, Part(Middle(Beyond.Area, wide), Beyond.Texture), Color, Beyond.Texture, Material);
+                }
+
                 to.Add(box, Part(Middle(Sprite.Area, box), Sprite.Texture), Color, Sprite.Texture, Material);
                 break;
             case ImageMode.Simple or ImageMode.Sliced when Sprite != null:                               // neither is a picture

@@ -9,6 +9,7 @@ public sealed partial class SpriteView : Drawable
     public float GlowWidth;                                                // outline in pixels of art; 0 = off
     public Sprite? Light;                                                  // shines from it, the more the darker it is
     public Sprite? Wheel;                                                  // turns in front of it
+    public float Breath;                                                   // how far its top rises and sinks, in pixels of art
     public Color Flash;                                                    // laid over the picture as far as it isn't transparent
 
     private const float Shining = 2.6f;
@@ -34,9 +35,24 @@ public sealed partial class SpriteView : Drawable
     {
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
+        // A fire moves, and is bright itself: its light lies behind it.
+        var (burns, night) = (Light != null && sprite.Moves is { Frames.Count: > 1 }, to.Brightness);
+        if (burns)
+        {
+            PaintLight(to);
+            to.Brightness = 1;
+        }
+
         PaintSprite(to, sprite);
+        to.Brightness = night;
         if (Wheel is { } wheel)
             PaintWheel(to, wheel);
+        if (!burns)
+            PaintLight(to);
+    }
+
+    private void PaintLight(Painter to)
+    {
         if (Light == null || to.Brightness >= 1)
             return;
         var (a, x, y) = Place(Light.Bounds, to.ToPixels);
@@ -60,6 +76,8 @@ public sealed partial class SpriteView : Drawable
         var moves = to.IsLive ? sprite.Moves : null;
         if (moves != null)
             Sway(moves, sprite, x, ref y, ref uv);
+        if (Breath > 0 && to.IsLive)
+            y *= 1 + Breath / sprite.Area.Height * Gust(2.2);
         var rim = GlowWidth > 0 ? Vector2.TransformNormal(new(GlowWidth / Sprite.PixelsPerUnit, 0), pixels).Length() : 0;
         var high = moves is { Smoke: not null } ? 1.5f * y : y;
         if (!to.Shows(a - new Vector2(rim), a + high, a + x + high + new Vector2(rim), a + x))

@@ -55,6 +55,7 @@ public static partial class Pointer
         Watch(first != null ? _touches[0].Position : _hover.Position, below, first?.Clicked);
         MoveHover(below);
         Hover.Follow(below);
+        IsOverWorld = below == null && _touches.Count == 0 && !Runtime.Current.Input.IsAway;
         foreach (var touch in _touches)
             Handle(_contacts[touch.Finger], touch);
         if (wheel != default && below != null)

@@ -24,6 +24,9 @@ public static partial class Pointer
     /// <summary>Where the mouse is, pressed or not.</summary>
     public static Vector2 Position => _hover.Position;
 
+    /// <summary>The mouse points at the world, with no widget between them.</summary>
+    public static bool IsOverWorld { get; private set; }
+
     /// <summary>By what lay under the finger before the frame's first event: a widget that closed itself still covers the tap.</summary>
     public static bool OverInterface(int finger) =>
         _contacts.TryGetValue(finger, out var hand) && (hand.Under != null || !hand.Counts);

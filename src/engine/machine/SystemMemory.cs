@@ -38,16 +38,24 @@ internal static partial class SystemMemory
                 _ = Advise(start, length, NotNeeded);
     }
 
-    /// <summary>What libraries needed only to load, and drivers to build their shaders, is read again if it ever runs again.</summary>
+    /// <summary>What only the start ran, and drivers to build their shaders, is read again if it ever runs again. What has been
+    /// changed since it was read stays.</summary>
     private static void ForgetCode()
     {
-        foreach (var line in File.ReadLines("/proc/self/maps"))
-            if (line.Split(' ', 6, StringSplitOptions.RemoveEmptyEntries) is [var place, "r-xp", _, _, _, var file] && file.Contains(".so")
-                && place.Split('-') is [var first, var end])
+        const string memory = "/proc/self/smaps";                          // not every kernel has it
+        string[] place = [];
+        foreach (var line in File.Exists(memory) ? File.ReadLines(memory) : [])
+            if (char.IsAsciiLetterUpper(line[0]))
             {
-                var start = nint.Parse(first, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
-                _ = Advise(start, nint.Parse(end, NumberStyles.HexNumber, CultureInfo.InvariantCulture) - start, NotNeeded);
+                if (place.Length > 0 && line.StartsWith("Anonymous:", StringComparison.Ordinal)
+                    && line.EndsWith(" 0 kB", StringComparison.Ordinal))
+                    _ = Advise(Address(place[0]), Address(place[1]) - Address(place[0]), NotNeeded);
             }
+            else
+                place = line.Contains(" r-") && (line.Contains(".so") || line.EndsWith(".dll", StringComparison.Ordinal))
+                    ? line.Split(' ')[0].Split('-') : [];
+
+        static nint Address(string digits) => nint.Parse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
     }
 
     /// <summary>A file that stays mapped as long as the program runs.</summary>

@@ -110,7 +110,7 @@ internal sealed class MakersTool
         world.Makers.Accounts.Add("maker");
         var server = new LoopbackServer(world);
         LocalGame.Begin(_window);
-        Game.Reach(NetDataManager.Instance.GetGameIpInfo()!, server);
+        NetDataManager.Road = Host.RoadTo(NetDataManager.Instance.GetGameIpInfo()!.ip, server.At);
         GMManager.CreateInstance();
         Game.EnterAnew(world, "maker", "晨星旅人", amongFigures ? AmongFigures : null);
         for (var settled = 0; settled < Settle; settled += StateMachine.Instance.CurrentState is Gaming ? 1 : 0)

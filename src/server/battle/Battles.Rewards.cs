@@ -35,7 +35,7 @@ public sealed partial class Battles
         }
         else
         {
-            player.Send(Tell(TextId.FindLeftBehind, thing.Name));
+            player.Tell(LateNews.Of(TextId.FindLeftBehind, (thing.Name, number)));
         }
 
         return reward;

@@ -287,7 +287,12 @@ public sealed partial class Battles(World world) : Topic(world)
         if (fight.IsDuel)
         {
             var isLeftToOthers = fight.Players.Any(other => other != player && fight.IsBelow(other) == fight.IsBelow(player));
-            player.TellLater(Tell(isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine));
+            player.TellLater(Tell(fight.HasWon(player) switch
+            {
+                true => TextId.BattleWon,
+                false => TextId.DuelLost,
+                null => isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine,
+            }));
             fight.Abandon(player);
             return;
         }
@@ -346,49 +351,4 @@ public sealed partial class Player
             Send(told);
         AfterFlight = null;
     }
-
-    /// <summary>What has happened meanwhile, for when the player is back. A line may be lost before anybody notices: only whose heart
-    /// beats afterwards has heard it.</summary>
-    [Kept] internal readonly List<LateNews> Untold = [];
-
-    /// <summary>How much of it was there at the last heartbeat, and when that was.</summary>
-    private (int Number, double At) _told = (0, double.NegativeInfinity);
-
-    /// <summary>At a heartbeat. What was told after the last one may have crossed this one.</summary>
-    internal void ConfirmTold()
-    {
-        if (World.Age < _told.At + OnTheWay)
-            return;
-        Untold.RemoveRange(0, _told.Number);
-        _told = (Untold.Count, World.Age);
-    }
-
-    /// <summary>News that is no longer so makes room for what has replaced it, and the oldest for the latest.</summary>
-    internal void TellLater(LateNews news)
-    {
-        const int most = 100;
-        if (Untold.FindIndex(news.Replaces) is var at && at < 0 && Untold.Count >= most)
-            at = 0;
-        if (at >= 0)
-        {
-            Untold.RemoveAt(at);
-            _told.Number -= at < _told.Number ? 1 : 0;
-        }
-
-        Untold.Add(news);
-    }
-}
-
-/// <summary>What a player is still to be told. Only tips outlast the server; how his team changes he sees then.</summary>
-public sealed class LateNews
-{
-    public Other_SystemTip.request? Tip { get; set; }
-    internal Team_TeamNotify.request? OfTeam { get; set; }
-
-    internal SprotoTypeBase? Message => Tip ?? (SprotoTypeBase?)OfTeam;
-
-    internal bool Replaces(LateNews older) => OfTeam != null && older.OfTeam is { } team ? Teams.Replaces(OfTeam, team)
-        : Tip != null && older.Tip is { } tip && Tip.encode().AsSpan().SequenceEqual(tip.encode());
-
-    public static implicit operator LateNews(Other_SystemTip.request tip) => new() { Tip = tip };
 }

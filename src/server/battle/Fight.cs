@@ -45,6 +45,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     public readonly long Number = ++world.Battles.LastFight;
     public bool IsOver { get; private set; }
 
+    /// <summary>Whether the side below has won: known as soon as one side has nobody left, whoever goes before the end is shown.</summary>
+    private bool? _isWon;
+
     /// <summary>Clients still show the last turn.</summary>
     public bool IsPlaying { get; private set; }
 
@@ -267,6 +270,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         _players.Remove(player);
         var gone = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
         gone.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));
+        Judge();
         TellWhoIsReady(gone);
         if (IsDuel)
             Tell(Topic.Tell(TextId.LeftTheDuel, player.Role.name ?? ""));
@@ -274,7 +278,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             Finish();
         else if (IsPlaying)
             ShowToTheRest();
-        else if (!IsPlaying && (Commanded.All(f => f.Order != null) || Standing(below: true) == 0 || Standing(below: false) == 0))
+        else if (!IsPlaying && (Commanded.All(f => f.Order != null) || _isWon != null))
             _wait = Math.Min(_wait, AutoPause);
     }
 
@@ -428,6 +432,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         _reported.Clear();
         _fled.Clear();
         var steps = WorkOut();
+        Judge();
         _shownAt = Lasted + Math.Min(LeastShown, steps.Count);
         _slowlyShownAt = Lasted + steps.Sum(step => step.skillInfo!.skillType == (long)BattleCmd.MAGIC ? ShownPerSpell : ShownPerStep);
         if (IsRecorded || Audience.Any(player => player.Hears))
@@ -466,20 +471,24 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         foreach (var (_, pet, isByHand) in _caught.Where(c => c.By == player).ToList())
         {
-            if (world.Catching.Bring(player, pet.Kind!, pet.Attr.level) is { } prey && isByHand)
-                _prey[player] = prey;
+            if (world.Catching.Bring(player, pet.Kind!, pet.Attr.level) is { } prey)
+            {
+                _stocks.GetValueOrDefault(player).Had?.Know(prey);
+                if (isByHand)
+                    _prey[player] = prey;
+            }
+
             world.Tasks.CountBeaten(player, [pet]);
             world.Days.Achieve(player, Feat.Catches);
         }
 
-        if (_caught.RemoveAll(c => c.By == player) > 0 && _stocks.TryGetValue(player, out var stock))
-            stock.Had.KnowPets();
+        _caught.RemoveAll(c => c.By == player);
     }
 
     private void EndTurn()
     {
         _players.ForEach(HandOver);
-        if (_players.Count == 0 && !IsExhibition || Standing(below: true) == 0 || Standing(below: false) == 0)
+        if (_players.Count == 0 && !IsExhibition || _isWon != null)
         {
             Finish();
             return;
@@ -538,7 +547,12 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     public bool IsBelow(Player player) => _fighters.Exists(f => f.Player == player && f.IsBelow);
 
-    private void Finish() => Finish(isWon: Standing(below: false) == 0);
+    /// <summary>None while both sides fight on.</summary>
+    internal bool? HasWon(Player player) => _isWon == null ? null : _isWon == IsBelow(player);
+
+    private void Judge() => _isWon ??= Standing(below: false) == 0 ? true : Standing(below: true) == 0 ? false : null;
+
+    private void Finish() => Finish(isWon: _isWon == true);
 
     /// <summary>Nobody finds it any more who wants to watch it.</summary>
     private void Close()

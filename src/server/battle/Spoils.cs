@@ -5,51 +5,37 @@ internal sealed class Spoils(Player player)
 {
     private static readonly ECurrecyType[] _money = [ECurrecyType.OnLine, ECurrecyType.Diamond, ECurrecyType.Medal];
 
-    private readonly (long Level, long Exp, long Stones, long Merits) _had = StateOf(player);
-    private readonly long[] _hadMoney = MoneyOf(player);
-    private readonly Dictionary<long, long> _things = ThingsOf(player);
-    private HashSet<long> _pets = PetsOf(player);
+    private readonly Dictionary<string, long> _had = OwnedBy(player);
+    private readonly long _level = player.Role.level;
 
-    /// <summary>Of those that are there now something has been said.</summary>
-    public void KnowPets() => _pets = PetsOf(player);
+    /// <summary>Of this pet something has been said.</summary>
+    public void Know(PetInfo pet) => _had[pet.name] = _had.GetValueOrDefault(pet.name) + 1;
 
     /// <summary>For a winner who wasn't there to see it.</summary>
-    public IEnumerable<Other_SystemTip.request> Tell()
+    public IEnumerable<LateNews> Tell()
     {
-        var (tables, now, things) = (player.World.Tables, StateOf(player), ThingsOf(player));
-        var (exp, stones) = (player.World.Levels.Learned((_had.Level, _had.Exp), (now.Level, now.Exp)), now.Stones - _had.Stones);
-        List<string> more =
-        [
-            .. Changes(+1), .. player.Pets.Values.Where(pet => !_pets.Contains(pet.uniqueIndex)).Select(pet => pet.name),
-            .. _money.Zip(MoneyOf(player), _hadMoney).Where(sum => sum.Second > sum.Third)
-                .Select(sum => tables.InWords(sum.First, sum.Second - sum.Third)),
-            .. now.Merits > _had.Merits ? [tables.Both(TextId.FamilyMerits, now.Merits - _had.Merits)] : Array.Empty<string>(),
-            .. now.Level > _had.Level ? [tables.Both(TextId.RoseToLevel, now.Level)] : Array.Empty<string>(),
-        ];
-        var rest = string.Concat(more.Select(gain => $"、{gain}"));
-        if (Changes(-1).ToList() is { Count: > 0 } used)
-            yield return Topic.Tell(TextId.UsedUpMeanwhile, string.Join('、', used));
-        // Whoever has the highest level learns nothing more.
-        yield return exp > 0 ? Topic.Tell(TextId.BattleWonAway, $"{exp}", $"{stones}", rest)
-            : Topic.Tell(TextId.BattleWonAwayGrown, $"{stones}", rest);
-
-        IEnumerable<string> Changes(int sign) => things.Keys.Union(_things.Keys)
-            .Select(kind => (Kind: kind, By: sign * (things.GetValueOrDefault(kind) - _things.GetValueOrDefault(kind))))
-            .Where(change => change.By > 0)
-            .Select(change => $"{tables.GetItemByID(change.Kind)?.Name} × {change.By}");
+        var (now, level) = (OwnedBy(player), player.Role.level);
+        IEnumerable<(string, long)> risen = level > _level ? [(player.World.Tables.Both(TextId.RoseToLevel, "{1}"), level)] : [];
+        var changes = now.Keys.Union(_had.Keys).Select(name => (name, By: now.GetValueOrDefault(name) - _had.GetValueOrDefault(name)))
+            .ToLookup(change => Math.Sign(change.By));
+        if (changes.Contains(-1))
+            yield return LateNews.Of(TextId.UsedUpMeanwhile, changes[-1].Select(change => (change.name, -change.By)));
+        if (changes.Contains(1))
+            yield return LateNews.Of(TextId.BattleWonAway, changes[1].Concat(risen));
     }
 
-    private static (long Level, long Exp, long Stones, long Merits) StateOf(Player player) =>
-        (player.Role.level, player.Role.exp, player.Role.stone, player.Role.guildDedicationPoint);
-
-    private static HashSet<long> PetsOf(Player player) => [.. player.Pets.Values.Select(pet => pet.uniqueIndex)];
-    private static long[] MoneyOf(Player player) => Array.ConvertAll(_money, money => player.Role.Owned(money) ?? 0);
-
-    private static Dictionary<long, long> ThingsOf(Player player)
+    private static Dictionary<string, long> OwnedBy(Player player)
     {
-        var things = new Dictionary<long, long>();
-        foreach (var item in player.Items.Values)
-            things[item.itemId] = things.GetValueOrDefault(item.itemId) + item.overlay;
-        return things;
+        var (role, tables) = (player.Role, player.World.Tables);
+        List<(string Name, long Number)> all =
+        [
+            (tables.Both(TextId.Experience), player.World.Levels.Learned((1, 0), (role.level, role.exp))),
+            (tables.Both(TextId.Stones), role.stone),
+            .. player.Items.Values.Select(item => ($"{tables.GetItemByID(item.itemId)?.Name} × {{0}}", item.overlay)),
+            .. player.Pets.Values.Select(pet => ($"{pet.name}", 1L)),              // one that was damaged has none
+            .. _money.Select(money => (tables.Both(money.Sum), role.Owned(money) ?? 0)),
+            (tables.Both(TextId.FamilyMerits), role.guildDedicationPoint),
+        ];
+        return all.GroupBy(owned => owned.Name, owned => owned.Number).ToDictionary(same => same.Key, same => same.Sum());
     }
 }

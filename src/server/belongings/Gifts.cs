@@ -39,10 +39,8 @@ internal sealed class Gifts(World world) : Topic(world)
     }
 
     private void TellOfMailbox(Player player, List<EmailAttach> gifts) =>
-        player.Send(Tell(TextId.GiftsAreInMailbox, string.Join("、", gifts.Select(NameOf))));
-
-    private string NameOf(EmailAttach gift) => gift.petId > 0 ? Tables.GetMonsterByID(gift.petId)?.Name ?? ""
-        : $"{Tables.GetItemByID(gift.itemId)?.Name} × {gift.itemNum}";
+        player.Tell(LateNews.Of(TextId.GiftsAreInMailbox, gifts.Select(gift => gift.petId > 0
+            ? (Tables.GetMonsterByID(gift.petId)?.Name ?? "", 1) : ($"{Tables.GetItemByID(gift.itemId)?.Name} × {{0}}", gift.itemNum))));
 
     /// <summary>All of it, or nothing while something finds no room, which the player hears. For what can wait where it is.</summary>
     internal bool GiveAll(Player player, params IEnumerable<Gift> gifts) => GiveFor(player, [], gifts);

@@ -78,7 +78,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
         {
             player.Stake.Clear();
             // Whoever goes before the die rests reads it when he is back.
-            player.TellLater(Tell(TextId.StakeIsLost));
+            player.TellLater(Tell(TextId.StakeIsLost), after: 2);
         }
 
         player.LotteryGuesses.Insert(0, new() { date = Now, result = rolled, isCorrect = isRight });

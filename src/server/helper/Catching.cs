@@ -65,12 +65,12 @@ internal sealed class Catching(World world) : Topic(world)
         else if ((rule.autoSaveDepot || player.Pets.Count >= Pets.Most) && FreeInDepot(player) is > 0 and var place)
         {
             Depots.Place(player.Depot.Pets, pet, place);
-            player.Send(Tell(TextId.CaughtIntoDepot, pet.name));
+            player.Tell(LateNews.Of(TextId.CaughtIntoDepot, (pet.name, 1)));
         }
         else
         {
             var caught = World.Pets.Give(player, pet);
-            player.Note(Tell(TextId.CaughtWithoutYou, pet.name));
+            player.Note(LateNews.Of(TextId.CaughtWithoutYou, (pet.name, 1)));
             return caught;
         }
 
@@ -84,7 +84,7 @@ internal sealed class Catching(World world) : Topic(world)
         log.Insert(0, new() { hp = pet.hpMax, gj = pet.physicalAttack, fy = pet.physicalDefense, mj = pet.agile, date = Now });
         if (log.Count > LongestLog)
             log.RemoveAt(LongestLog);
-        player.Send(Tell(TextId.CaughtTooWeak, pet.name));
+        player.Tell(LateNews.Of(TextId.CaughtTooWeak, (pet.name, 1)));
         player.Send(new WaiGua_CatchPetFreshDelInfo.request { petId = pet.petId });
     }
 

@@ -853,6 +853,55 @@ public sealed class BattleTests : IDisposable
         Assert.True(Clock.Now - fallen > 1, $"seen for {Clock.Now - fallen:0.00} seconds");
     }
 
+    /// <summary>The map comes as soon as the server has heard of the turn: joy comes before, and a new level is shown after it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WinnersRejoiceBeforeTheTurnCountsAsPlayed(bool isWon)
+    {
+        var role = _game.Player.Role;
+        (role.isAuto, role.autoCmd) = (1, 1);
+        role.agile = isWon ? 999 : 1;
+        (role.hp, role.physicalAttack) = isWon ? (role.hpMax, 9999) : (1, 1);
+        role.exp = _game.World.Levels.NextLevel(role.level) - 1;
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        var isSeen = false;
+        _game.Until(() =>
+        {
+            isSeen |= Scene.m_battleRoleGo.Values.Any(go => go.Get<RoleBattleEvent>() is { m_Role: not null } figure
+                && figure.GetAction() == ActionEnum.HAPPY && _game.Player.Fight!.IsPlaying);
+            return StateMachine.Instance.CurrentState as Gaming;
+        });
+        Assert.Equal(isWon, isSeen);
+        var figure = Singleton<MainLogic>.Instance.m_MainRoleGo!;
+        Assert.Null(figure.Find("shengji"));
+        if (isWon)
+            _game.Until(() => figure.Find("shengji"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatWasWonIsShownOnTheMapAndNeverAtTheLogin(bool logsOut)
+    {
+        Begin(new(1));
+        StateMachine.Instance.ChangeState<Gaming>();
+        UITool.ShowGetItem(2001);
+        Assert.False(UITool.IsGainShown);
+        if (logsOut)
+        {
+            StateMachine.Instance.ChangeState<LoginOut>();
+            _game.Until(() => StateMachine.Instance.CurrentState as Login);
+            _game.Frames(90);
+            Assert.False(UITool.IsGainShown);
+        }
+        else
+        {
+            _game.Until(GameUIManager.Instance.GetUI<UIGetItemScreen>);
+        }
+    }
+
     /// <summary>The next turn takes the number of the second blow away, for whose end the struck one waits.</summary>
     [Fact]
     public void WhoeverWasHitTwiceStandsUpAgain()

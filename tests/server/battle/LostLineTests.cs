@@ -109,29 +109,33 @@ public sealed class LostLineTests : IDisposable
         Assert.Equal([(long)told], Read(_ann));
     }
 
-    /// <summary>Whether the server has noticed that his line was lost or not.</summary>
+    /// <summary>Whether the server has noticed that his line was lost or not: then his role goes from battle to battle.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void WhoeverComesBackWithAnotherProgramReadsOnceAllThatHeHasWon(bool isNoticed)
+    [InlineData(true, 1)]
+    [InlineData(false, 3)]
+    public void WhoeverComesBackWithAnotherProgramReadsOnceAllThatHeHasWon(bool isNoticed, int battles)
     {
         const long crystal = 3013;
-        var fight = Fight(life: 1);
-        fight.Ended = _ => _world.Gifts.Give(_ann, new Gift(crystal, 7), new Gift(Currency: (long)ECurrecyType.Diamond, Amount: 50));
-        _world.Pass(1);
-        if (isNoticed)
-            _ann.Leave();
-        for (var second = 0; second < 60 && _ann.Fight != null; second++)
+        for (var battle = 0; battle < battles; battle++)
         {
-            FightTests.Say(_bob, BattleCmd.ATTACK, Battles.AnyTarget);
-            _world.Receive(_bob, new Battle_BattlePlayOver.request(), null);
+            var fight = Fight(life: 1);
+            fight.Ended = _ => _world.Gifts.Give(_ann, new Gift(crystal, 7), new Gift(Currency: (long)ECurrecyType.Diamond, Amount: 50));
             _world.Pass(1);
+            if (isNoticed)
+                _ann.Leave();
+            for (var second = 0; second < 60 && _ann.Fight != null; second++)
+            {
+                FightTests.Say(_bob, BattleCmd.ATTACK, Battles.AnyTarget);
+                _world.Receive(_bob, new Battle_BattlePlayOver.request(), null);
+                _world.Pass(1);
+            }
         }
 
         _world.Pass(1);
         var tip = Assert.Single(Told(_ann), tip => tip.lanID == (long)TextId.BattleWonAway);
-        Assert.Contains("× 7", tip.paraList![2], StringComparison.Ordinal);
-        Assert.Contains("50", tip.paraList[2], StringComparison.Ordinal);
+        var gains = BothScripts.Pick(Assert.Single(tip.paraList!), () => false).Split('、');
+        Assert.Contains(gains, gain => gain.EndsWith($" × {7 * battles}", StringComparison.Ordinal));
+        Assert.Contains($"{50 * battles} 鑽石", gains);
         _world.Receive(_ann, new System_Heart.request { clientTime = 5000 }, null);
         _world.Pass(5);
         _world.Receive(_ann, new System_Heart.request { clientTime = 10_000 }, null);
@@ -140,20 +144,72 @@ public sealed class LostLineTests : IDisposable
         Assert.Empty(Read(_ann));
     }
 
-    /// <summary>A program gives a sign of life soon after its player has read something.</summary>
+    /// <summary>What has happened to the same again is added up, also on the next server.</summary>
     [Theory]
-    [InlineData(0.2, false)]
-    [InlineData(1.5, true)]
-    public void WhatHasBeenReadIsNotToldAgainIfTheLineIsLostOnceMore(double later, bool isHeard)
+    [InlineData(TextId.GiftsAreInMailbox, "飯糰 × {0}", 1, "飯糰 × 3")]
+    [InlineData(TextId.FindLeftBehind, "飯糰", 2, "飯糰 × 6")]
+    [InlineData(TextId.CaughtIntoDepot, "火尾狐", 1, "火尾狐 × 3")]
+    [InlineData(TextId.BattleWonAway, "{0} 石幣", 4, "12 石幣")]
+    [InlineData(TextId.BattleWonAway, "升到 {1} 級", 5, "升到 5 級")]
+    public void WhoeverWasAwayReadsOneSentenceOfTheSame(TextId text, string name, long number, string sum)
     {
-        _ann.TellLater(Topic.Tell(TextId.BattleWonAway, "1", "2", ""));
+        (_ann.Online, _ann.IsLeftBehind) = (false, true);
+        for (var i = 0; i < 3; i++)
+            _ann.Tell(LateNews.Of(text, (name, number)));
+        _world.Read(_world.Write());
+        Assert.Equal([sum], Assert.Single(Told(_world.Players[_ann.Role.rid]), tip => tip.lanID == (long)text).paraList!);
+    }
+
+    /// <summary>A program gives a sign of life soon after its player has read something. Who goes before that may have seen no more than
+    /// the title.</summary>
+    [Theory]
+    [InlineData(0.2, true, false)]
+    [InlineData(1.5, true, true)]
+    [InlineData(3, false, false)]
+    public void WhatHasBeenReadIsNotToldAgainIfTheLineIsLostOnceMore(double later, bool isAlive, bool isHeard)
+    {
+        _ann.Leave();
+        _ann.TellLater(Topic.Tell(TextId.BattleCutShort));
         _world.Pass(5);
         Assert.Single(Read(_ann));
         _world.Receive(_ann, new System_Heart.request { clientTime = 1000 }, null);
         _world.Pass(later);
-        _world.Receive(_ann, new System_Heart.request { clientTime = 1000 + (long)(1000 * later) }, null);
+        if (isAlive)
+            _world.Receive(_ann, new System_Heart.request { clientTime = 1000 + (long)(1000 * later) }, null);
+        _world.Receive(_ann, new Lottery_LotteryDepotInfo.request(), null);
         _ann.Leave();
         Assert.Equal(isHeard ? 0 : 1, Read(_ann).Count);
+    }
+
+    /// <summary>Who closes the game has read what came before. Who comes in over another line may not have.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void WhatWasToldToADeadLineIsToldAgain(bool isNoticed, int times)
+    {
+        _world.Receive(_ann, new System_Heart.request(), null);
+        _world.Pass(1);
+        _ann.Send(Topic.Tell(TextId.BattleCutShort));
+        _world.Pass(3);
+        if (isNoticed)
+            _ann.Leave();
+        Assert.Equal(times, Read(_ann).Count);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverLosesHisLineLaterHasWonTheDuel(bool isFirstBelow)
+    {
+        _world.Teams.Leave(_bob);
+        _world.Battles.StartDuel(_ann, _bob);
+        bool? isWonBelow = null;
+        _ann.Fight!.Ended = isWon => isWonBelow = isWon;
+        var (first, last) = isFirstBelow ? (_ann, _bob) : (_bob, _ann);
+        first.Leave();
+        last.Leave();
+        Assert.Equal(!isFirstBelow, isWonBelow);
+        Assert.Equal([(long)TextId.DuelLostWithLine, (long)TextId.BattleWon], [Read(first)[^1], Read(last)[^1]]);
     }
 
     private enum Mood { Cut, Silent, Idle, Replaced, Asleep, Quick }

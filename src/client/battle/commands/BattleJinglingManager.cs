@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The little pictures over fighters that tell of their states.</summary>
 public class BattleJinglingManager : SingletonTemplate<BattleJinglingManager>
 {
+    public const int Joy = 302;
+
     private const string BundleName = "battlejingling.assetbundle";
 
     private static readonly Dictionary<int, string> m_statusNameDic = new()
@@ -22,6 +24,7 @@ public class BattleJinglingManager : SingletonTemplate<BattleJinglingManager>
         [201] = "shuxingzhuanhuan2",
         [300] = "mubei",
         [301] = "mubei_qe",
+        [Joy] = "shengli",
     };
 
     private readonly Dictionary<string, Node> m_list = [];

@@ -5,7 +5,8 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
 {
     public enum End { None, Die, Fly, ToBag, DieToBag }
 
-    private const float FlightSeconds = 0.8f, BeforeFlight = 0.5f, FlightTiles = 22, FallSeconds = 1.3f;
+    private const float FlightSeconds = 0.8f, BeforeFlight = 0.5f, FlightTiles = 22, FallSeconds = 1.3f,
+        HeadAside = 0.42f, MarkHeight = 0.7f;
 
     private double _diedAt = double.NegativeInfinity;
 
@@ -31,9 +32,13 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
         Figure.Pose.Act(ActionEnum.DEAD, repeat: false);
         var plates = BattleUIMgr.Instance;
         plates.SetRoleBattleDie(Node, Figure.m_RoleBattleUIGo);
-        plates.SetRoleBattleDiePos(Node, Node.Position.X, Node.Position.Y + 0.8f);
+        plates.SetRoleBattleDiePos(Node, Node.Position.X + (LiesToTheRight ? HeadAside : -HeadAside), Node.Position.Y + MarkHeight);
         Figure.Plate.SetShown(false);
     }
+
+    /// <summary>Pets fall on their faces, people on their backs.</summary>
+    private bool LiesToTheRight =>
+        Common.m_Configs.Monster.Exists(kind => kind.imageId == Record.imageId) == (Side == BattleSide.SIDE_UP);
 
     /// <summary>Knocked off the field. A reflection asks twice for one flight.</summary>
     public void Fly(bool delay, NormalCallback? cb)

@@ -3,7 +3,8 @@ namespace Client;
 /// <summary>What a fighter does on its spot, and where it looks.</summary>
 public class FighterPose(RoleBattleEvent figure) : FighterPart(figure)
 {
-    private const float LongestUnseen = 1.5f;
+    private const float LongestUnseen = 1.5f, JumpHeight = 0.35f;
+    private const int Jumps = 3;
     private const double SpinSeconds = 0.06;
 
     private double _spunAt, _posedAt;
@@ -53,6 +54,15 @@ public class FighterPose(RoleBattleEvent figure) : FighterPart(figure)
 
         Stand();
         FaceEnemy();
+    }
+
+    /// <summary>Turns to the player and jumps for joy.</summary>
+    public void Rejoice(float seconds)
+    {
+        Face((long)DirEnum.DOWN);
+        Act(ActionEnum.HAPPY, repeat: true);
+        Tween.Jump(Node, Node.Position, JumpHeight, Jumps, seconds);
+        BattleUIMgr.Instance.SetRoleBattleStatus(Node, BattleJinglingManager.Joy, Figure.m_RoleBattleUIGo, (int)BattleSide.SIDE_UP);
     }
 
     /// <summary>Looks towards a tile; true when the figure looked there already.</summary>

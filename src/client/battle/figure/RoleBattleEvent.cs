@@ -8,7 +8,7 @@ public partial class RoleBattleEvent : RoleFigure
 {
     internal const int PetPlaces = 5;
 
-    private const float EntrySpeed = 0.5f, LongestLoading = 5;
+    private const float EntrySpeed = 1 / CameraMgr.PulseLength, LongestLoading = 5;
 
     internal readonly FighterPose Pose;
     internal readonly FighterBody Body;

@@ -4,6 +4,7 @@ namespace Client;
 public partial class BattleSelectEffectMgr : Component
 {
     private const int ManyTargets = 9;
+    private const float Breath = 0.04f, BreathSeconds = 1.1f;
 
     public bool m_canSelect, m_hit, m_mustHit, m_onlySelectSideTarget;
     public int m_canTargetNum, m_tartGetEx, m_battleNo;
@@ -75,6 +76,7 @@ public partial class BattleSelectEffectMgr : Component
             var middle = box.Node.Position + new Vector3(box.Offset, 0) * grown;
             plates.setBattleSelectEffectPos(frame, middle.X, middle.Y);
             plates.setBattleSelectEffectSize(frame, box.Size.X * grown, box.Size.Y * grown, role.roleAttr.imageId);
+            frame.LocalScale = new(1 + Breath * MathF.Sin((float)(Clock.Time % BreathSeconds / BreathSeconds) * MathF.Tau));
         }
 
         if (!m_hit)

@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 {
-    private const float Pause = 0.5f, LongestFlight = 10, LongestEntry = 10;
+    private const float Pause = 0.5f, LongestFlight = 10, LongestEntry = 10, Joy = 1;
 
     private readonly Scope _heard = new();
     private bool? m_PlayFlag;                                              // ready for the next step, playing one, or no turn at all
@@ -183,15 +183,26 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
             yield return null;
 
         var scene = BattleScene.Instance;
-        // Of those who are only watched the server tells whose command is awaited, and a recording awaits none.
-        if (scene.isWatchVideo || !scene.isWatchBattle)
-            SetReady(scene.isWatchVideo ? BattleReady.YES : BattleReady.NO);
         ForEach(f => f.UpdateCacheRoleInfo());
         scene.EndTurn();
         RefreshRoleBuffStatus(true);
-        ShowHp(true);
-        IsPlayOver = true;
         ForEach(f => f.checkDie());
+        var winners = Winners;
+        if (winners.Count > 0)
+        {
+            winners.ForEach(f => f.Pose.Rejoice(Joy));
+            for (var end = Clock.Time + Joy; turn == _turn && Clock.Time < end && !IsClicked;)
+                yield return null;
+        }
+        else
+        {
+            // Of those who are only watched the server tells whose command is awaited, and a recording awaits none.
+            if (scene.isWatchVideo || !scene.isWatchBattle)
+                SetReady(scene.isWatchVideo ? BattleReady.YES : BattleReady.NO);
+            ShowHp(true);
+        }
+
+        IsPlayOver = true;
         IsUnderWay = IsUnderWay && turn != _turn;
         if (!m_EscapeFlag)
         {
@@ -206,6 +217,22 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 
         EventManager.OnBattleSeqPlayOver.BroadcastMessage();
     }
+
+    /// <summary>Who still stands when all others are beaten. Nobody rejoices before those who have lost, or have fled.</summary>
+    private List<RoleBattleEvent> Winners
+    {
+        get
+        {
+            var (scene, logic) = (BattleScene.Instance, Singleton<BattleLogic>.Instance);
+            var own = logic.GetBattleNoByRid(Role.realCurLoginRid, RoleType.ROLE);
+            var standing = Figures.Where(f => !f.Fate.IsDown).ToLookup(f => logic.ThisSide(f.m_RoleBattlePos));
+            var areOurs = scene.isWatchBattle || own >= 0 && standing.Contains(logic.ThisSide(own));
+            return standing.Count == 1 && areOurs && !m_EscapeFlag ? [.. standing.First()] : [];
+        }
+    }
+
+    private static bool IsClicked =>
+        CameraMgr.Instance.ObjCamera is { } camera && camera.Alive() && !Mouse.IsNone(Mouse.IsLeftButtonDown(camera));
 
     private void EndStep()
     {

@@ -66,8 +66,7 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
             return false;
         if (rule.startTime != default && rule.endTime != default)
             return rule.startTime < TimeUtil.Instance.ServerDateTime && TimeUtil.Instance.ServerDateTime < rule.endTime;
-        // Whoever was asked into a family has one before others look for theirs.
-        return role.trans >= 1 || role.level >= rule.lv || type == ModuleType.Famly && role.guildId > 0;
+        return role.trans >= 1 || role.level >= rule.lv;
     }
 
     private static DateTime Date(string text)

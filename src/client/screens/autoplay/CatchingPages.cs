@@ -9,8 +9,8 @@ public class UIModifierRightAtcZhuoChongZiDongCtrl : UISubCtrlBase
     public Image imgZhuaChong, imgChangku;
     public CommonNewDropDown dropDownZhu, dropDownXiao;
     public TextField txtXue;
-    public Node trans, transGuantou;
-    public Label txtGuantou;
+    public Node trans;
+    public Label txtGuantou, txtPrice;
     [Optional] public Label? txtHome;
 }
 
@@ -18,7 +18,7 @@ public class UIModifierRightAtcZhuoChongZiDongCtrl : UISubCtrlBase
 public class UIModifierRightAtcZhuoChongZiDongScreen : HelperPage<UIModifierRightAtcZhuoChongZiDongCtrl>
 {
     private const long NoPet = 999999;
-    private const int Net = 70653, MostNets = 99;
+    private const int Net = 70653;
 
     private readonly List<PetDataDefine> _groups = GroupsOf(Common.m_Configs);
     private Choice<PetDataDefine> _group;
@@ -40,9 +40,13 @@ public class UIModifierRightAtcZhuoChongZiDongScreen : HelperPage<UIModifierRigh
         Number(c.txtXue, c.btnSet, c.trans, NumberKind.Value, () => Settings?.hp ?? 0,
             life => SendCatchPetSetting(null, 0, life, null, Rid));
         Shows(ShowChoice);
-        Press(c.btnAddGuantou, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(
-            new UIJiSuanQiScreenParameter(MostNets, 0, c.transGuantou, number => PetCatching.Buy(Net, Math.Max(1, number), role!)),
-            isAsycLoad: true));
+        var price = PetCatching.PriceOf(Net);
+        c.txtPrice.Text = StringUtil.CurrecyToString(price);
+        Press(c.btnAddGuantou, () =>
+        {
+            if (Affords(Rid, TextId.CurrencyLacking, price))
+                SendOneKeyBuyItem(Net, 1, Rid);
+        });
         Now.On(EventManager.OnItemInfo, rid =>
         {
             if (role != null && rid == Rid)

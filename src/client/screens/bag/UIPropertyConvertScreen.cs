@@ -23,8 +23,12 @@ public class UIPropertyConvertScreen() : Screen<UIPropertyConvertCtrl, UIPropert
         kinds.Show([.. asked.petId.Select(id => Common.m_Configs.GetMonsterByID(id)).OfType<MonsterDefine>()
             .Where(kind => !isSameSx(kind)).DistinctBy(ElementsOf)]);
         if (asked.role.petInfos.GetValueOrDefault(asked.petIndex) is { } pet)
+        {
             m_Ctrl.txtContent.Text = Text(kinds.All.Count > 1 ? TextId.PetBecomesOneOf : TextId.PetBecomes,
                 Singleton<PetLogic>.Instance.GetPetName(pet));
+            CloseUnless(Now, () => IsFine(asked.role.petInfos.ContainsKey(asked.petIndex) ? 0 : TextId.NoSuchPet));
+        }
+
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             ClientSendProtocolMsg.SendItemUse(asked.ItemIndex, 1, asked.funcId, asked.role.roleAttr.rid, [$"{asked.petIndex}"], false);

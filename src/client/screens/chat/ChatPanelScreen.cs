@@ -46,6 +46,7 @@ public partial class ChatPanelScreen() : Screen<ChatPanelCtrl>(UIConst.UIChatPan
 
     protected override void Loaded()
     {
+        m_Ctrl.simpleChatRectTrans.Add<SeeThrough>();
         ShowMailHead(false);
         _bell = SpriteSlots.Decorate(m_Ctrl.btnMessage.Node, "uispr_xiaoxitongzhi");
         if (_bell != null)

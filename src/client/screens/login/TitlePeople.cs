@@ -1,6 +1,7 @@
 namespace Client;
 
-/// <summary>Those who stand in front of the town behind the login: they breathe, and blink now and then. Petals drift past them.</summary>
+/// <summary>Those who stand on a hill in front of the town behind the login: they breathe, and blink now and then. Petals drift past them.
+/// They keep to the lower left corner, and are seen whole in a window of any shape.</summary>
 public class TitlePeople : Component
 {
     private const string Title = "title";
@@ -23,8 +24,9 @@ public class TitlePeople : Component
         if (Common.OpenBundle(Title) is not { } bundle)
             return;
         _stage = Put("Title", Node, null, default);
-        _stage.Box!.Pin(new(0.5f, 0.5f));
+        _stage.Box!.Pin(default);
         _stage.Box.SizeDelta = new(Width, Height);
+        _stage.Active = false;
         var places = bundle.Load<TextAsset>("places.txt")?.Text.Split('\n') ?? [];
         foreach (var (i, place) in places.Index())
         {
@@ -38,7 +40,7 @@ public class TitlePeople : Component
         }
 
         for (var i = 0; i < Petals && bundle.Load<Sprite>("petal") is { } petal; i++)
-            _petals.Add(Put("Petal", _stage, petal, default));
+            _petals.Add(Put("Petal", Node, petal, default));
         bundle.Close(dropLoaded: false);
         OnFrame();
     }
@@ -48,9 +50,10 @@ public class TitlePeople : Component
         if (_stage == null)
             return;
         var (room, time) = (Node.Box!.Rect, Clock.Now);
-        var scale = Math.Max(room.Width / Width, room.Height / Height);    // as the picture covers its room
+        var scale = Math.Min(room.Width / Width, room.Height / Height);
         _stage.LocalScale = new(scale, scale, 1);
-        foreach (var (i, (person, eyes)) in _people.Index())
+        _stage.Active |= _people.TrueForAll(p => p.Person.Get<Image>() is { Sprite.Texture.IsComing: false });   // all at once
+        foreach (var (i, (person, eyes)) in _people.Index().Skip(1))       // the first is the hill
         {
             var breath = MathF.Sin((float)(time / (3.2 + 0.3 * i) % 1 * Math.Tau) + 2 * i);
             person.LocalScale = new(1, 1 + Breath * (1 + breath) / 2, 1);
@@ -62,7 +65,7 @@ public class TitlePeople : Component
             var (share, far) = (i * 0.618034 % 1, 0.6f + 0.4f * (i % 3));
             var fallen = (float)((time * (0.028 + 0.01 * (i % 3)) + share) % 1);
             var across = (float)((i * 0.754878 + time * 0.018 * far) % 1) + 0.02f * MathF.Sin((float)(time * 0.9 % Math.Tau) + i);
-            petal.Box!.Position = new(across * (Width + 80) - 40, Height + 20 - fallen * (Height + 40));
+            petal.Box!.Position = new(across * (room.Width + 80) - 40, room.Height + 20 - fallen * (room.Height + 40));
             petal.LocalAngles = new(0, 0, (float)(time * (20 + 7 * (i % 4)) % 360) + 40 * i);
             petal.LocalScale = new(far * 0.8f, far * 0.8f * (0.65f + 0.3f * MathF.Cos((float)(time * 1.3 % Math.Tau) + i)), 1);
         }

@@ -34,8 +34,7 @@ public abstract class LotteryLogScreen(string template, Type drawCell) : Screen<
                 draws.Show(answer.rewardInfoList.OrEmpty());
         });
         Now.Answer<Lottery_LotteryBegin.response>(_ => SetMode(_type));
-        // Few have guessed, and the button beside the wheel promises the draws.
-        m_Ctrl.tog2.NewIsOn = true;
+        m_Ctrl.tog1.NewIsOn = true;
     }
 
     private void SetMode(int type)
@@ -128,7 +127,7 @@ public class UILotteryLogLookCtrl : UICtrlBase
 
 /// <summary>What a draw has brought.</summary>
 /// <param name="template">The layout.</param>
-/// <param name="places">So many places are shown, also when there are fewer prizes, but some.</param>
+/// <param name="places">So many places are shown, also when there are fewer prizes.</param>
 public abstract class LotteryLookScreen(string template, int places = 0)
     : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(template)
 {
@@ -137,7 +136,7 @@ public abstract class LotteryLookScreen(string template, int places = 0)
         var prizes = m_Param?.lottery ?? [];
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(m_Param?.time ?? 0);
         new Rows<LotteryRewardInfo?>(Now, m_Ctrl.reuseLayout, typeof(UILotteryLogLookItemScreen), prize => prize ?? new object())
-            .Show([.. Enumerable.Range(0, prizes.Count == 0 ? 0 : Math.Max(places, prizes.Count)).Select(prizes.ElementAtOrDefault)]);
+            .Show([.. Enumerable.Range(0, Math.Max(places, prizes.Count)).Select(prizes.ElementAtOrDefault)]);
     }
 }
 

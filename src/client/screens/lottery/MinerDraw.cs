@@ -238,7 +238,7 @@ public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryI
 
     private IEnumerator Deliver()
     {
-        const float above = 0.9f;                                          // below the names of the last row
+        const float above = 1.2f;
         var steps = Sound("cjj_waik1", loop: true);
         var carriers = _miners.Take(_prizes!.Count).ToList();
         foreach (var (miner, gift) in carriers.Zip(mine.imgGifts))

@@ -85,12 +85,7 @@ public class UISheLongMenJieGuoScreen() : Screen<UISheLongMenJieGuoCtrl, UISheLo
     private const float Seconds = 10;
     private static readonly string[] _endings = ["hit", "left", "right", "outside"];
 
-    /// <summary>The table goes on, whether the time is over or the player has seen enough.</summary>
-    public override void OnClickMask()
-    {
-        CloseSelf();
-        m_Param?.action?.Invoke();
-    }
+    public override void OnClickMask() { }
 
     protected override void Open()
     {
@@ -102,6 +97,10 @@ public class UISheLongMenJieGuoScreen() : Screen<UISheLongMenJieGuoCtrl, UISheLo
         m_Ctrl.shot.SetActiveEx(ending != null);
         if (ending != null)
             m_Ctrl.shot.Play(ending);
-        Now.Own(Scheduler.DaleyScheduler(Seconds, OnClickMask));
+        Now.Own(Scheduler.DaleyScheduler(Seconds, () =>
+        {
+            CloseSelf();
+            shot.action?.Invoke();
+        }));
     }
 }

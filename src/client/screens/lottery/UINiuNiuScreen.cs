@@ -84,7 +84,7 @@ public class UINiuNiuScreen() : Screen<UINiuNiuCtrl>(UIConst.UINiuNiu)
         while (niuType == NiuNiuType.ZhunBei)
             yield return null;
         _me.OnZhunBei(true);
-        if (_me.Myhuobi < UINiuNiuPlayerScreen.ShareAtRisk * XiaXian)
+        if (_me.Myhuobi <= 1)
         {
             _me.AddHuobi(Coins);
             Tip(TextId.CardsCoinsAnew);

@@ -6,7 +6,8 @@ namespace Client;
 
 public class UINewMailRightCtrl : UISubCtrlBase
 {
-    public Label txtName;
+    public Label txtName, txtName2;
+    public Image Duihua;
     public UINewMailXiTongCtrl MailXiTongCtrl;
     public UINewMailHaoYouCtrl HaoYouCtrl;
     public UINewMailStangerCtrl stangerCtrl;
@@ -49,7 +50,7 @@ public class UINewMailRightScreen : Sub<UINewMailRightCtrl>
 
     public void SetPartner(int head, string name)
     {
-        m_Ctrl.txtName.Text = StringUtil.TypedName(name);
+        ShowTitle(StringUtil.TypedName(name));
         (Letters?.screenBase as LetterPage)?.SetPartner(head, name);
     }
 
@@ -78,10 +79,13 @@ public class UINewMailRightScreen : Sub<UINewMailRightCtrl>
 
     private void Show(UISubCtrlBase? page, string title)
     {
-        m_Ctrl.txtName.Text = title;
+        ShowTitle(title);
+        m_Ctrl.Duihua.SetActiveEx(page != null && page != m_Ctrl.HaoYouCtrl);
         foreach (var area in new UISubCtrlBase[] { m_Ctrl.MailXiTongCtrl, m_Ctrl.HaoYouCtrl, m_Ctrl.stangerCtrl })
             area.SetActiveEx(area == page);
     }
+
+    private void ShowTitle(string title) => m_Ctrl.txtName.Text = m_Ctrl.txtName2.Text = title;
 }
 
 public class UINewMailXiTongCtrl : UISubCtrlBase
@@ -105,10 +109,17 @@ public class UINewMailXiTongScreen : Sub<UINewMailXiTongCtrl>
         Now.End();
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailXiTongItemScreen), key: row => row.News.msgUniqueIndex);
         m_Ctrl.noInfo.SetActiveEx(false);
-        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, 1, Request) { IsRing = true };
+        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, 1, Turn) { IsRing = true };
         Now.Answer<NewEmail_GetNewSystemThingsList.response>(OnGetNewSystemThingsList);
         Now.Answer<NewEmail_GetNewFrendThings.response>(_ => Request());
-        Now.Asks(Request);
+        Now.Asks(Turn);
+    }
+
+    private void Turn()
+    {
+        m_Ctrl.reuseLayout.SetActiveEx(false);
+        _page.Count(_page.Pages);                                          // shows the number that is asked for
+        Request();
     }
 
     private void Request() => ClientSendProtocolMsg.SendGetNewSystemThingsList(_page.First, ShownRid);
@@ -126,6 +137,7 @@ public class UINewMailXiTongScreen : Sub<UINewMailXiTongCtrl>
         _page.Count(answer.maxPage);
         SavemsgInfos = answer.msgInfoList.OrEmpty();
         m_Ctrl.noInfo.SetActiveEx(SavemsgInfos.Count == 0);
+        m_Ctrl.reuseLayout.SetActiveEx(true);
         Show(stay: false);
     }
 

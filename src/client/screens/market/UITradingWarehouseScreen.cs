@@ -10,7 +10,6 @@ public class UITradingWarehouseCtrl : UICtrlBase
 public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst.UITradingWarehouse, "uispr_uitradingwarehouse")
 {
     private const int MaxItem = 20, MaxPet = 5, Item = 1, Pet = 2;
-    private static readonly string[] _changes = [nameof(RoleTrade_GetTradeSaveItemPet), nameof(RoleTrade_GetTradeSaveList)];
 
     private Rows<SavedThing> _items, _pets;
     private (long Kind, long Place) _taken;
@@ -77,9 +76,6 @@ public class UITradingWarehouseScreen() : Screen<UITradingWarehouseCtrl>(UIConst
 
     private void TakeOut()
     {
-        // Things are named by their places, to which others move up.
-        if (Array.Exists(_changes, change => Common.m_ThreadPoolMgr.IsAwaited(ShownRid, change)))
-            return;
         if (_items.Chosen.Concat(_pets.Chosen).FirstOrDefault() is { } thing)
             ClientSendProtocolMsg.SendGetTradeSaveItemPet(thing.Item != null ? Item : Pet, thing.Place, ShownRid);
         else

@@ -33,7 +33,6 @@ public class UINpcManorLogItemScreen : Cell<UINpcManorLogItemCtrl, NewGuildManor
         var isFoughtFor = UIFamilyTimeScreen.FightsFor(Row.manorId).Any();
         m_Ctrl.txtFamly.SetActiveEx(isFoughtFor);
         m_Ctrl.txtVs.SetActiveEx(isFoughtFor);
-        m_Ctrl.btnLook.SetActiveEx(isFoughtFor);
         m_Ctrl.txtWkf.SetActiveEx(!isFoughtFor);
         m_Ctrl.txtDd.SetActiveEx(!isFoughtFor);
     }

@@ -36,12 +36,10 @@ public abstract class PetBookScreen<C, P> : Page<C, P>
         list.cellCount = m_newPetDict.Count;
         list.Rebuild();
         var asked = m_newPetDict.FindIndex(group => group.PetId.Contains(m_Param.petId));
-        if (asked < 0 && m_Param.petId > 0)
-            return;                                                        // the book doesn't know that kind
-        if (m_newPetDict.ElementAtOrDefault(Math.Max(asked, 0)) is not { PetId: [var first, ..] } shown)
+        if (asked < 0)
             return;
-        list.ChangeCell(Math.Max(asked, 0));
-        EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs.GetMonsterByID(asked < 0 ? first : m_Param.petId), shown, null);
+        list.ChangeCell(asked);
+        EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs.GetMonsterByID(m_Param.petId), m_newPetDict[asked], null);
     }
 
     /// <summary>By their numbers from 1; of two with the same number the first counts, and one beyond their count is left out.</summary>

@@ -4,7 +4,6 @@ namespace Client;
 public static class PetCatching
 {
     private const string FastBattles = "wgFunctionOpen";
-    private const int PriceSize = 24;
 
     public static PetDataInfo? CatchOf(PetDataDefine group, MonsterDefine kind) =>
         group.CatchInfo.OrEmpty().Find(entry => entry.petId == kind.ID && (entry.itemId >= 1 || entry.currencyType > 0));
@@ -19,7 +18,7 @@ public static class PetCatching
     /// <summary>Shows what catching needs, and offers to buy it, or the one thing that is sold.</summary>
     public static void Ask(PetDataDefine group, MonsterDefine kind, Role role, long? sold = null)
     {
-        if (CatchOf(group, kind) is not { } needed || IsBarred(role))      // before it is bought in vain
+        if (CatchOf(group, kind) is not { } needed)
             return;
         var bought = sold ?? needed.itemId;
         var warning = Common.m_Configs.GetUiManagerByID(FastBattles) is { showFlg: true }
@@ -28,7 +27,7 @@ public static class PetCatching
             needed.itemNum, warning, isCatch =>
         {
             if (!isCatch)
-                Buy(needed, role);
+                AskToBuy(needed.itemId, role);
             else if (MayCatch(needed, role))
                 Catch(kind, role);
         }, role.roleAttr.rid, bought), isAsycLoad: true);
@@ -49,21 +48,17 @@ public static class PetCatching
         return fault != 0;
     }
 
-    /// <summary>As many as are missing, or one more.</summary>
-    public static void Buy(PetDataInfo needed, Role role) =>
-        Buy(needed.itemId, Math.Max(1, needed.itemNum - role.Belongings.CountOf(needed.itemId, Aim.Use)), role);
-
-    /// <summary>If the role can pay in every currency asked for.</summary>
-    public static void Buy(long item, long number, Role role)
+    /// <summary>One at a time, in every currency that it costs.</summary>
+    public static void AskToBuy(long item, Role role)
     {
-        var rid = role.roleAttr.rid;
-        var prices = DataManager.Instance.GetOneKeyBuyInfo(item)
-            .Select(price => (Money: (ECurrecyType)price.Key, Amount: price.Value * number)).ToArray();
-        var sum = StringUtil.CurrecyToString(prices, PriceSize);
-        AskToPay(Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(item), number, sum), prices, rid,
-            () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid),
-            () => role.Belongings.WhyNoRoom(item, number), poor: TextId.CurrencyLacking);
+        var (price, rid) = (PriceOf(item), role.roleAttr.rid);
+        AskToPay(Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(item), 1, StringUtil.CurrecyToString(price)), price, rid,
+            () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, 1, rid), () => role.Belongings.WhyNoRoom(item, 1),
+            poor: TextId.CurrencyLacking);
     }
+
+    public static (ECurrecyType Money, long Amount)[] PriceOf(long item) =>
+        [.. DataManager.Instance.GetOneKeyBuyInfo(item).Select(price => ((ECurrecyType)price.Key, (long)price.Value))];
 
     private static void Catch(MonsterDefine kind, Role role)
     {

@@ -47,7 +47,7 @@ public class UIPetMapGetPetScreen : Page<UIPetMapGetPetCtrl>
         Now.On(m_Ctrl.btnBuy.Clicked, () =>
         {
             if (PetData != null && PetCatching.CatchOf(PetData, MonsterDefine!) is { } needed)
-                PetCatching.Buy(needed, role);
+                PetCatching.AskToBuy(needed.itemId, role);
         });
         Now.On(m_Ctrl.btnExchange.Clicked, () => UIPetSynthesisScreen.AskToMake(m_makeScId, role));
     }

@@ -25,6 +25,7 @@ public static partial class ClientReceiveProtocolMsg
             return;
         var role = MultiDataMgr<Role>.GetEx(rid);
         role.AuraOffer = offer;
+        offer.aruaId = pet.petUseAruaId;                                   // it may have got another one since
         var shown = new UIGuangHuanMesScreenParameter(pet.ShownImage, offer.aruaId, pet.ShownImage, offer.newAruaId, offer.petIndex);
         if (IsAtLeisure(rid))
             windows.OpenUI<UIGuangHuanMesScreen>(shown, isAsycLoad: true);

@@ -83,7 +83,8 @@ public static partial class UITool
         GameUIManager.Instance.IsHasUI<UIGetItemScreen>() || GameUIManager.Instance.IsHasUI<UIGetMultItemScreen>()
             || GameUIManager.Instance.IsHasUI<UIGetPetScreen>();
 
-    /// <summary>The tips and flying pictures that came with it say the same, and would lie over it.</summary>
+    /// <summary>After a battle the map comes first. The tips and flying pictures that came with it say the same, and would lie over
+    /// it.</summary>
     private static void ShowGain<S>(ScreenParameter gain) where S : ScreenBase
     {
         var windows = GameUIManager.Instance;
@@ -92,7 +93,10 @@ public static partial class UITool
         else
             windows.CloseUI<UIRollTipMsgBoxScreen>();                      // the first tip of all still waits for its box
         windows.GetUI<UICurrencyFlyScreen>()?.Clear();
-        windows.OpenUI<S>(gain, isAsycLoad: true);
+        if (CameraMgr.Instance.IsMapComing)
+            CameraMgr.Instance.WhenMapIsNear(() => windows.OpenUI<S>(gain, isAsycLoad: true));
+        else
+            windows.OpenUI<S>(gain, isAsycLoad: true);
     }
 
     /// <summary>Hands over the picture of this frame once it is complete.</summary>

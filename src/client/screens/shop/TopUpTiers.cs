@@ -291,6 +291,8 @@ public class TopUpGiftScreen : Sub<TopUpGiftCtrl>
         gift.Show(m_Ctrl.itemCtrl);
         var isOpen = tier is { IsReached: true, IsClaimed: false };
         m_Ctrl.imgOk.SetActiveEx(tier is { IsReached: true, IsClaimed: true });
+        if (tier.IsReached)
+            m_Ctrl.itemCtrl.btnBg.Clicked.Clear();                         // all gifts come with one press, and the next still means them
         m_Ctrl.effect.SetActiveEx(isOpen);
         m_Ctrl.btn.SetActiveEx(isOpen);
         Now.On(m_Ctrl.btn.Clicked, tier.Claim);

@@ -36,6 +36,7 @@ public class TaskPanelScreen : Page<TaskPanelCtrl, TaskPanelScreenParam>
         Now.On(m_Ctrl.btnTeam.Changed, on => Switch(on, m_Ctrl.txtTeam, ETaskMode.Team));
         (Habits.ShowsTeam ? m_Ctrl.btnTeam : m_Ctrl.btnTask).NewIsOn = true;
         m_Ctrl.btnShow.Fold(m_Ctrl.detail, Habits.IsPutAway);
+        _ = m_Ctrl.detail.Get<SeeThrough>() ?? m_Ctrl.detail.Add<SeeThrough>();
     }
 
     public override void OnDestroy()

@@ -7,12 +7,24 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
 {
     private const float FieldShape = 1366f / 768;                        // fighters have fixed places, and all of them are seen
     private const float Nearest = 3.5f, UsualDistance = 0.4f, WideDistance = 0.65f, PulseBy = 3, PulseSeconds = 0.3f;
+    internal const float PulseLength = 2 * PulseSeconds;
+    private const double LongestWait = 1;
 
     public Camera? TileCamera, ObjCamera, UIRoleCamera, MapBgCamera, MiniCamera, HudCamera, MainCamera, TopUICamera;
     public Image? m_mapBg, m_fightBg;
 
     /// <summary>Half the height that is seen of the map, in its units, while the cameras don't draw back.</summary>
     public float Seen { get; private set; } = Nearest;
+
+    /// <summary>False from the beginning of a battle until the map has come near again.</summary>
+    public bool IsMapNear => _pulse is not { Running: true } && StateMachine.Instance.CurrentState is not (Battle or WatchBattle);
+
+    /// <summary>A battle is over, and the view hasn't come to rest yet.</summary>
+    public bool IsMapComing => _pulse is { Running: true } && StateMachine.Instance.CurrentState is Gaming;
+
+    private readonly List<(long Rid, Action Show)> _awaitMap = [];
+    private Routine? _pulse;
+    private int _pulses;
 
     private Color _ground, _behindSmallMap;
     private Vector2 _window;
@@ -73,6 +85,15 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
         Resize(UIRoleCamera, near);
     }
 
+    /// <summary>What is to be looked at on the map comes after the way back to it. Who has gone elsewhere meanwhile misses it.</summary>
+    public void WhenMapIsNear(Action show)
+    {
+        if (IsMapNear)
+            show();
+        else
+            _awaitMap.Add((Role.realCurLoginRid, show));
+    }
+
     public void SwicthMode(CameraMode mode)
     {
         TileCamera.SetActiveEx(true);
@@ -102,15 +123,28 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
 
     /// <summary>Draws back and comes near again, as a battle begins or ends. What it
     /// comes back to is the distance for the new state.</summary>
-    public void ExtendCamera() => CoroutineMgr.Instance.Run(Pulse());
+    public void ExtendCamera() => _pulse = CoroutineMgr.Instance.Run(Pulse(++_pulses));
 
-    /// <summary>The frame in which the state changes takes long: counted in, the pulse would begin at its height.</summary>
-    private IEnumerator Pulse()
+    /// <summary>The frame in which the state changes takes long: counted in, the pulse would begin at its height.
+    /// Fighters run in meanwhile, and stand when it is over.</summary>
+    private IEnumerator Pulse(int number)
     {
         yield return null;
         yield return null;
+        for (var end = Clock.Now + LongestWait; StateMachine.Instance.CurrentState is Battle or WatchBattle && Clock.Now < end
+            && !Fighters.Figures.Any(f => f.Moves.IsMoving);)
+            yield return null;
         if (ObjCamera.Alive())
             Tween.Value(ObjCamera, () => 0, DrawBack, PulseBy, PulseSeconds).Loops(2, backAndForth: true);
+        yield return Wait.Seconds(PulseLength);
+        if (number < _pulses)
+            yield break;
+        _pulse = null;
+        if (!IsMapNear)
+            yield break;
+        var awaiting = _awaitMap.FindAll(a => a.Rid == Role.realCurLoginRid && StateMachine.Instance.CurrentState is Gaming);
+        _awaitMap.Clear();
+        awaiting.ForEach(a => a.Show());
     }
 
     private void DrawBack(float by)
@@ -118,6 +152,9 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
         ResetCameraOrthographicSize(0, -1, 0);
         foreach (var camera in new[] { ObjCamera, TileCamera, UIRoleCamera }.OfType<Camera>())
             Resize(camera, camera.Size + by);
+        // The ground of a battle goes along, as far as it is painted.
+        if (m_fightBg is { Beyond: not null } ground)
+            ground.Node.LocalScale = new(MathF.Max(Seen / (Seen + by), 0.5f));
     }
 
     public void ShowFightBg(int picture, bool show) => MapAtlasManager.Instance.ShowFightBg(picture, show);

@@ -3,6 +3,8 @@ namespace Client;
 // The body alone, or on a mount: then the mount is the body, and its rider a picture of his own.
 public abstract partial class RoleFigure
 {
+    private static int _bodies;
+
     public static RideDefine? GetRidData(long rideImageId) =>
         rideImageId < 1 ? null : Common.m_Configs.GetRideByID((int)rideImageId) is { ID: not 0 } row ? row : null;
 
@@ -15,7 +17,7 @@ public abstract partial class RoleFigure
             m_RideRoleSpriteRender, row == null ? imageId : ride, m_Role.isRepeat, RoleImageType.ROLE, m_Role.roleAttr.dir,
             m_Role.roleAttr.action, false, m_RideFrontImageGo,
             m_Role.isMainRole, ride > 0 && row == null ? null : m_RideFrontSpriteRender, m_RideBackSpriteRender, -1,
-            m_BoxCollider2D, row != null, rider);
+            m_BoxCollider2D, row != null, rider).m_RoleFrameIndex = 17 * _bodies++;   // or all would blink at once
         m_RideFrontImageGo.Active = row != null;
         m_refreshPos = true;
     }
@@ -26,6 +28,7 @@ public abstract partial class RoleFigure
         ClearRideSprites();
         if (GetRoleShowImageByType(RoleImageType.ROLE) is not { } body)
             return;
+        body.m_RoleImageNextPlay = 0;
         resetWingPos();
         var rider = GetRoleShowImageByType(RoleImageType.RIDE);
         var row = GetRidData(ride);

@@ -24,10 +24,21 @@ public abstract partial class RoleFigure : Component
     public bool m_refreshPos = true;
     public long m_UseAruaId, m_UseWingId, m_UseBornAruaId, m_useTileId, m_useTrailId, m_useLightEffectId;
 
+    /// <summary>How far from its place it is drawn.</summary>
+    internal Vector3 Aside
+    {
+        get;
+        set
+        {
+            if (field != value)
+                m_AllSpriteList.LocalPosition = field = value;
+        }
+    }
+
     private Vector2? _wing;                                                // where it hung when it was last measured
 
     /// <summary>With the figure, however far that has gone since the wing was last drawn.</summary>
-    public Vector3 m_WingPos => _wing is { } at ? new(m_PrivotRolePos.X + at.X, m_PrivotRolePos.Y + at.Y, 0) : default;
+    public Vector3 m_WingPos => _wing is { } at ? m_PrivotRolePos + Aside + new Vector3(at, 0) : default;
 
     /// <summary>At most one of each kind, except one-shot effects.</summary>
     public List<RoleShowImageInfo> m_AllShowImageInfos { get; } = [];
@@ -97,7 +108,7 @@ public abstract partial class RoleFigure : Component
         var wearer = (body.m_RideRoleShow ?? body).m_SpriteRenderer;
         if (m_UseWingId <= 0 || m_WingX is not Unknown || wearer.Sprite is not { } sprite)
             return;
-        var (at, corner, size) = (m_PrivotRolePos, wearer.Node.Position, sprite.Bounds);
+        var (at, corner, size) = (m_PrivotRolePos + Aside, wearer.Node.Position, sprite.Bounds);
         var feet = body.m_RideRoleShow == null ? at : corner + new Vector3(size.Width / 2, -size.Height, 0);
         var anchor = WingAnchor(corner, size, feet) + WingCorrection(body.m_ImageId) + TriedCorrection();
         (m_WingX, m_WingY) = (anchor.X - at.X, anchor.Y - at.Y);

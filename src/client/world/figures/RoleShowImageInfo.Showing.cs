@@ -4,6 +4,7 @@ namespace Client;
 public partial class RoleShowImageInfo
 {
     private const int HeldFrames = 20;
+    private const float Breath = 1.3f;
 
     /// <summary>Where feet stand, seen from the place of a figure.</summary>
     internal static readonly Vector3 Feet = new(0, 0.23f, 0);
@@ -43,6 +44,8 @@ public partial class RoleShowImageInfo
 
         if (sprite == null && !m_loadingOk && StandsIn(m_PrivotRolePos))
             return;
+        if (sprite != null && m_Action == ActionEnum.STAND)
+            Hold(frames);
         if (sprite != null && m_IsNear && m_Action == ActionEnum.STAND && !m_IsBaseRidePet && RoleCharImageMgr.Instance.HasNear(m_ImageId))
         {
             if (RoleCharImageMgr.Instance.GetNearSprite(m_ImageId, frames[0], m_Go) is { Texture.IsComing: false } near)
@@ -94,6 +97,13 @@ public partial class RoleShowImageInfo
         return m_RoleFrameList;
     }
 
+    /// <summary>Whoever stands is placed anew only where another picture follows.</summary>
+    private void Hold(List<int> frames)
+    {
+        for (; m_RoleFrameIndex + 1 < frames.Count && frames[m_RoleFrameIndex + 1] == frames[m_RoleFrameIndex]; m_RoleFrameIndex++)
+            m_RoleImageNextPlay += m_RoleImagePlayInterval / m_Go.Pace;
+    }
+
     private void EndPass(int count, PlayComplate? playComplate)
     {
         playComplate?.Invoke(this);
@@ -137,6 +147,8 @@ public partial class RoleShowImageInfo
 
         if (m_ImageType == RoleImageType.ROLE)
         {
+            // A mount would rise without its rider.
+            m_SpriteRenderer.Breath = m_Action == ActionEnum.STAND && !m_IsBaseRidePet && !m_roleNoShake ? Breath : 0;
             if (m_IsBaseRidePet)
                 PlaceRider(sprite, texture, at);
             else if (m_BackSpriteRender != null)

@@ -27,8 +27,9 @@ public partial class MapAtlasManager
         cameras.m_mapBg.SetActiveEx(false);
         if (picture != curMapFightBgId && cameras.m_fightBg is { } image)
         {
-            image.Sprite = Common.m_AssetBundleMgr.GetMapFightBg(picture);
+            ExpectFightBg(picture);
             image.Sprite?.Texture.Await();                                 // the map is already hidden
+            image.Beyond?.Texture.Await();
         }
 
         curMapFightBgId = picture;
@@ -39,7 +40,8 @@ public partial class MapAtlasManager
     public void ExpectFightBg(int picture)
     {
         if (picture > 0 && CameraMgr.Instance.m_fightBg is { } image && image.Alive())
-            image.Sprite = Common.m_AssetBundleMgr.GetMapFightBg(picture);
+            (image.Sprite, image.Beyond) =
+                (Common.m_AssetBundleMgr.GetMapFightBg(picture), Common.m_AssetBundleMgr.GetFarFightBg(picture));
     }
 
     public void ShowMapBg(int picture, bool show)

@@ -32,6 +32,9 @@ internal sealed class PlatesApart(float furthest, bool areBubbles)
     private readonly Dictionary<Node, NameSpot> _spots = [];
     private readonly NameField _field = new();
 
+    /// <summary>Where nothing is to be seen.</summary>
+    public readonly List<(Vector2 Low, Vector2 High)> Hidden = [];
+
     public void Begin() => _field.Clear();
     public void Forget(Node plate) => _spots.Remove(plate);
     public void Clear() => _spots.Clear();
@@ -41,7 +44,7 @@ internal sealed class PlatesApart(float furthest, bool areBubbles)
         if (!plate.Alive() || !plate.ActiveInTree)
             return;
         if (!_spots.TryGetValue(plate, out var spot))
-            _spots[plate] = spot = new(plate.Down<Label>()!, areBubbles ? plate.Box : null);
+            _spots[plate] = spot = new(plate.Down<Label>()!, areBubbles ? plate.Box : null, plate.Get<Opacity>());
         if (plate.Position != spot.Put)
             spot.Usual = plate.Position;
         spot.Measure(pixelsPerUnit, grown);
@@ -57,15 +60,17 @@ internal sealed class PlatesApart(float furthest, bool areBubbles)
         var aside = spot.Middle.Y - middle.Y;
         spot.Aside = spot.Aside is { } before ? before + (aside - before) * Math.Min(1, Clock.Delta / SecondsApart) : aside;
         plate.Position = spot.Put = spot.Usual + new Vector3(0, spot.Aside.Value, 0);
+        spot.HideIn(Hidden);
     }
 }
 
 /// <summary>The usual place of a name, or of a bubble with its box, where it was put last, and how far it stands aside.</summary>
-internal sealed class NameSpot(Label label, Box? bubble)
+internal sealed class NameSpot(Label label, Box? bubble, Opacity? veil)
 {
     private const float Touch = 0.01f;
     private static readonly Vector2 _tail = new(4, 12);
 
+    private readonly float _opacity = veil?.Value ?? 1;
     private (string Text, float Grown) _measured;
 
     public Vector3 Usual, Put;
@@ -79,6 +84,19 @@ internal sealed class NameSpot(Label label, Box? bubble)
             return;
         _measured = (label.Text, grown);
         Size = (bubble == null ? label.Preferred : bubble.SizeDelta + _tail) * grown / pixelsPerUnit;
+    }
+
+    public void HideIn(List<(Vector2 Low, Vector2 High)> areas)
+    {
+        if (veil == null)
+            return;
+        veil.Value = _opacity;
+        foreach (var (low, high) in areas)
+        {
+            var (gap, room) = (Vector2.Abs((low + high) / 2 - Middle), (high - low + Size) / 2);
+            if (gap.X < room.X && gap.Y < room.Y)
+                veil.Value = 0;
+        }
     }
 
     public bool Overlaps(NameSpot other)

@@ -14,6 +14,7 @@ public partial class RoleUIMgr
         // The player's own name stays, people of the map give way to it, and other players to all.
         var (pixels, grown) = (m_Canvas.PixelsPerUnit, MiniMapManager.Instance.Grown(NameSize, m_Canvas.PixelsPerUnit));
         _names.Begin();
+        SeeThrough.Find(_names.Hidden);
         var own = Singleton<MainLogic>.Instance.m_MainRoleScript is { } me && me.Alive() ? m_nameList.GetValueOrDefault(me.Node) : null;
         _names.Put(own, up: false, pixels, grown);
         foreach (var plate in m_npcNameList.Values)

@@ -44,15 +44,15 @@ public sealed class CloseUp : Component
         var place = new Vector3(0, MathF.Max(half * 2 * Ground, depth) - half - Feet, 0);
         _figure.Node.LocalPosition = place;
         if (_leaps)
-            LeapTo(_figure.Node.Position, half, aspect);
+            Leap(_figure.Node.Position, half);
         _leaps = false;
     }
 
-    /// <summary>From beyond the picture, the way it looks, and on with a small hop.</summary>
-    private void LeapTo(Vector3 place, float half, float aspect)
+    /// <summary>Up into the middle of the picture, and on with a small hop.</summary>
+    private void Leap(Vector3 place, float half)
     {
         var figure = _figure.Node;
-        figure.Position = place + new Vector3(2 * half * aspect, 0, 0);
+        figure.Position = place - new Vector3(0, 2 * half, 0);
         Tween.Jump(figure, place, half * 0.9f, 1, 0.5f).OnDone(() => Tween.Jump(figure, place, half * 0.22f, 1, 0.28f));
     }
 }

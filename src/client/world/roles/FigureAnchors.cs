@@ -20,7 +20,7 @@ public class FigureAnchors(RoleNormalEvent figure) : FigurePart(figure)
         if (head?.Sprite == null)
             return;
 
-        var (at, title) = (Node.Position, Figure.Title);
+        var (at, title) = (Node.Position + Figure.Aside, Figure.Title);
         _status ??= head.Node.Position.Y + StatusGap - at.Y;
         _title ??= head.Node.Position.Y + TitleGap + title.Offset.Y - at.Y;
         Figure.PlaceWing(body);

@@ -4,9 +4,13 @@ namespace Client;
 public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
 {
     private const long LevelUp = 160005, Statue = 3;
+    private const float WordHeight = 1.45f, WordSeconds = 2;
 
     private (long Image, long Ride) _body;
     private long _itemAura, _itemAuraA;
+
+    /// <summary>Neither breathes nor turns to anybody.</summary>
+    public bool IsStatue => Record is { roleType: (long)RoleType.NPC, npcExtraType: Statue };
 
     private bool IsHidden => Figure.isHideRoleImage();
 
@@ -15,8 +19,10 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
         _body = (Record.imageId, Record.ridePetImage);
         if (!IsHidden)
             Figure.NewBody(Record.imageId, Record.ridePetImage);
-        if (Record is { roleType: (long)RoleType.NPC, npcExtraType: Statue })
-            SpriteFxHelper.Instance.AddSpriteFx(Figure, SpriteFXType.GoldFx);
+        if (!IsStatue)
+            return;
+        SpriteFxHelper.Instance.AddSpriteFx(Figure, SpriteFXType.GoldFx);
+        Figure.GetRoleShowImageByType(RoleImageType.ROLE)?.m_roleNoShake = true;
     }
 
     public void ChangeBody()
@@ -96,15 +102,34 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
             Figure.ChangeLight(Record.lightEffectId, ERenderLayer.Role);
     }
 
-    /// <summary>A ring of light when the level rises.</summary>
+    /// <summary>A ring of light and a word when the level rises.</summary>
     public void ChangeLevel()
     {
         if (Record.level == Figure.Name.Level)
             return;
-        Figure.NewOneRoleShowImageInfo(
-            Figure.m_BackEffectSpriteRender, LevelUp, false, RoleImageType.NORMAL, (long)DirEnum.DOWN, (long)ActionEnum.ATTACK, true,
-            Figure.m_BackEffectGo);
         Figure.Name.Level = Record.level;
+        var rid = Record.rid;
+        CameraMgr.Instance.WhenMapIsNear(() =>
+        {
+            if (!Figure.Alive() || !Figure.m_IsInit || Record.rid != rid)
+                return;
+            Figure.NewOneRoleShowImageInfo(
+                Figure.m_BackEffectSpriteRender, LevelUp, false, RoleImageType.NORMAL, (long)DirEnum.DOWN, (long)ActionEnum.ATTACK, true,
+                Figure.m_BackEffectGo);
+            ShowWord("shengji");
+        });
+    }
+
+    /// <summary>As large as the numbers of a battle.</summary>
+    private void ShowWord(string name)
+    {
+        var go = new Node(name, Figure.Node) { Layer = Figure.Node.Layer };
+        Common.ShowCmdTag(go, name);
+        var word = go.Down<SpriteView>()!;
+        (word.SortLayer, word.SortOrder) = ("Building", RoleUIMgr.OverAll);
+        word.IsLit = false;
+        go.LocalPosition = new(-(word.Sprite?.Bounds.Width ?? 0) / 2, WordHeight, 0);
+        Tween.MoveLocal(go, go.LocalPosition + new Vector3(0, 0.25f, 0), WordSeconds).OnDone(() => go.Destroy());
     }
 
     /// <summary>The auras' particles stay between the body and what lies before it.</summary>

@@ -62,7 +62,7 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
         if (Record.imageId < RoleShowImageInfo.FirstAnimated || IsOverHead || !Plate.Alive())
             return;
         if (Figure.Sight.IsComplete)
-            RoleUIMgr.Instance.setNamePos(Plate, Node);
+            RoleUIMgr.Instance.setNamePos(Plate, Figure.m_AllSpriteList);
         else
             Park(Plate);
     }

@@ -40,9 +40,9 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
 
         if (IsMine)
             _reached = target;
-        if (Record.status == (long)RoleStatus.BATTLE)
+        if (Record.status is (long)RoleStatus.BATTLE or (long)RoleStatus.WATCH)
         {
-            // Nobody walks in a battle, also where none is shown.
+            // Nobody walks in a battle, or while he watches one, also where none is shown.
             Place();
             return false;
         }

@@ -49,6 +49,14 @@ public partial class RoleNormalEvent
     private bool Approach() => !Me.roleAttr.IsTeamMember() && !Me.isTransfering
         && Array.Exists(_talkFrom, from => Singleton<MainLogic>.Instance.MainRoleMove(new(Walk.At.X + from.X, Walk.At.Y + from.Y, 0)));
 
+    /// <summary>Whoever a click would reach stands out, as buttons do.</summary>
+    internal void Light(bool on)
+    {
+        var body = m_RideRoleSpriteRender;
+        (body.Glow, body.GlowWidth) = (new(1, 0.97f, 0.82f), on ? 1.5f : 0);
+        body.Flash = m_RideBackSpriteRender.Flash = m_RideFrontSpriteRender.Flash = new(1, 1, 1, on ? 0.1f : 0);
+    }
+
     /// <summary>Whether a point of the world lies on the figure's picture or on its name.</summary>
     public bool IsSeenAt(Vector2 point)
     {

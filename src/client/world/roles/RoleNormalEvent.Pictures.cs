@@ -63,7 +63,7 @@ public partial class RoleNormalEvent
     protected override void ShowImageImpl(RoleShowImageInfo info)
     {
         if (info.m_ImageId >= RoleShowImageInfo.FirstAnimated)
-            info.NewShowImage(m_Role, m_PrivotRolePos, _played ??= Played, false, m_WingPos);
+            info.NewShowImage(m_Role, m_PrivotRolePos + Aside, _played ??= Played, false, m_WingPos);
         else if (info.m_ImageId > 0 && (info.m_SpriteRenderer.Sprite == null || m_refreshPos))
             LoadCharMap(info);
     }

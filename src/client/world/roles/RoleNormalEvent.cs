@@ -16,6 +16,7 @@ public partial class RoleNormalEvent : RoleFigure
     internal readonly FigureLooks Looks;
     internal readonly FigureSight Sight;
     internal readonly FigureDepth Depth;
+    internal readonly FigureTalk Talk;
 
     public bool m_IsInit;
 
@@ -34,6 +35,7 @@ public partial class RoleNormalEvent : RoleFigure
         Looks = new(this);
         Sight = new(this);
         Depth = new(this);
+        Talk = new(this);
     }
 
     private static Role Me => Singleton<Role>.Instance;
@@ -69,6 +71,8 @@ public partial class RoleNormalEvent : RoleFigure
     /// <summary>Gives everything back before the figure returns to its pool.</summary>
     public void UnLoad()
     {
+        Talk.End();
+        Aside = default;
         Name.Forget();
         Sight.Off();
         ClearAllShowImageInfos();

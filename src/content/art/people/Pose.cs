@@ -26,7 +26,7 @@ public static partial class Person
             case 2: p.Lying = true; p.Blink = true; p.OutL = p.OutR = 0.9f; break;
             case 3:
                 p.Lift = 0.012f * s; p.ArmL = 0.05f * s; p.ArmR = -0.05f * s; p.HeadNod = 0.02f * c;
-                p.Smile = true; p.Aim = 0.15f; break;
+                p.Smile = true; p.Aim = 0.15f; p.Blink = t >= 0.5f; break;
             case 4:
                 p.LegL = 0.75f * s; p.LegR = -0.75f * s; p.KneeL = 0.5f * MathF.Max(0, -c); p.KneeR = 0.5f * MathF.Max(0, c);
                 p.ArmL = -0.7f * s; p.ArmR = 0.7f * s; p.ElbowL = p.ElbowR = 0.7f; p.Lift = 0.045f * MathF.Abs(c); p.Lean = 0.10f;
@@ -34,7 +34,7 @@ public static partial class Person
                 break;
             case 5: p.Lift = -0.30f; p.LegL = p.LegR = 1.45f; p.ArmL = p.ArmR = 0.5f; p.Smile = true; break;
             case 6: p.ArmR = 2.6f + 0.3f * s; p.OutR = 0.45f + 0.25f * s; p.Smile = true; break;
-            case 7: p.Lift = 0.16f * MathF.Abs(s); p.ArmL = p.ArmR = 2.7f; p.OutL = p.OutR = 0.4f; p.Smile = true; p.Blink = true; break;
+            case 7: p.Lift = 0.16f * MathF.Abs(s); p.ArmL = p.ArmR = 2.7f; p.OutL = p.OutR = 0.9f; p.Smile = true; p.Blink = true; break;
             case 8: p.Lean = 0.12f; p.ArmL = p.ArmR = 0.4f; p.ElbowL = p.ElbowR = 1.3f; p.OutL = p.OutR = 0.6f; p.Hurt = true; break;
             case 9: p.HeadNod = 0.4f; p.Lean = 0.12f; p.Blink = true; break;
             case 10:

@@ -23,7 +23,7 @@ public sealed partial class Pet(Model m, Breed b, float z, float s, float step, 
                 break;
             case 1: lean = -0.35f; mood = 1; ahead = -0.1f; squash = 0.92f; break;
             case 2: mood = 2; squash = 0.9f; break;
-            case 3: squash = 1 + 0.025f * s; break;
+            case 3: squash = 1 + 0.025f * s; mood = t < 0.5f ? 0 : 2; break;
             case 4: lift = 0.10f * MathF.Abs(s); step = s; squash = 1 + 0.05f * MathF.Abs(c); break;
             case 7: lift = 0.22f * MathF.Abs(s); mood = 2; break;
             case 10: squash = 0.86f; mood = 2; break;

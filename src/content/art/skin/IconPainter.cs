@@ -4,7 +4,8 @@ namespace Art;
 
 /// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox
 /// #f58a3c #fff4e2 #5a3426", "wing:leaf #7cc85a #f4f6a0", "on:🎫 🐎" for one thing on another,
-/// "worn:🔔" for a title, "off:50" for a coupon, "large:📬" for what fills a page, "place:meadow", "chart:town", "mine", "smithy", "like:btn_33".</summary>
+/// "worn:🔔" for a title, "off:50" for a coupon, "large:📬" for what fills a page, "place:meadow", "chart:town", "mine",
+/// "smithy" with its "blaze" and "sparks", "like:btn_33".</summary>
 public static class IconPainter
 {
     private const int Side = 80, Large = 160;
@@ -21,8 +22,8 @@ public static class IconPainter
             return Place(art[6..]);
         if (art.StartsWith("chart:", StringComparison.Ordinal))
             return Chart.Draw(art[6..]);
-        if (art is "mine" or "smithy")
-            return art == "mine" ? Vaults.Mine() : Vaults.Smithy();
+        if (art is "mine" or "smithy" or "blaze" or "sparks")
+            return art switch { "mine" => Vaults.Mine(), "smithy" => Vaults.Smithy(), "blaze" => Vaults.Blaze(), _ => Vaults.Sparks() };
         var (kind, words) = art.Split(':', 2) is [var k, var rest] ? (k, rest.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             : ("", [art]);
         var side = SideOf(art);

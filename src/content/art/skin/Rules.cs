@@ -40,6 +40,7 @@ public static class Rules
         "pill" => (44, 22, 11),
         "panel" => (64, 64, 18),
         "sunk" or "row" or "dark" or "frame" => (48, 48, 16),
+        "corners" => (72, 72, 32),
         "input" or "sheet" => (48, 38, 14),
         "speech" => (48, 48, 18),
         "bubble" => (40, 40, 14),

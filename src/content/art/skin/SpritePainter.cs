@@ -142,6 +142,9 @@ public static class SpritePainter
             case "pip": Pip(c, r, n); break;
             case "die": Die(c, r, n[^1] - '0'); break;
             case "cell": Skin.Cell(c, r, arg == "" ? -1 : int.Parse(arg)); break;
+            case "corners": BattleMarks.Corners(c, r); break;
+            case "pointer": BattleMarks.Pointer(c, r, arg.Split(' ')); break;
+            case "hourglass": BattleMarks.Hourglass(c, r); break;
             case "frame": Skin.Stroke(c, Skin.In(r, 2.5f), 12, 4, Skin.C(arg == "green" ? "#7be04a" : "#ff8a1e")); break;
             case "ring" when arg == "on": Skin.Stroke(c, Skin.In(r, 3), 60, 6, Skin.C("#ff8a1e")); break;
             case "ring":

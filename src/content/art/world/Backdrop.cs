@@ -5,7 +5,7 @@ namespace Art;
 /// <summary>Full-screen pictures: the places of battles, and what lies behind the edge of a map.</summary>
 public static class Backdrop
 {
-    private const int Width = 1366, Height = 768;
+    private const int Width = 1366, Height = 768, WholeWidth = 2 * Width, WholeHeight = 2 * Height;
     private const float Zoom = 1.2f, Quay = 250;
     private static readonly Viewpoint _near =
         new() { Pitch = Land.View.Pitch, Scale = Land.View.Scale * Zoom, Line = Land.View.Line, Apart = true };
@@ -23,7 +23,33 @@ public static class Backdrop
         (1240, 300, 0), (920, 118, 1), (330, 560, 1), (800, 150, 1), (1130, 250, 1), (230, 420, 1), (820, 690, 0),
     ];
 
-    public static SKBitmap Draw(string place) => place switch
+    public static SKBitmap Draw(string place)
+    {
+        using var whole = Whole(place);
+        return Middle(whole);
+    }
+
+    /// <summary>Battles begin with a view from afar, which shows twice as much for a moment: a third as fine is enough.</summary>
+    public static (SKBitmap Near, SKBitmap? Far) DrawBoth(string place)
+    {
+        using var whole = Whole(place);
+        return (Middle(whole), whole.Width < WholeWidth ? null : Smaller(whole, 3));
+    }
+
+    private static SKBitmap Smaller(SKBitmap whole, int times) =>
+        whole.Resize(new SKSizeI(whole.Width / times, whole.Height / times), new SKSamplingOptions(SKFilterMode.Linear));
+
+    private static SKBitmap Middle(SKBitmap whole)
+    {
+        if (whole.Width < WholeWidth)
+            return whole.Copy();
+        var middle = new SKBitmap(Width, Height);
+        using var c = new SKCanvas(middle);
+        c.DrawBitmap(whole, -Width / 2, -Height / 2, SKSamplingOptions.Default);
+        return middle;
+    }
+
+    private static SKBitmap Whole(string place) => place switch
     {
         "meadow" => Scene(0, Soil.Grass, Soil.Meadow, Woods, Garden),
         "autumn" => Scene(1, Soil.Grass, Soil.Leaves,
@@ -111,7 +137,7 @@ public static class Backdrop
         using var whole = new SKBitmap(Width, Height);
         using (var c = new SKCanvas(whole))
             Floor(c, (_, _) => soil, soil);
-        return whole.Resize(new SKSizeI(Width / 2, Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
+        return Smaller(whole, 2);
     }
 
     /// <summary>No two places look alike: the plan turns all round, left for right with 1, up for down with 2, and moves it a little from 4
@@ -119,8 +145,9 @@ public static class Backdrop
     private static SKBitmap Scene(int plan, Soil outer, Soil inner, Func<int, int, Model> rim, Func<int, int, Model> small,
         Func<float, float, Soil?>? shore = null)
     {
-        var picture = new SKBitmap(Width, Height);
+        var picture = new SKBitmap(WholeWidth, WholeHeight);
         using var c = new SKCanvas(picture);
+        c.Translate(Width / 2, Height / 2);
         c.Save();
         c.Translate(Width / 2, Height / 2);
         c.Scale(Zoom);
@@ -140,7 +167,10 @@ public static class Backdrop
 
         var things = _rim.Select((p, i) => (At: At(p.X, p.Y, i, 830), Make: (Func<int, Model>)(x => rim(i + plan, x))))
             .Concat(_small.Select((s, i) => (At: At(s.X, s.Y, i, 760), Make: (Func<int, Model>)(x => small(s.Kind, x)))))
-            .OrderBy(t => t.At.Y).Select(t => (t.At.X, t.At.Y, Pic: Sculptor.Render(t.Make(t.At.X), _near))).ToList();
+            .Select(t => (t.At.X, t.At.Y, Pic: Sculptor.Render(t.Make(t.At.X), _near))).ToList();
+        things.AddRange(Beyond(plan).Where((p, i) => shore == null || p.X > Quay || i % 5 == 0)
+            .Select(p => (p.X, p.Y, Alike(p.X, p.Y).Pic)).ToList());
+        things = [.. things.OrderBy(t => t.Y)];
         foreach (var (x, y, pic) in things)
             c.DrawBitmap(pic.Shadow, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
         foreach (var (x, y, pic) in things)
@@ -151,18 +181,36 @@ public static class Backdrop
                 [new SKColor(10, 30, 40, 0), new SKColor(10, 30, 40, 0), new SKColor(10, 30, 40, 140)],
                 [0, 0.55f, 1], SKShaderTileMode.Clamp),
         };
-        c.DrawRect(0, 0, Width, Height, rimShade);
+        c.DrawRect(-Width / 2, -Height / 2, WholeWidth, WholeHeight, rimShade);
         return picture;
+
+        // One of those of the rim that stand nearest to the same side, on land or in the water.
+        (int X, int Y, Pic Pic) Alike(int x, int y) => things.Take(_rim.Length).Where(t => t.X < Quay == x < Quay)
+            .OrderBy(t => Math.Abs(t.X - x)).ElementAt((x * 7 + y * 13 & 0xFFFF) % 5);
+    }
+
+    /// <summary>Where things stand outside the near picture.</summary>
+    private static IEnumerable<(int X, int Y)> Beyond(int plan)
+    {
+        const int apart = 150, row = 90, clear = 60;
+        for (int y = row - Height / 2, i = plan; y < WholeHeight - Height / 2 + row; y += row)
+            for (int x = -Width / 2 + y / row % 2 * apart / 2; x < WholeWidth - Width / 2; x += apart, i++)
+            {
+                var at = (X: x + i * 37 % 70 - 35, Y: y + i * 23 % 40 - 20);
+                if (at.X < -clear || at.X > Width + clear || at.Y < -clear / 2 || at.Y > Height + 3 * clear)
+                    yield return at;
+            }
     }
 
     private static void Floor(SKCanvas c, Func<int, int, Soil> soil, Soil outer)
     {
         var known = new Dictionary<(Soil, Soil, int, int, int), SKBitmap>();
-        for (int x = -30; x < 30; x++)
-            for (int y = -30; y < 30; y++)
+        var seen = c.LocalClipBounds;
+        for (int x = -60; x < 60; x++)
+            for (int y = -60; y < 60; y++)
             {
                 float px = Width / 2 + 32 * (x + y + 1), py = Height / 2 + 23 * (y - x);
-                if (px < -40 || py < -30 || px > Width + 40 || py > Height + 30)
+                if (px < seen.Left - 40 || py < seen.Top - 30 || px > seen.Right + 40 || py > seen.Bottom + 30)
                     continue;
                 var corners = Enumerable.Range(0, 4).Select(i => soil(x + i % 2, y + i / 2)).ToArray();
                 var under = corners.Contains(outer) ? outer : corners.Max();

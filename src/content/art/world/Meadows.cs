@@ -91,14 +91,29 @@ public static partial class Land
         for (int i = 0; i < 3; i++)
             m.Limb(V(0.26f * MathF.Cos(i * 2.094f), 0.26f * MathF.Sin(i * 2.094f), 0.06f),
                 V(-0.08f * MathF.Cos(i * 2.094f), -0.08f * MathF.Sin(i * 2.094f), 0.26f), 0.06f, 0.05f, _bark);
+        m.Push(V(0, 0, 0.12f));
+        Flames(m, time);
+        m.Pop();
+        return m;
+    }
+
+    private static void Flames(Model m, float time)
+    {
         Mat low = new(Mat.Hex("#ff8a2a"), 0) { Glow = 0.95f }, high = new(Mat.Hex("#ffe27a"), 0) { Glow = 1 };
         float Lick(int i) => 0.82f + 0.16f * MathF.Cos(MathF.Tau * time * (1 + i % 2)) - 0.05f * MathF.Sin(MathF.Tau * time) * (i % 3);
         for (int i = 0; i < 5; i++)
-            m.Cone(V(0.11f * MathF.Cos(i * 1.257f), 0.11f * MathF.Sin(i * 1.257f), 0.12f),
+            m.Cone(V(0.11f * MathF.Cos(i * 1.257f), 0.11f * MathF.Sin(i * 1.257f), 0),
                 V(0.05f * MathF.Cos(i * 1.257f) + 0.03f * MathF.Sin(MathF.Tau * time + i), 0.05f * MathF.Sin(i * 1.257f),
-                    (0.48f + 0.10f * (i % 2)) * Lick(i)), 0.10f, 0.01f, 0.01f, low, 0.03f);
-        m.Cone(V(0, 0, 0.14f), V(0.02f * MathF.Sin(MathF.Tau * time), -0.02f, 0.60f * Lick(3)), 0.10f, 0.01f, 0.01f, high);
-        return m;
+                    (0.48f + 0.10f * (i % 2)) * Lick(i) - 0.12f), 0.10f, 0.01f, 0.01f, low, 0.03f);
+        m.Cone(V(0, 0, 0.02f), V(0.02f * MathF.Sin(MathF.Tau * time), -0.02f, 0.60f * Lick(3) - 0.12f), 0.10f, 0.01f, 0.01f, high);
+        // Sparks rise out of it, and go out one after the other.
+        const int count = 8;
+        Mat spark = new(Mat.Hex("#ffd46a"), 0) { Glow = 1 };
+        for (int i = 0; i < count; i++)
+        {
+            float age = (time + i * 3 % count / (float)count) % 1, turn = i * 2.4f, away = 0.07f + 0.24f * age;
+            m.Ball(V(away * MathF.Cos(turn), away * MathF.Sin(turn), 0.3f + 0.9f * age), 0.032f * (1.1f - age), spark);
+        }
     }
 
     /// <summary>A line with linen between two posts.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Art;
@@ -6,6 +5,8 @@ namespace Art;
 /// <summary>Vaulted rooms behind the parts of a window: walls of stone, props of wood, and what people work with there.</summary>
 internal static class Vaults
 {
+    private const float Hearth = 0.7f;                                     // fire throws no shadow, but what it burns in does
+
     /// <summary>The gallery where the lottery's miner digs, with rails on its floor.</summary>
     public static SKBitmap Mine() => Room(720, 596, 420, ["#6f5468", "#4a3850"], ["#a57e5c", "#7c5a46"], c =>
     {
@@ -34,20 +35,28 @@ internal static class Vaults
         Effects.Glow(c, 476, 284, 260, "#ff9a3a", 0.5f);
         foreach (var (icon, x, y, side) in new[]
         {
-            ("🛡️", 690f, 104f, 78f), ("🏹", 776f, 96f, 74f), ("🗡️", 860f, 104f, 74f), ("👑", 734f, 192f, 54f), ("💍", 822f, 192f, 46f),
+            ("shield", 690f, 104f, 78f), ("🏹", 776f, 96f, 74f), ("🗡️", 860f, 104f, 74f), ("👑", 734f, 192f, 54f), ("💍", 822f, 192f, 46f),
         })
             Skin.Picture(c, Library.Icon(icon), SKRect.Create(x - side / 2, y - side / 2, side, side));
-        Put(c, 476, 404, 2.7f, Anvil());
+        Put(c, 476, 404, 2.7f, Land.Anvil());
         Put(c, 680, 390, 1.3f, Land.Barrels());
-        Put(c, 286, 396, 1.7f, Land.Campfire());
+        Put(c, 286, 400, 2, Land.Forge(), Hearth);
         Skin.Picture(c, Library.Icon("⚒️"), SKRect.Create(572, 336, 80, 80));
-        Sparks(c, 476, 284);
     });
+
+    /// <summary>Its fire at another moment, round the foot of the forge.</summary>
+    public static SKBitmap Blaze()
+    {
+        var (picture, c) = Sheet(240, 240);
+        using (c)
+            Put(c, 120, 120, 2, Land.Forge(0.4f), Hearth);
+        return picture;
+    }
 
     private static SKBitmap Room(int width, int height, int floor, string[] wall, string[] ground, Action<SKCanvas> furnish)
     {
-        var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var c = new SKCanvas(picture);
+        var (picture, c) = Sheet(width, height);
+        using var drawn = c;
         SKRect all = new(0, 0, width, height), high = new(0, 0, width, floor), low = new(0, floor, width, height);
         c.Save();
         using (var frame = new SKRoundRect(all, 16))
@@ -96,39 +105,35 @@ internal static class Vaults
         Skin.Picture(c, Library.Icon("🏮"), SKRect.Create(x - 17, 8, 34, 34));
     }
 
-    private static void Put(SKCanvas c, float x, float y, float size, Model shape)
+    private static void Put(SKCanvas c, float x, float y, float size, Model shape, float blob = 0)
     {
-        var pic = Sculptor.Render(shape, new Viewpoint { Pitch = Land.View.Pitch, Scale = Land.View.Scale * size, SS = 3, Line = 0.42f });
+        var pic = Sculptor.Render(shape,
+            new Viewpoint { Pitch = Land.View.Pitch, Scale = Land.View.Scale * size, SS = 3, Line = 0.42f, Blob = blob });
         c.DrawImage(pic.Image, x - pic.FootX, y - pic.FootY, SKSamplingOptions.Default);
     }
 
-    private static Model Anvil()
+    /// <summary>What flies up from its middle.</summary>
+    public static SKBitmap Sparks()
     {
-        var m = new Model();
-        Mat iron = new(Mat.Hex("#6a6c80"), 0.8f), wood = new(Mat.Hex("#8a5a36"), 0.1f), hot = new(Mat.Hex("#ffb04a"), 0.4f) { Glow = 1 };
-        m.Push(Vector3.Zero, yaw: 0.5f);
-        m.Cone(new(0, 0, 0), new(0, 0, 0.34f), 0.50f, 0.46f, 0.03f, wood);
-        m.Box(new(0, 0, 0.42f), new(0.36f, 0.25f, 0.08f), 0.04f, iron);
-        m.Box(new(0, 0, 0.56f), new(0.20f, 0.15f, 0.10f), 0.04f, iron, 0.05f);
-        m.Box(new(0.06f, 0, 0.75f), new(0.42f, 0.20f, 0.11f), 0.04f, iron, 0.05f);
-        m.Cone(new(-0.34f, 0, 0.78f), new(-0.86f, 0, 0.82f), 0.15f, 0.02f, 0.01f, iron, 0.04f);
-        m.Box(new(0.02f, -0.02f, 0.885f), new(0.52f, 0.055f, 0.018f), 0.01f, hot, 0, new(0, 0, 0.35f));
-        m.Box(new(0.50f, 0.17f, 0.885f), new(0.03f, 0.13f, 0.025f), 0.01f, "#ffd45e", 0, new(0, 0, 0.35f));
-        m.Limb(new(0.52f, 0.18f, 0.885f), new(0.70f, 0.245f, 0.885f), 0.035f, 0.035f, wood);
-        m.Pop();
-        return m;
-    }
-
-    private static void Sparks(SKCanvas c, float x, float y)
-    {
+        const int side = 300;
+        var (picture, c) = Sheet(side, side);
+        using var drawn = c;
         var chance = new Random(3);
         for (var i = 0; i < 34; i++)
         {
             var (angle, way) = ((float)chance.NextDouble() * -MathF.PI, 30 + 90 * (float)chance.NextDouble());
-            var to = new SKPoint(x + way * 1.3f * MathF.Cos(angle), y + way * MathF.Sin(angle));
+            var to = new SKPoint(side / 2 + way * 1.2f * MathF.Cos(angle), side / 2 + way * MathF.Sin(angle));
             var size = 1.5f + 2 * (float)chance.NextDouble();
             Effects.Glow(c, to.X, to.Y, size * 3.5f, "#ffb03a", 0.8f);
             Effects.Glow(c, to.X, to.Y, size, "#fff6c8");
         }
+
+        return picture;
+    }
+
+    private static (SKBitmap Picture, SKCanvas Canvas) Sheet(int width, int height)
+    {
+        var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        return (picture, new(picture));
     }
 }

@@ -32,6 +32,25 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
+    public void ATapBuysANet()
+    {
+        const long net = 70653;
+        (_game.Player.Role.stone, _game.Player.Role.denar) = (10_000, 9);
+        _game.World.Bag.Earn(_game.Player);
+        Open();
+        _game.Click("rightAtcCtrl/tog3");
+        Assert.EndsWith("500、<sprite name=denar>5", _game.Find("txtPrice").Get<Label>()!.Text);
+        for (var i = 0; i < 2; i++)                                        // there are diamonds for one
+        {
+            _game.Click("btnAddGuantou");
+            _game.Frames(60);
+        }
+
+        Assert.Equal((1, 9500, 4),
+            (_game.Player.Belongings.CountOf(net, Aim.Use), _game.Player.Role.stone, _game.Player.Role.denar));
+    }
+
+    [Fact]
     public void ThePetsCommandsAreThoseOfTheOneThatFightsNow()
     {
         foreach (var kind in new[] { 1001, 1003 })

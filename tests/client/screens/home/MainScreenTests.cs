@@ -186,21 +186,13 @@ public sealed class MainScreenTests : IDisposable
     public void OffersAFeatureAsSoonAsItsLevelIsReached()
     {
         _game.World.Levels.Set(_game.Player, 1);
+        _game.World.Families.Accept(_game.World.Families.All.Values.First(), _game.Player.Role.rid);
         _game.Frames(3);
         var bar = _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl();
         Assert.False(bar.btnFamly.Node.Active);
         _game.World.Levels.Set(_game.Player, 30);
         _game.Frames(3);
         Assert.True(bar.btnFamly.Node.Active);
-    }
-
-    [Fact]
-    public void ShowsTheWayToOnesFamilyAtAnyLevel()
-    {
-        _game.World.Levels.Set(_game.Player, 1);
-        _game.World.Families.Accept(_game.World.Families.All.Values.First(), _game.Player.Role.rid);
-        _game.Frames(3);
-        Assert.True(_game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl().btnFamly.Node.Active);
     }
 
     [Fact]
@@ -399,15 +391,21 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void OffersNoAuraOverAnotherWindow()
     {
-        _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
         _game.Open<UIBagPanelScreen>();
         (_game.Player.Victories, _game.Player.LastLogin) = (Server.PetCare.VictoriesForAura, 0);
         _game.World.Receive(_game.Player, new System_Heart.request(), null);
         _game.Frames(30);
         Assert.False(GameUIManager.Instance.IsHasUI<UIGuangHuanMesScreen>());
 
+        // Then it shows what the pet wears by now.
+        var aura = Common.m_Configs.Arua[^1].ID;
+        _game.World.Uses.DressPet(_game.Player, aura, pet);
+        _game.Frames(5);
         _game.Click("UIBagPanel/btnClose");
         _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+        _game.Frames(5);
+        Assert.Equal(Singleton<PetLogic>.Instance.GetNameOfAura(aura), _game.Find("UIGuangHuanMes/txtNow").Get<Label>()!.Text);
     }
 
     [Fact]

@@ -47,6 +47,22 @@ public sealed class GateGameTests
     }
 
     [Fact]
+    public void TheResultOfAShotStaysForTenSeconds()
+    {
+        using var game = new Rig();
+        var isTold = false;
+        game.Open<UISheLongMenJieGuoScreen>(new UISheLongMenJieGuoScreenParameter(GateGame.Hit, ["a-3", "b-12"], () => isTold = true));
+        game.Window.Hand.Press(new(5, 5));
+        game.Window.Hand.Release();
+        game.Frames(90, 0.1);
+        Assert.True(GameUIManager.Instance.IsHasUI<UISheLongMenJieGuoScreen>());
+        Assert.False(isTold);
+        game.Frames(15, 0.1);
+        Assert.False(GameUIManager.Instance.IsHasUI<UISheLongMenJieGuoScreen>());
+        Assert.True(isTold);
+    }
+
+    [Fact]
     public void WhoeverHasStakedEverythingBeginsTheNextRoundWithNewCoins()
     {
         using var game = new Rig();

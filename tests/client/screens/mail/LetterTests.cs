@@ -523,6 +523,19 @@ public class LetterTests
     }
 
     [Fact]
+    public void NoNewsAreShownWhileOthersAreFetched()
+    {
+        using var game = Start();
+        game.Open<UINewMailScreen>();
+        game.AnswersAfter = 1;
+        game.Click("mailItemXTCtrl/btn");
+        var list = Hub.rightCtrl.MailXiTongCtrl.reuseLayout;
+        Assert.False(list.GetActiveEx());
+        game.Until(() => list.GetActiveEx() ? list : null);
+        Assert.NotEqual(0, list.cellCount);
+    }
+
+    [Fact]
     public void TheInboxFollowsWhatComesAndRunsOutUntilTheFriendsPart()
     {
         using var game = Start();

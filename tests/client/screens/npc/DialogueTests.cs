@@ -79,6 +79,21 @@ public sealed class DialogueTests : IDisposable
         Assert.Empty(Scenes.All<HUDNpcTalkCtrl>());
     }
 
+    /// <summary>The login says anew which tasks there are.</summary>
+    [Fact]
+    public void WhoIsTappedDuringALoginTalksOnceItIsOver()
+    {
+        var speaker = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values
+            .FirstOrDefault(other => other.m_Role.roleAttr.rid == 7001));
+        Singleton<RoleLogic>.Instance.OnRoleLogin();
+        speaker.ClickRole(true);
+        _game.Frames(5);
+        Assert.False(IsTalking);
+        _game.World.Receive(_game.Player, new Role_RoleLogin.request { loginRid = 1 }, null);
+        _game.Until(GameUIManager.Instance.GetUI<UINPCDialogScreen>);
+        Assert.NotEmpty(Singleton<Role>.Instance.taskInfos);
+    }
+
     [Fact]
     public void SaysThatAnotherPetIsAwaited()
     {

@@ -342,18 +342,34 @@ public sealed class PetWindowTests : IDisposable
         Assert.True(_game.Find("UIPetPanel/cellClone0/select").ActiveInTree);
     }
 
-    [Fact]
-    public void BuysAsManyNetsAsAreMissing()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheHandbookOpensWithoutAPet(bool isNew)
     {
-        const long net = 70653;
-        (_game.Player.Role.stone, _game.Player.Role.denar) = (10_000, 100);
-        _game.World.Bag.Earn(_game.Player);
-        _game.World.Bag.Give(_game.Player, net, 1);
-        _game.Frames(5);
-        PetCatching.Buy(new PetDataInfo { itemId = (int)net, itemNum = 3 }, Singleton<Role>.Instance);
+        using var columns = new Columns();
+        columns.Fill(_game.World.Tables.GetUiManagerByID("NewPetPanel")!, nameof(UiManagerDefine.showFlg), isNew);
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, -1));
+        Assert.True(_game.Find("UIPetPanel/nothing").ActiveInTree);
+        Assert.Null(Play.Guide.Seen("UIPetPanel/btnArrest"));
+    }
+
+    /// <summary>He may buy what it takes before he leaves the team.</summary>
+    [Fact]
+    public void WhoeverIsInATeamReadsWhatCatchingTakesAndIsRefusedLast()
+    {
+        const long net = 2031;
+        var me = Singleton<Role>.Instance.roleAttr;
+        me.teamIndex = 1;
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)Fox));
+        _game.Click("UIPetPanel/btnArrest");
+        _game.Click("UINeedConfirmMsgBox/btnBuy");
         _game.Click("UIConfirmMsgBox/mBtnYes");
-        _game.Until(() => _game.Player.Belongings.CountOf(net, Aim.Use) == 3 ? "bought" : null);
-        Assert.Equal((9000, 90), (_game.Player.Role.stone, _game.Player.Role.denar));
+        _game.Until(() => _game.Player.Belongings.CountOf(net, Aim.Use) == 1 ? "bought" : null);
+        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.LeaveTeamFirst)));
+        _game.Click("UINeedConfirmMsgBox/btnOk");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LeaveTeamFirst)));
+        Assert.DoesNotContain(_game.Player.Requests, q => q is NewPet_CatchPetByBook.request);
     }
 
     [Fact]

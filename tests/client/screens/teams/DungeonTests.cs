@@ -175,6 +175,48 @@ public sealed class DungeonTests : IDisposable
         Assert.Equal((34, 40), (Me.Role.nowPos.x, Me.Role.nowPos.y));
     }
 
+    /// <summary>However long nobody was there.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(300)]
+    public void TheFirstWhoIsBackWaitsForTheOthers(int seconds)
+    {
+        var friend = Friend(level: 20);
+        _game.World.Teams.Form([Me, friend]);
+        Enter(level: 20, companions: 1);
+        friend.Leave();
+        Me.Leave();
+        for (; seconds > 0; seconds--)
+            _game.World.Pass(1);
+        ComeBack(Me);
+        Assert.Null(NextFight());
+        ComeBack(friend);
+        Assert.NotNull(NextFight());
+        Assert.Same(Me.Fight, friend.Fight);
+
+        void ComeBack(Player player) => _game.World.Receive(player, new Role_RoleLogin.request { loginRid = player.Role.rid }, null);
+    }
+
+    [Fact]
+    public void WhoeverLeavesInTheLastBattleHasNothingToCatchUpWith()
+    {
+        var friend = Friend(level: 20);
+        _game.World.Teams.Form([Me, friend]);
+        Enter(level: 20, companions: 1);
+        for (var floor = 0; floor < Floors; floor++)
+        {
+            Assert.NotNull(NextFight());
+            if (floor == Floors - 1)
+                _game.World.Teams.Leave(friend);
+            FightToTheEnd();
+        }
+
+        Assert.Null(NextFight());
+        var read = RuleTests.Heard<Other_SystemTip.request>(friend).ConvertAll(tip => (TextId)tip.lanID);
+        Assert.Contains(TextId.CaveIsWon, read);
+        Assert.DoesNotContain(TextId.CaveGoesOnWithoutYou, read);
+    }
+
     /// <summary>With somebody who leads the rest of the way, also on the next server.</summary>
     [Fact]
     public void WhoeverLeadsLeadsTheDescentOn()
