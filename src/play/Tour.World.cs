@@ -63,7 +63,7 @@ internal sealed partial class Tour
     private void SeeThings(string window) => _guide.Until("the pictures", () => Guide.Seen(window) is { } seen
         && !seen.AllDown<Image>(hidden: false).Exists(image => image.Sprite is { Texture.IsComing: true }), Longest);
 
-    /// <param name="aside">How far from the cell will do, where somebody stands on it.</param>
+    /// <summary>Or beside it, where somebody stands there.</summary>
     private void WalkTo(int x, int y, int aside = 1)
     {
         const int tries = 5, low = 200;
