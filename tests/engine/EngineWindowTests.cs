@@ -159,6 +159,21 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
+    public void AFrameInWhichNothingIsDoneAllocatesNothing() => InWindow((_, _) =>
+    {
+        InOneFrame("mousemove", "200", "200");
+        Assert.Equal(0, Enumerable.Range(0, 9).Min(_ => Allocated()));
+
+        static long Allocated()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < 60; i++)
+                App.Step(1 / 60.0);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    });
+
+    [Fact]
     public void AltWithEnterFillsTheScreenAndSendsNothingHoweverShort() => InWindow((_, _) =>
     {
         App.Step(0.01);

@@ -20,6 +20,8 @@ internal sealed record Act(HashSet<Key> Held, Vector2 Mouse, bool IsAway, bool H
 
     private readonly long _at = Stopwatch.GetTimestamp();
 
+    public bool IsNow => Mouse == Raylib.GetMousePosition() && IsAway != Raylib.IsCursorOnScreen() && HasFocus == Raylib.IsWindowFocused();
+
     /// <summary>A letter without its text yet: some input methods hear the next keys before they say what has come of this one, if
     /// anything has.</summary>
     public bool IsOpen => Typed.Length == 0 && Struck.Exists(key => key is Key.Space or >= Key.D0 and <= Key.Z)
@@ -36,7 +38,9 @@ internal static unsafe partial class Acts
     private const float Near = 10;                                         // pixels
 
     private static readonly List<Act> _waiting = [];
+    private static readonly HashSet<Key> _read = [];
     private static HashSet<Key> _held = [], _told = [];
+    private static Act _still = new([], default, false, false);
     private static bool _hears;
     private static LetterHook _nextLetter;
     private static KeyHook _nextKey;
@@ -78,7 +82,7 @@ internal static unsafe partial class Acts
                 Turn();
         }
         if (!HasMore)
-            return Now(_told);
+            return _still.Held == _told && _still.IsNow ? _still : _still = Now(_told);
         var next = _waiting[0];
         _waiting.RemoveAt(0);
         _told = next.Held;
@@ -98,15 +102,15 @@ internal static unsafe partial class Acts
 
     private static void Look(bool repeats = false)
     {
-        var (before, now) = (_held, WindowBackend.Held());
-        if (!now.SetEquals(before))
-        {
-            _held = now;
-            Add().Struck.AddRange(now.Where(key => key < Key.MouseLeft && !before.Contains(key)));
-        }
+        WindowBackend.Read(_read);
+        if (!_read.SetEquals(_held))
+            Strike(_held, _held = [.. _read]);
         if (repeats)
             Last.Struck.AddRange(WindowBackend.Repeated());
     }
+
+    private static void Strike(HashSet<Key> before, HashSet<Key> now) =>
+        Add().Struck.AddRange(now.Where(key => key < Key.MouseLeft && !before.Contains(key)));
 
     private static void Write(int sign)
     {

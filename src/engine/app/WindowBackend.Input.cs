@@ -33,7 +33,8 @@ public sealed partial class WindowBackend
         var act = Acts.Take();
         if (!act.Held.Contains(_used))
             _used = Key.None;
-        var used = act.Struck.Find(key => key == Key.F11 || key == Key.Enter && act.Held.Contains(Key.Alt));
+        var used = act.Struck.Contains(Key.F11) ? Key.F11
+            : act.Struck.Contains(Key.Enter) && act.Held.Contains(Key.Alt) ? Key.Enter : Key.None;
         if (used != Key.None && used != _used)
             (_used, FullScreen) = (used, !FullScreen);
         into.Close = Raylib.WindowShouldClose();
@@ -47,14 +48,23 @@ public sealed partial class WindowBackend
         (into.Typed, into.Wheel) = (act.Typed, act.Wheel);
         into.IsAway = act.IsAway;
         into.Mouse = new(act.Mouse.X, Height - 1 - act.Mouse.Y);
-        into.Held.UnionWith(act.Held.Where(key => key != _used));
+        into.Held.UnionWith(act.Held);
+        into.Held.Remove(_used);
         into.Struck.AddRange(act.Struck);
         Touch(into, act.HasFocus);
     }
 
     /// <summary>Keys and buttons, as Raylib knows them.</summary>
-    internal static HashSet<Key> Held() => [.. _board.Where(key => Raylib.IsKeyDown(key.From)).Select(key => key.To),
-        .. _buttons.Where(button => Raylib.IsMouseButtonDown(button.From)).Select(button => button.To)];
+    internal static void Read(HashSet<Key> held)
+    {
+        held.Clear();
+        foreach (var (from, to) in _board)
+            if (Raylib.IsKeyDown(from))
+                held.Add(to);
+        foreach (var (from, to) in _buttons)
+            if (Raylib.IsMouseButtonDown(from))
+                held.Add(to);
+    }
 
     /// <summary>Of a key that stays down, time and again.</summary>
     internal static IEnumerable<Key> Repeated() => _board.Where(key => Raylib.IsKeyPressedRepeat(key.From)).Select(key => key.To);
