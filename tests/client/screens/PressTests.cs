@@ -674,6 +674,70 @@ public sealed class PressTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0.1, 0)]
+    [InlineData(0.25, 0.1)]
+    [InlineData(0.45, 0)]
+    [InlineData(0.45, 0.3)]
+    public void WhatOpensStaysOpen(double seconds, double late)
+    {
+        var other = _game.World.Create(new() { name = "Ann" });
+        other.Role.stone = 5000;
+        _game.World.Receive(other, new NewRoleWTask_GetTaskInfo.request(), null);
+        var task = other.DayTasks.Keys.First();
+        _game.World.Receive(other, new NewRoleWTask_UploadWtaskMarket.request
+        { uniqueIndex = task, realPrice = 1000, rewardCurrency = (long)ECurrecyType.Stone, finishTime = 60 }, null);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 90_000));
+        _game.AnswersAfter = late;
+
+        PressTwice<UIXuanShangScreen, UIJieShouWeiTuoScreen>("guangChangCtrl/cellClone0/btn");
+        PressTwice<UIChequeScreen, UIInputNumberPopupScreen>("UICheque/input");
+
+        void PressTwice<W, O>(string button) where W : ScreenBase where O : ScreenBase
+        {
+            _game.Open<W>();
+            _game.Frames(60);
+            var at = Hand.MiddleOf(_game.Find(button));
+            Press(at, seconds);
+            Press(at, seconds);
+            _game.Frames(60);
+            Assert.True(Windows.IsHasUI<O>(), typeof(O).Name);
+            Windows.CloseUI<O>();
+            Windows.CloseUI<W>();
+            _game.Frames(30);
+        }
+    }
+
+    /// <summary>Each decision moves those below it up.</summary>
+    [Theory]
+    [InlineData(0.1, 0.3)]
+    [InlineData(0.25, 0)]
+    [InlineData(0.45, 0)]
+    [InlineData(0.45, 0.3)]
+    [InlineData(0.45, 1.2)]
+    public void EachDecisionIsAboutWhoWasSeenThere(double seconds, double late)
+    {
+        const long family = 9;
+        _game.World.Families.All[family] = new() { Id = family, Name = "橡樹" };
+        _game.World.Families.Enrol(Me, family, GuildJob.LEADER);
+        for (var i = 0; i < 5; i++)
+            _game.World.Families.All[family].Applicants[_game.World.Create(new() { name = $"Guest{i}" }).Role.rid] = _game.World.Now();
+        _game.Frames(5);
+        var window = _game.Open<UIFamilyApplyScreen>(new UIFamilyApplyScreenParameter(false, (int)GuildJob.LEADER));
+        _game.Frames(60);
+        _game.AnswersAfter = late;
+        var meant = new List<(long, long)>();
+        foreach (var (place, accepts) in new[] { (2, true), (1, false), (0, true) })
+        {
+            var row = window.ctrl.Node.AllDown<UIFamilyApplyItemCtrl>(hidden: false)[place];
+            meant.Add((((UIFamilyApplyItemScreen)row.screenBase!).Row.rid, accepts ? 1 : 0));
+            Press((accepts ? row.consent : row.refuse).Node, seconds);
+        }
+
+        _game.Frames(120);
+        Assert.Equal(meant, Asked<NewGuild_NewGuildApplyInGuild.request>().Select(asked => (asked.tRid, asked.type)));
+    }
+
     /// <summary>Steps, digits and ticks show at once what they have done.</summary>
     [Theory]
     [InlineData(0.1)]
