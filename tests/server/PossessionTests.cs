@@ -158,9 +158,11 @@ public sealed partial class PossessionTests
     /// <summary>However it is written: with letters of any size or width, and with signs or a number in between.</summary>
     [Theory]
     [InlineData(true, "運營 运营 营运 運營團隊 运营团队 晨光營運人員 系統 系統小幫手 小美客服 客服小美 客戶服務 客户服务中心 遊戲大師 游戏大师 遊戲管理員 管理者 管理团队 "
-        + "官方 晨光官方 官方網站 公告 停機公告 系统公告 工作人員 開發組 制作团队 巡查員 伺服器 服务器 版主小王 站長 晨光鎮公所")]
+        + "官方 晨光官方 官方網站 公告 停機公告 系统公告 工作人員 開發組 制作团队 巡查員 伺服器 服务器 版主小王 站長 晨光鎮公所 "
+        + "線上客服小美 遊戲客服小美 晨光官方小編 遊戲管理員小美 管理員小明 管理中心")]
     [InlineData(true, "GameMaster gm gms GM小幫手 小幫手GM SuperAdmin AdminBob administrator system GameSystem official moderator Staff server")]
-    [InlineData(false, "小客服飾 公告牌 公告欄 迷宮方塊 宮本 出版主編 平板主機 火車站長 命運營地 好運營業 遊戲人間 遊戲王 大師兄 武學大師 服務生 工作狂 隊長 團長 小管家 客棧老闆 晨光鎮民")]
+    [InlineData(false, "小客服飾 公告牌 公告欄 迷宮方塊 宮本 出版主編 平板主機 火車站長 命運營地 好運營業 遊戲人間 遊戲王 大師兄 武學大師 服務生 工作狂 隊長 團長 小管家 客棧老闆 晨光鎮民 "
+        + "時間管理大師 情緒管理 倉庫管理 料理製作大師 開發票 驛站長")]
     [InlineData(false, "Observer badminton ecosystem Bigman Sigma Gamer Master Staffan gmail")]
     public void WhoeverSpeaksForTheGameRunsIt(bool isOffice, string names)
     {
