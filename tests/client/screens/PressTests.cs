@@ -708,6 +708,28 @@ public sealed class PressTests : IDisposable
         }
     }
 
+    /// <summary>What is there already is no news.</summary>
+    [Fact]
+    public void AListThatIsToldAnewTakesAPressAtOnce()
+    {
+        const long oak = 3011, putUp = 2;
+        _game.World.Bag.Give(Me, oak, 40);
+        _game.Frames(5);
+        var index = Singleton<Role>.Instance.itemInfos.Values.First(item => item.itemId == oak).itemIndex;
+        _game.World.Receive(Me, new Other_MyItemShopGoods.request
+        { action = putUp, itemIndex = index, itemNum = 5, currency = (long)ECurrecyType.Stone, price = 1000 }, null);
+        var market = (UIBourseCtrl)_game.Open<UIBourseScreen>(new UIBourseScreenParameter(false)).ctrl;
+        _game.Frames(30);
+        _game.Click("tog2");
+        _game.Frames(60);
+        var good = market.bourseStallCtrl.Node.AllDown<UIBourseStallItemCtrl>(hidden: false)[0];
+        _game.Window.Hand.Point(good.unShelve.Node);
+        Me.Send(new Other_NewShopSendRedTip.request());
+        _game.Frames(6);
+        Press(good.unShelve.Node, 0.7);
+        Assert.True(Windows.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
     /// <summary>Each decision moves those below it up.</summary>
     [Theory]
     [InlineData(0.1, 0.3)]

@@ -56,8 +56,8 @@ public class UIPetXianJiScreen() : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi)
 
         m_Ctrl.selectItemCtrl.ForEach(slot =>
             slot.Use<UIItemCombinRightDownItemPetItemScreen>().OnClickCombinMode(EUIItemCombinMode.Pet));
-        _carriedRows = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
-        _storedRows = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
+        _carriedRows = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row.Key);
+        _storedRows = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row.Key);
         var recipes = UIItemCombinLeftPetItemItemScreen.ListIn(Now, m_Ctrl.leftReuseLayout);
         recipes.Show([.. Common.m_Configs.KillPet.Select(recipe => new SacrificeRecipe(null, recipe))]);
         recipes.PickFirst();

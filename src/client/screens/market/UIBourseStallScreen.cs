@@ -17,7 +17,8 @@ public class UIBourseStallScreen : Page<UIBourseStallCtrl>
 
     protected override void Open()
     {
-        _places = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseStallItemScreen), place => place);
+        _places = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseStallItemScreen),
+            place => place.Good?.uniqueIndex ?? (object)place.Place);
         Now.Route<Other_MyItemShopGoods.response>(answer => Show(answer, arePets: false));
         Now.Route<Other_MyPetShopGoods.response>(answer => Show(answer, arePets: true));
         Now.Answer<Other_NewUploadPetDepotToAh.response>(_ => ClientSendProtocolMsg.SendMyPetShopGoods(1, 0, ShownRid));

@@ -23,6 +23,7 @@ public sealed record SacrificePet(PetInfo? Carried, PetInfo? Stored, long DepotI
     private const int CarriedInView = 10, StoredInView = 20;
 
     public PetInfo? Pet => Carried ?? Stored;
+    public object Key => (Carried?.petIndex, Stored?.uniqueIndex);
 
     /// <summary>Why the pet can't be offered up now, or 0.</summary>
     public TextId WhyNot => Pet switch

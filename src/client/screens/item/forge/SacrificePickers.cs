@@ -123,8 +123,8 @@ public class UIItemCombinRightRightPetScreen : Page<UIItemCombinRightRightPetCtr
             _chosen.Clear();
             _chosen.AddRange(chosen.Values);
         });
-        _carried = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
-        _stored = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
+        _carried = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row.Key);
+        _stored = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row.Key);
         Now.On(EventManager.OnClickSacrificeItem, (_, pet, _) =>
         {
             killPet = pet;
