@@ -95,19 +95,16 @@ public sealed class Archive : IDisposable
         }
     }
 
-    /// <summary>What is damaged in the first file is read in the second, unless that is behind. Torn away between the two, the server has
-    /// written one state less there.</summary>
+    /// <summary>What is damaged in the first file is read in the second, unless that is behind. By one state it may be: the server was torn
+    /// away between the two.</summary>
     private Dictionary<Place, string> Read()
     {
         // Whoever ran the server before may still be writing.
         const int patience = 30;
-        Dictionary<Place, string> first = [], second = [];
-        var fault = Try(() => first = _first.Read(patience));
+        var first = _first.Read(patience);
         if (_first.IsWhole)
             return first;
-        fault = Try(() => second = _second.Read(patience)) ?? fault;
-        if (first.Count + second.Count == 0 && fault != null)
-            throw new IOException(fault);
+        var second = _second.Read(patience);
         if (second.Count == 0 || _second.State < _first.State - 1)
             return first;
         Console.Error.WriteLine($"{_file} is damaged or gone. What it lacks is read in its copy of {File.GetLastWriteTime(Copy)}.");
@@ -183,15 +180,15 @@ public sealed class Archive : IDisposable
             Try(_first.Look);
             Try(_second.Look);
             var (changes, unkept) = Changes(troubles);
-            // Where the first is damaged, and there is no room for another, the second is what counts.
-            var (best, isFirstWhole) = (_first.IsWhole ? _first : _second, _first.IsWhole);
-            var state = Math.Max(_first.State, _second.State) + (changes.Exists(best.Lacks) ? 1 : 0);
+            // The next start reads the second where the first is damaged, and there is no room for a new one.
+            var counts = _first.IsWhole ? _first : _second;
+            var state = Math.Max(_first.State, _second.State) + (changes.Exists(counts.Lacks) ? 1 : 0);
             var (first, second) = (Try(() => _first.Write(state, changes)), Try(() => _second.Write(state, changes)));
-            isWritten = first == null || !isFirstWhole && second == null;
+            isWritten = first == null || counts == _second && second == null;
             if (!isWritten)
                 throw new IOException(first);
             if ((first ?? second) is { } fault)
-                troubles[_file] = $"There is only one file of {_file} and its copy, as the other can't be written: {fault}";
+                troubles[_file] = $"Only one of {_file} and its copy can be written: {fault}";
             _world.Unkept = unkept;
             _world.IsStored = troubles.Keys.All(key => key == _file);
         }
@@ -236,8 +233,11 @@ public sealed class Archive : IDisposable
 
         var changes = new List<Change>();
         var unkept = new HashSet<long>();
+        var known = 0;
         foreach (var (place, value) in _now)
         {
+            var (first, second) = (_first.SumAt(place), _second.SumAt(place));
+            known += (first == 0 ? 0 : 1) + (second == 0 ? 0 : 1);
             _text.ResetWrittenCount();
             try
             {
@@ -250,13 +250,14 @@ public sealed class Archive : IDisposable
                 continue;
             }
 
-            var change = new Change(place, Store.SumOf(place, _text.WrittenSpan), null);
-            if (_first.Lacks(change) || _second.Lacks(change))
-                changes.Add(change with { Text = Encoding.UTF8.GetString(_text.WrittenSpan) });
+            var sum = Store.SumOf(place, _text.WrittenSpan);
+            if (first != sum || second != sum)
+                changes.Add(new(place, sum, Encoding.UTF8.GetString(_text.WrittenSpan)));
         }
 
-        changes.AddRange(_first.Sums.Keys.Concat(_second.Sums.Keys).Except(_now.Select(value => value.Place))
-            .Select(gone => new Change(gone, 0, null)));
+        if (known < _first.Sums.Count + _second.Sums.Count)
+            changes.AddRange(_first.Sums.Keys.Concat(_second.Sums.Keys).Except(_now.Select(value => value.Place))
+                .Select(gone => new Change(gone, 0, null)));
         _now.Clear();
         return (changes, unkept.Contains(0) ? null : unkept);
     }

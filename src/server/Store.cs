@@ -1,5 +1,4 @@
-using System.Buffers.Binary;
-using System.Security.Cryptography;
+using System.Runtime.InteropServices;
 using System.Text;
 using Microsoft.Data.Sqlite;
 
@@ -31,19 +30,27 @@ internal sealed class Store(string file) : IDisposable
     /// <summary>Of the texts that needn't be written again.</summary>
     public Dictionary<Place, long> Sums { get; private set; } = [];
 
-    /// <summary>Nothing has 0 as its sum.</summary>
-    public bool Lacks(Change change) => Sums.GetValueOrDefault(change.Place) != change.Sum;
+    /// <summary>0 if there is none.</summary>
+    public long SumAt(Place place) => Sums.GetValueOrDefault(place);
 
+    public bool Lacks(Change change) => SumAt(change.Place) != change.Sum;
+
+    /// <summary>Two texts in a row have the same one by a chance of 1 in 2^64.</summary>
     public static long SumOf(Place place, ReadOnlySpan<byte> text)
     {
-        Span<byte> digest = stackalloc byte[SHA256.HashSizeInBytes];
-        SHA256.HashData(text, digest);
-        var sum = BinaryPrimitives.ReadInt64LittleEndian(digest) + place.Role;
+        const ulong mixer = 0x9E3779B97F4A7C15;
+        var sum = (ulong)place.Role ^ mixer;
+        foreach (var part in MemoryMarshal.Cast<byte, ulong>(text))
+            Add(part);
+        foreach (var part in text[^(text.Length % sizeof(ulong))..])
+            Add(part);
         foreach (var sign in place.Kind)
-            sum = 31 * sum + sign;
+            Add(sign);
         foreach (var sign in place.Name)
-            sum = 31 * sum + sign;
-        return sum;
+            Add(sign);
+        return (long)sum;
+
+        void Add(ulong part) => sum = Math.BigMul(sum ^ part, mixer, out var low) ^ low;
     }
 
     public void Dispose()
@@ -90,14 +97,14 @@ internal sealed class Store(string file) : IDisposable
 
         bool ReadAll(string table)
         {
-            var all = $"SELECT kind, role, name, value, {(Scan($"SELECT sum FROM {table} LIMIT 0") ? "sum" : "NULL")} FROM {table}";
-            if (Scan($"{all} ORDER BY kind, role, name", Take) && texts.Count > 0 && !texts.ContainsValue(""))
+            var sums = Scan($"SELECT sum FROM {table} LIMIT 0") ? "ifnull(sum, 0)" : "0";
+            var all = $"SELECT kind, role, name, ifnull(value, ''), {sums} FROM {table}";
+            if (Scan(all, Take) && texts.Count > 0 && !texts.ContainsValue(""))
                 return true;
             // What lies behind a damaged page is reached from the other end, or by its place.
-            Scan($"{all} NOT INDEXED", Take);
-            Scan($"{all} NOT INDEXED ORDER BY rowid DESC", Take);
+            Scan($"{all} ORDER BY rowid DESC", Take);
             foreach (var way in new[] { "", " DESC" })
-                Scan($"SELECT kind, role, name, '', 0 FROM {table} ORDER BY kind{way}, role{way}, name{way}", Take);
+                Scan($"SELECT kind, role, name, '', 1 FROM {table} ORDER BY kind{way}, role{way}, name{way}", Take);
             foreach (var (place, _) in texts.Where(text => text.Value.Length == 0).ToList())
                 Scan($"{all} WHERE kind = $kind AND role = $role AND name = $name", Take, place);
             return false;
@@ -108,10 +115,10 @@ internal sealed class Store(string file) : IDisposable
             if (row.GetValue(0) is not string kind || row.GetValue(1) is not long role || row.GetValue(2) is not string name)
                 return;
             var place = new Place(string.Intern(kind), role, string.Intern(name));
-            var text = row.GetValue(3) as string ?? "";
-            var sum = SumOf(place, Encoding.UTF8.GetBytes(text));
-            isOlder |= row.IsDBNull(4);
-            if (row.IsDBNull(4) ? !Remains.IsText(text) : row.GetValue(4) as long? != sum)
+            var (bytes, stored) = (row.GetFieldValue<byte[]>(3), row.GetInt64(4));
+            var (text, sum) = (Encoding.UTF8.GetString(bytes), SumOf(place, bytes));
+            isOlder |= stored == 0;
+            if (stored == 0 ? !Remains.IsText(text) : stored != sum)
                 texts.TryAdd(place, "");
             else if (Sums.TryAdd(place, sum))
                 texts[place] = text;
@@ -148,16 +155,13 @@ internal sealed class Store(string file) : IDisposable
             else
                 Renew(state, missing);
         }
-        catch (SqliteException e) when (_isSound && e.SqliteErrorCode is BadDisk or Damaged)
+        catch (Exception e)
         {
-            // Something is damaged that isn't read.
-            _isSound = false;
-            Sums.Clear();
-            throw;
-        }
-        catch
-        {
-            Dispose();
+            _isSound &= e is not SqliteException { SqliteErrorCode: BadDisk or Damaged };
+            if (_isSound)
+                Dispose();
+            else
+                Sums.Clear();                                              // something is damaged that nobody reads
             throw;
         }
     }
@@ -223,7 +227,8 @@ internal sealed class Store(string file) : IDisposable
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         File.Delete(file + "-journal");
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        File.Delete(file);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         new FileStream(file, options).Dispose();

@@ -228,6 +228,7 @@ public sealed class ArchiveTests : IDisposable
     [InlineData("role = 2 AND name = 'Items'", true, false)]
     [InlineData("name LIKE 'Letters/%'", true, true)]
     [InlineData("name = 'Posts'", true, true)]
+    [InlineData("name = 'ann'", true, false)]
     public void WhoeverLosesSomethingInBothFilesHearsOfIt(string what, bool hearsAnn, bool hearsBen)
     {
         KeepTwo();
@@ -237,7 +238,58 @@ public sealed class ArchiveTests : IDisposable
         new Archive(world, File).Dispose();
         bool Hears(long rid) => world.Players[rid].Mails.Exists(mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged);
         Assert.Equal((hearsAnn, hearsBen), (Hears(2), Hears(3)));
+        Assert.Equal([2], world.Accounts.Find("ann", "secret")!.Roles);
         Assert.Single(Directory.GetFiles(_folder["server"], "*.damaged"));
+    }
+
+    /// <summary>What was traded since would be there twice.</summary>
+    [Fact]
+    public void ASecondFileThatIsBehindHelpsNobody()
+    {
+        KeepTwo();
+        var behind = System.IO.File.ReadAllBytes(Copy);
+        for (var sold = 1; sold <= 2; sold++)
+        {
+            var world = Worlds.New();
+            using var archive = new Archive(world, File);
+            world.Players[2].Items.Remove(sold, out var item);
+            world.Players[3].Items[10 + sold] = item!;
+        }
+
+        System.IO.File.WriteAllBytes(Copy, behind);
+        ChangeTable("UPDATE kept SET value = '?' WHERE role = 2 AND name = 'Items'");
+        var after = Worlds.New();
+        new Archive(after, File).Dispose();
+        Assert.Equal((0, 4), (after.Players[2].Items.Count, after.Players[3].Items.Count));
+        Assert.Contains(after.Players[2].Mails, mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged);
+        Assert.Equal(RowsIn(File), RowsIn(Copy));
+    }
+
+    /// <summary>There is little room on the disk, say, and a damaged file can't be made anew.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OneFileThatCanBeWrittenIsEnough(bool isFirst)
+    {
+        KeepTwo();
+        var other = isFirst ? Copy : File;
+        ChangeTable("UPDATE kept SET value = '?' WHERE role = 2 AND name = 'Items'", other);
+        Directory.CreateDirectory(other + ".new");                         // where it would be made
+        for (var stone = 5001; stone < 5004; stone++)
+        {
+            var world = Worlds.New();
+            using (new Archive(world, File))
+                world.Players[2].Role.stone = stone;
+            Assert.True(world.IsStored);
+            Assert.Equal((stone, 2), (OfAnn().Role.stone, OfAnn().Items.Count));
+        }
+
+        Player OfAnn()
+        {
+            var world = Worlds.New();
+            new Archive(world, File).Dispose();
+            return world.Players[2];
+        }
     }
 
     /// <summary>It kept each text twice in the one file, and so it does again if somebody goes back to it for a while.</summary>

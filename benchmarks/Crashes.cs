@@ -1,0 +1,137 @@
+using System.Diagnostics;
+using Data;
+using Server;
+using SprotoType;
+
+namespace Benchmarks;
+
+/// <summary>
+/// A server is torn away in the middle of the game, over and over, and then often finds one of its files damaged. Three thousand players
+/// deal with each other meanwhile: whatever passes from hand to hand must be there once, and nobody may be thrown back by more than
+/// seconds.
+/// </summary>
+public sealed class Crashes : IBenchmark
+{
+    private const int Roles = 3000, PetsEach = 3, Stones = 1000, DealsAtOnce = 20, OneKillIn = 20, Longest = 8000, Page = 4096;
+    private const string Option = "--crashes";
+
+    /// <summary>Whether this process was only started to be the server. It says what there is, and then how many deals have been made.</summary>
+    public static bool IsServer(string[] options)
+    {
+        if (options is not [Option, var folder])
+            return false;
+        var (world, dice) = (new World(), new Random());
+        using var archive = new Archive(world, Path.Combine(folder, "world.db"));
+        var accounts = Enumerable.Range(0, Roles).Select(i => world.Accounts.Find($"{i}")).ToList();
+        if (accounts.TrueForAll(account => account == null))
+            accounts = [.. Enumerable.Range(0, Roles).Select(i => Settle(world, i))];
+        var players = accounts.ConvertAll(account => account?.Roles is [var rid] ? world.Players.GetValueOrDefault(rid) : null);
+        var pets = players.OfType<Player>().SelectMany(player => player.Pets.Values).ToList();
+        Console.WriteLine(string.Join(' ',
+            players.Count(player => player == null),
+            Roles * PetsEach - pets.DistinctBy(pet => pet.name).Count(),
+            pets.Count - pets.DistinctBy(pet => pet.name).Count(),
+            Roles * Stones - players.Sum(player => player?.Role.stone ?? 0),
+            world.Players.Values.Count(player => player.Mails.Exists(mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged)),
+            players[0]?.Role.exp));
+        while (players.TrueForAll(player => player != null))
+        {
+            lock (world)
+            {
+                for (var i = 0; i < DealsAtOnce; i++)
+                    Deal(players[dice.Next(Roles)]!, players[dice.Next(Roles)]!, dice);
+                players[0]!.Role.exp++;
+            }
+
+            Console.WriteLine(players[0]!.Role.exp);
+            Thread.Sleep(10);
+        }
+
+        return true;
+    }
+
+    private static Account Settle(World world, int number)
+    {
+        var player = world.Create(new() { name = $"旅人{number}", stone = Stones });
+        for (var i = 1; i <= PetsEach; i++)
+            player.Pets[i] = new() { petIndex = i, petId = 1001, name = $"{number}-{i}", skills = [new() { skillId = 2, skillLevel = 1 }] };
+        player.Role.stone = Stones;
+        var account = new Account { Name = $"{number}", Roles = [player.Role.rid] };
+        world.Accounts.Add(account);
+        return account;
+    }
+
+    private static void Deal(Player seller, Player buyer, Random dice)
+    {
+        var price = Math.Min(dice.Next(10), buyer.Role.stone);
+        if (seller == buyer || seller.Pets.Count == 0)
+            return;
+        seller.Pets.Remove(seller.Pets.Keys.First(), out var pet);
+        pet!.petIndex = buyer.Pets.Keys.DefaultIfEmpty().Max() + 1;
+        buyer.Pets[pet.petIndex] = pet;
+        buyer.Role.stone -= price;
+        seller.Role.stone += price;
+    }
+
+    public IEnumerable<Figure> Measure()
+    {
+        var (dice, kills) = (new Random(Program.Seed), Math.Max(1, Program.Times / OneKillIn));
+        var folder = Directory.CreateTempSubdirectory("quorvane-crashes").FullName;
+        var (faults, last, thrownBack, harm) = (0, new List<(long Deals, long At)>(), 0.0, "");
+        for (var i = 0; i <= kills; i++)
+        {
+            using var server = FullWorld.StartServer(Option, folder);
+            var found = server.StandardOutput.ReadLine() ?? "nothing";
+            var since = last.Find(told => !long.TryParse(found.Split(' ')[^1], out var deals) || told.Deals > deals).At;
+            var back = since == 0 ? 0 : Stopwatch.GetElapsedTime(since, last[^1].At).TotalSeconds;
+            thrownBack = Math.Max(thrownBack, back);
+            if (!found.StartsWith("0 0 0 0 0 ", StringComparison.Ordinal))
+            {
+                faults++;
+                Console.WriteLine($"  {i}. {harm}: {found}");
+            }
+
+            last.Clear();
+            var reading = Task.Run(() =>
+            {
+                while (server.StandardOutput.ReadLine() is { } line)
+                    last.Add((long.Parse(line), Stopwatch.GetTimestamp()));
+            });
+            Thread.Sleep(dice.Next(Longest));
+            server.Kill();
+            reading.Wait();
+            harm = Harm(Directory.GetFiles(folder, "world.db*").Where(file => !file.EndsWith("-journal", StringComparison.Ordinal)).ToArray(), dice);
+        }
+
+        Directory.Delete(folder, recursive: true);
+        yield return new($"{kills} crashes, those after which something is missing or there twice", faults, 0, "");
+        yield return new("the same, how far players are thrown back at most", thrownBack, 12, "s");
+    }
+
+    /// <summary>Something happens to one of the files, or to none.</summary>
+    private static string Harm(string[] files, Random dice)
+    {
+        if (files.Length == 0 || dice.Next(2) == 0)
+            return "a crash";
+        var file = files[dice.Next(files.Length)];
+        var length = new FileInfo(file).Length;
+        var (at, size) = dice.Next(5) switch
+        {
+            0 => (0L, 512L),
+            1 => (0, 16 * Page),
+            2 => (dice.NextInt64(length), 16 * Page),
+            3 => (dice.NextInt64(length), 1),
+            _ => (dice.NextInt64(length), long.MaxValue),
+        };
+        using var open = File.OpenWrite(file);
+        if (size == long.MaxValue)
+            open.SetLength(at);
+        else
+        {
+            open.Position = at;
+            open.Write([.. Enumerable.Repeat((byte)'7', (int)Math.Min(size, length - at))]);
+        }
+
+        return $"a crash, and {Path.GetFileName(file)} loses {Math.Min(size, length - at)} of {length} bytes at {at}";
+    }
+}
