@@ -23,8 +23,12 @@ public sealed class Crashes : IBenchmark
         var (world, dice) = (new World(), new Random());
         using var archive = new Archive(world, Path.Combine(folder, "world.db"));
         var accounts = Enumerable.Range(0, Roles).Select(i => world.Accounts.Find($"{i}")).ToList();
-        if (accounts.TrueForAll(account => account == null))
-            accounts = [.. Enumerable.Range(0, Roles).Select(i => Settle(world, i))];
+        lock (world)
+        {
+            if (accounts.TrueForAll(account => account == null))
+                accounts = [.. Enumerable.Range(0, Roles).Select(i => Settle(world, i))];
+        }
+
         var players = accounts.ConvertAll(account => account?.Roles is [var rid] ? world.Players.GetValueOrDefault(rid) : null);
         var pets = players.OfType<Player>().SelectMany(player => player.Pets.Values).ToList();
         Console.WriteLine(string.Join(' ',

@@ -88,7 +88,7 @@ internal sealed class Store(string file) : IDisposable
         // Versions up to 2026 keep each text twice in this file, without a sum, and know of no other.
         Scan($"{Tables} WHERE name = 'copies'", _ => isOlder = true);
         IsWhole = isOlder && ReadAll("copies") || ReadAll("kept") && (isOlder || State == 0 || mark == MarkOf(State));
-        _isSound = IsWhole && !isOlder && !isHurt;
+        _isSound &= !isOlder && !isHurt;
         if (!_isSound)
             Sums.Clear();
         if (isOlder)
@@ -99,7 +99,8 @@ internal sealed class Store(string file) : IDisposable
         {
             var sums = Scan($"SELECT sum FROM {table} LIMIT 0") ? "ifnull(sum, 0)" : "0";
             var all = $"SELECT kind, role, name, ifnull(value, ''), {sums} FROM {table}";
-            if (Scan(all, Take) && texts.Count > 0 && !texts.ContainsValue(""))
+            _isSound = Scan(all, Take) && texts.Count > 0;
+            if (_isSound && !texts.ContainsValue(""))
                 return true;
             // What lies behind a damaged page is reached from the other end, or by its place.
             Scan($"{all} ORDER BY rowid DESC", Take);
@@ -118,10 +119,11 @@ internal sealed class Store(string file) : IDisposable
             var (bytes, stored) = (row.GetFieldValue<byte[]>(3), row.GetInt64(4));
             var (text, sum) = (Encoding.UTF8.GetString(bytes), SumOf(place, bytes));
             isOlder |= stored == 0;
-            if (stored == 0 ? !Remains.IsText(text) : stored != sum)
-                texts.TryAdd(place, "");
-            else if (Sums.TryAdd(place, sum))
-                texts[place] = text;
+            var isRight = stored == 0 ? Remains.IsText(text) : stored == sum;
+            if (isRight && texts.GetValueOrDefault(place, "").Length == 0)
+                (texts[place], Sums[place]) = (text, sum);
+            else if (!isRight && texts.TryAdd(place, ""))
+                Sums[place] = ~sum;                                        // to be written again, or taken out
         }
     }
 
@@ -193,7 +195,7 @@ internal sealed class Store(string file) : IDisposable
 
         Do($"PRAGMA user_version = {state}; PRAGMA application_id = {MarkOf(state)}");
         whole.Commit();
-        State = state;
+        (State, IsWhole) = (state, true);
     }
 
     /// <summary>Doesn't fit if a row is missing, or one of another state is there.</summary>
@@ -214,26 +216,31 @@ internal sealed class Store(string file) : IDisposable
         catch
         {
             next.Dispose();
-            File.Delete(Next);                                             // half a file only takes room
+            Remove(Next);                                                  // half a file only takes room
             throw;
         }
 
         Open();
-        (State, Sums, IsWhole, _isSound) = (state, next.Sums, true, true);
+        (State, IsWhole, _isSound, Sums) = (state, true, true, next.Sums);
     }
 
     /// <summary>Only its owner may read the file: it tells of all accounts.</summary>
     private void Begin()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        File.Delete(file + "-journal");
-        File.Delete(file);
+        Remove(file);
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         new FileStream(file, options).Dispose();
         Open();
         Do("CREATE TABLE kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, sum INTEGER, PRIMARY KEY (kind, role, name))");
+    }
+
+    private static void Remove(string file)
+    {
+        File.Delete(file + "-journal");
+        File.Delete(file);
     }
 
     private void Open(int patience = 5)
