@@ -15,7 +15,8 @@ public sealed class Crashes : IBenchmark
     private const int Roles = 3000, PetsEach = 3, Stones = 1000, DealsAtOnce = 20, OneKillIn = 20, Longest = 8000, Page = 4096;
     private const string Option = "--crashes";
 
-    /// <summary>Whether this process was only started to be the server. It says what there is, and then how many deals have been made.</summary>
+    /// <summary>Whether this process was only started to be the server. It says what is wrong, and then how many deals have been
+    /// made.</summary>
     public static bool IsServer(string[] options)
     {
         if (options is not [Option, var folder])
@@ -36,7 +37,8 @@ public sealed class Crashes : IBenchmark
             Roles * PetsEach - pets.DistinctBy(pet => pet.name).Count(),
             pets.Count - pets.DistinctBy(pet => pet.name).Count(),
             Roles * Stones - players.Sum(player => player?.Role.stone ?? 0),
-            world.Players.Values.Count(player => player.Mails.Exists(mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged)),
+            world.Players.Values.Count(player =>
+                player.Mails.Exists(mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged)),
             players[0]?.Role.exp));
         while (players.TrueForAll(player => player != null))
         {
@@ -81,30 +83,36 @@ public sealed class Crashes : IBenchmark
     {
         var (dice, kills) = (new Random(Program.Seed), Math.Max(1, Program.Times / OneKillIn));
         var folder = Directory.CreateTempSubdirectory("quorvane-crashes").FullName;
-        var (faults, last, thrownBack, harm) = (0, new List<(long Deals, long At)>(), 0.0, "");
+        var (faults, thrownBack, harm, harmed) = (0, 0.0, "", DateTime.MinValue);
+        var told = new List<(long Deals, long At)>();
         for (var i = 0; i <= kills; i++)
         {
             using var server = FullWorld.StartServer(Option, folder);
             var found = server.StandardOutput.ReadLine() ?? "nothing";
-            var since = last.Find(told => !long.TryParse(found.Split(' ')[^1], out var deals) || told.Deals > deals).At;
-            var back = since == 0 ? 0 : Stopwatch.GetElapsedTime(since, last[^1].At).TotalSeconds;
-            thrownBack = Math.Max(thrownBack, back);
             if (!found.StartsWith("0 0 0 0 0 ", StringComparison.Ordinal))
             {
                 faults++;
                 Console.WriteLine($"  {i}. {harm}: {found}");
             }
+            else if (told.Find(one => one.Deals > long.Parse(found.Split(' ')[^1])) is { At: > 0 } lost)
+                thrownBack = Math.Max(thrownBack, Stopwatch.GetElapsedTime(lost.At, told[^1].At).TotalSeconds);
 
-            last.Clear();
-            var reading = Task.Run(() =>
+            told.Clear();
+            var listening = Task.Run(() =>
             {
                 while (server.StandardOutput.ReadLine() is { } line)
-                    last.Add((long.Parse(line), Stopwatch.GetTimestamp()));
+                    told.Add((long.Parse(line), Stopwatch.GetTimestamp()));
             });
             Thread.Sleep(dice.Next(Longest));
             server.Kill();
-            reading.Wait();
-            harm = Harm(Directory.GetFiles(folder, "world.db*").Where(file => !file.EndsWith("-journal", StringComparison.Ordinal)).ToArray(), dice);
+            listening.Wait();
+            // Only one is damaged at a time: the server has to write both before the next.
+            var files = new[] { "world.db", "world.db.copy" }.Select(file => new FileInfo(Path.Combine(folder, file))).ToList();
+            harm = "a crash";
+            if (dice.Next(3) == 0 || !files.TrueForAll(file => file.Exists && file.LastWriteTimeUtc > harmed))
+                continue;
+            harm += Harm(files[dice.Next(files.Count)], dice);
+            harmed = DateTime.UtcNow;
         }
 
         Directory.Delete(folder, recursive: true);
@@ -112,30 +120,27 @@ public sealed class Crashes : IBenchmark
         yield return new("the same, how far players are thrown back at most", thrownBack, 12, "s");
     }
 
-    /// <summary>Something happens to one of the files, or to none.</summary>
-    private static string Harm(string[] files, Random dice)
+    private static string Harm(FileInfo file, Random dice)
     {
-        if (files.Length == 0 || dice.Next(2) == 0)
-            return "a crash";
-        var file = files[dice.Next(files.Length)];
-        var length = new FileInfo(file).Length;
+        var anywhere = dice.NextInt64(file.Length);
         var (at, size) = dice.Next(5) switch
         {
-            0 => (0L, 512L),
+            0 => (0, 512),
             1 => (0, 16 * Page),
-            2 => (dice.NextInt64(length), 16 * Page),
-            3 => (dice.NextInt64(length), 1),
-            _ => (dice.NextInt64(length), long.MaxValue),
+            2 => (anywhere, 16 * Page),
+            3 => (anywhere, 1),
+            _ => (anywhere, file.Length),
         };
-        using var open = File.OpenWrite(file);
-        if (size == long.MaxValue)
+        size = Math.Min(size, file.Length - at);
+        using var open = file.OpenWrite();
+        if (at + size == file.Length)
             open.SetLength(at);
         else
         {
             open.Position = at;
-            open.Write([.. Enumerable.Repeat((byte)'7', (int)Math.Min(size, length - at))]);
+            open.Write([.. Enumerable.Repeat((byte)'7', (int)size)]);
         }
 
-        return $"a crash, and {Path.GetFileName(file)} loses {Math.Min(size, length - at)} of {length} bytes at {at}";
+        return $", and {file.Name} loses {size} of {file.Length} bytes at {at}";
     }
 }

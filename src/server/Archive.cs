@@ -96,7 +96,7 @@ public sealed class Archive : IDisposable
     }
 
     /// <summary>What is damaged in the first file is read in the second, unless that is behind. By one state it may be: the server was torn
-    /// away between the two.</summary>
+    /// away in between.</summary>
     private Dictionary<Place, string> Read()
     {
         // Whoever ran the server before may still be writing.
@@ -183,11 +183,13 @@ public sealed class Archive : IDisposable
             // The next start reads the second where the first is damaged, and there is no room for a new one.
             var counts = _first.IsWhole ? _first : _second;
             var state = Math.Max(_first.State, _second.State) + (changes.Exists(counts.Lacks) ? 1 : 0);
-            var (first, second) = (Try(() => _first.Write(state, changes)), Try(() => _second.Write(state, changes)));
-            isWritten = first == null || counts == _second && second == null;
+            // The one that is behind comes first: however often the server is torn away, it is by one state only.
+            var faults = new[] { _first, _second }.OrderBy(store => store.State)
+                .ToDictionary(store => store, store => Try(() => store.Write(state, changes)));
+            isWritten = faults[_first] == null || faults[counts] == null;
             if (!isWritten)
-                throw new IOException(first);
-            if ((first ?? second) is { } fault)
+                throw new IOException(faults[counts]);
+            if ((faults[_first] ?? faults[_second]) is { } fault)
                 troubles[_file] = $"Only one of {_file} and its copy can be written: {fault}";
             _world.Unkept = unkept;
             _world.IsStored = troubles.Keys.All(key => key == _file);

@@ -19,7 +19,8 @@ internal sealed class Store(string file) : IDisposable
     /// <summary>Otherwise the next change makes the file anew.</summary>
     private bool _isSound;
 
-    private string Next => file + ".new";
+    /// <summary>What is to take its place. Nobody else writes there, be it another server that has begun at the same time.</summary>
+    private string Next => $"{file}.{Environment.ProcessId}.new";
 
     /// <summary>Grows with each change: the file with the lower number is behind.</summary>
     public long State { get; private set; }
@@ -134,9 +135,9 @@ internal sealed class Store(string file) : IDisposable
             return;
         Dispose();
         using (var model = new Store(Next))
-            model.Begin();
+            Begin(model);
         var page = File.ReadAllBytes(Next)[..PageSize];
-        File.Delete(Next);
+        Clear();
         page.AsSpan(SizeAt, sizeof(int)).Clear();                          // the file is as long as it is
         using (var open = File.OpenWrite(file))
             open.Write(page);
@@ -207,7 +208,7 @@ internal sealed class Store(string file) : IDisposable
         using var next = new Store(Next);
         try
         {
-            next.Begin();
+            Begin(next);
             next.Put(state, changes);
             next.Dispose();
             File.Delete(file + "-journal");                                // half a change belongs to its own database alone
@@ -216,7 +217,7 @@ internal sealed class Store(string file) : IDisposable
         catch
         {
             next.Dispose();
-            Remove(Next);                                                  // half a file only takes room
+            Clear();                                                       // half a file only takes room
             throw;
         }
 
@@ -225,22 +226,22 @@ internal sealed class Store(string file) : IDisposable
     }
 
     /// <summary>Only its owner may read the file: it tells of all accounts.</summary>
-    private void Begin()
+    private void Begin(Store next)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        Remove(file);
+        Clear();                                                           // a server may have been torn away while it wrote one
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        new FileStream(file, options).Dispose();
-        Open();
-        Do("CREATE TABLE kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, sum INTEGER, PRIMARY KEY (kind, role, name))");
+        new FileStream(Next, options).Dispose();
+        next.Open();
+        next.Do("CREATE TABLE kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, sum INTEGER, PRIMARY KEY (kind, role, name))");
     }
 
-    private static void Remove(string file)
+    private void Clear()
     {
-        File.Delete(file + "-journal");
-        File.Delete(file);
+        foreach (var next in Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(file))!, $"{Path.GetFileName(file)}.*.new*"))
+            File.Delete(next);
     }
 
     private void Open(int patience = 5)

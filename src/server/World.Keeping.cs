@@ -137,7 +137,8 @@ public sealed partial class World
 
         var (players, older) = (new List<Player>(), new List<Player>());
         var owned = accounts.SelectMany(account => account.Roles).ToHashSet();
-        foreach (var values in kinds[Place.OfRole].GroupBy(value => value.Place.Role, value => (value.Place.Name, value.Text)))
+        foreach (var values in kinds[Place.OfRole].GroupBy(value => value.Place.Role, value => (value.Place.Name, value.Text))
+            .OrderBy(role => Math.Abs(role.Key)))
         {
             var before = losses.Count;
             var texts = values.ToDictionary();
@@ -169,7 +170,7 @@ public sealed partial class World
         }
 
         var ofPlayers = losses.Count;
-        var ofWorld = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Text);
+        var ofWorld = kinds[Place.OfWorld].OrderBy(value => value.Place.Name, StringComparer.Ordinal).ToDictionary(value => value.Place.Name, value => value.Text);
         var topics = _topics
             .SelectMany(topic => ValuesFor(topic, "the world", ofWorld, lost).Select(value => (Topic: topic, value.Field, value.Value)))
             .ToList();

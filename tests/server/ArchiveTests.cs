@@ -265,30 +265,23 @@ public sealed class ArchiveTests : IDisposable
         Assert.Equal(RowsIn(File), RowsIn(Copy));
     }
 
-    /// <summary>Nor does a damaged value stop anything where no file can be made anew, as there is little room on the disk, say.</summary>
+    /// <summary>The disk has too little room for a new one in place of one that is damaged, say.</summary>
     [Theory]
-    [InlineData("the first", 2)]
-    [InlineData("the second", 2)]
-    [InlineData("a value in both", 0)]
-    public void OneFileThatCanBeWrittenIsEnough(string harm, int items)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OneFileThatCanBeWrittenIsEnough(bool isFirst)
     {
         KeepTwo();
-        foreach (var file in new[] { File, Copy })
-        {
-            Directory.CreateDirectory(file + ".new");                      // where it would be made
-            if (harm == "a value in both")
-                ChangeTable("UPDATE kept SET value = '?' WHERE role = 2 AND name = 'Items'", file);
-            else if (harm == "the first" == (file == File))
-                System.IO.File.WriteAllText(file, "");
-        }
-
+        var other = isFirst ? Copy : File;
+        System.IO.File.Delete(other);
+        Directory.CreateDirectory(Path.Combine(other, "in the way"));
         for (var stone = 5001; stone < 5004; stone++)
         {
             var world = Worlds.New();
             using (new Archive(world, File))
                 world.Players[2].Role.stone = stone;
             Assert.True(world.IsStored);
-            Assert.Equal((stone, items), (OfAnn().Role.stone, OfAnn().Items.Count));
+            Assert.Equal((stone, 2), (OfAnn().Role.stone, OfAnn().Items.Count));
         }
 
         Player OfAnn()
