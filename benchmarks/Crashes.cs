@@ -83,7 +83,7 @@ public sealed class Crashes : IBenchmark
     {
         var (dice, kills) = (new Random(Program.Seed), Math.Max(1, Program.Times / OneKillIn));
         var folder = Directory.CreateTempSubdirectory("quorvane-crashes").FullName;
-        var (faults, thrownBack, harm, harmed) = (0, 0.0, "", DateTime.MinValue);
+        var (faults, thrownBack, harm) = (0, 0.0, "");
         var told = new List<(long Deals, long At)>();
         for (var i = 0; i <= kills; i++)
         {
@@ -106,13 +106,9 @@ public sealed class Crashes : IBenchmark
             Thread.Sleep(dice.Next(Longest));
             server.Kill();
             listening.Wait();
-            // Only one is damaged at a time: the server has to write both before the next.
-            var files = new[] { "world.db", "world.db.copy" }.Select(file => new FileInfo(Path.Combine(folder, file))).ToList();
-            harm = "a crash";
-            if (dice.Next(3) == 0 || !files.TrueForAll(file => file.Exists && file.LastWriteTimeUtc > harmed))
-                continue;
-            harm += Harm(files[dice.Next(files.Count)], dice);
-            harmed = DateTime.UtcNow;
+            // Always the same one: the other has to be enough.
+            var victim = new FileInfo(Path.Combine(folder, Program.Seed % 2 == 0 ? "world.db" : "world.db.copy"));
+            harm = victim.Exists && dice.Next(2) == 0 ? "a crash" + Harm(victim, dice) : "a crash";
         }
 
         Directory.Delete(folder, recursive: true);

@@ -170,7 +170,8 @@ public sealed partial class World
         }
 
         var ofPlayers = losses.Count;
-        var ofWorld = kinds[Place.OfWorld].OrderBy(value => value.Place.Name, StringComparer.Ordinal).ToDictionary(value => value.Place.Name, value => value.Text);
+        var ofWorld = kinds[Place.OfWorld].OrderBy(value => value.Place.Name, StringComparer.Ordinal)
+            .ToDictionary(value => value.Place.Name, value => value.Text);
         var topics = _topics
             .SelectMany(topic => ValuesFor(topic, "the world", ofWorld, lost).Select(value => (Topic: topic, value.Field, value.Value)))
             .ToList();

@@ -452,7 +452,8 @@ public sealed class ArchiveTests : IDisposable
             var world = Worlds.New();
             using (new Archive(world, File))
             {
-                Assert.True(System.Threading.SpinWait.SpinUntil(() => RowsIn(File).Count * RowsIn(Copy).Count > 0, Frames.Lost));
+                Assert.True(System.Threading.SpinWait.SpinUntil(() => RowsIn(File).Count * RowsIn(Copy).Count > 0,
+                    Frames.Lost));
                 ChangeTable("CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, 'no room'); END");
                 for (var i = 0; i < 3; i++)
                 {
