@@ -12,7 +12,8 @@ namespace Benchmarks;
 /// </summary>
 public sealed class Crashes : IBenchmark
 {
-    private const int Roles = 3000, PetsEach = 3, Stones = 1000, DealsAtOnce = 20, OneKillIn = 20, Longest = 8000, Page = 4096;
+    private const int Roles = 3000, PetsEach = 3, Stones = 1000, DealsAtOnce = 20, OneKillIn = 20, Longest = 8000, LongestWriting = 3000,
+        Page = 4096;
     private const string Option = "--crashes";
 
     /// <summary>Whether this process was only started to be the server. It says what is wrong, and then how many deals have been
@@ -103,12 +104,20 @@ public sealed class Crashes : IBenchmark
                 while (server.StandardOutput.ReadLine() is { } line)
                     told.Add((long.Parse(line), Stopwatch.GetTimestamp()));
             });
+            string[] files = [Path.Combine(folder, "world.db"), Path.Combine(folder, "world.db.copy")];
+            while (!Array.TrueForAll(files, File.Exists))
+                Thread.Sleep(100);                                         // before that there is nothing to lose
             Thread.Sleep(dice.Next(Longest));
+            // Half of the crashes come while something is being written.
+            _ = dice.Next(2) == 0 && SpinWait.SpinUntil(() => Directory.GetFiles(folder, "*-journal").Length > 0, Longest);
+            Thread.Sleep(dice.Next(LongestWriting));
             server.Kill();
             listening.Wait();
-            // Always the same one: the other has to be enough.
-            var victim = new FileInfo(Path.Combine(folder, Program.Seed % 2 == 0 ? "world.db" : "world.db.copy"));
-            harm = victim.Exists && dice.Next(2) == 0 ? "a crash" + Harm(victim, dice) : "a crash";
+            harm = "a crash";
+            dice.Shuffle(files);
+            // Two files don't help against damage in both.
+            if (dice.Next(2) == 0 && IsWhole(files[0]))
+                harm += Harm(new(files[1]), dice);
         }
 
         Directory.Delete(folder, recursive: true);
@@ -116,15 +125,23 @@ public sealed class Crashes : IBenchmark
         yield return new("the same, how far players are thrown back at most", thrownBack, 12, "s");
     }
 
+    private static bool IsWhole(string file)
+    {
+        using var store = new Store(file);
+        store.Read();
+        return store.IsWhole;
+    }
+
     private static string Harm(FileInfo file, Random dice)
     {
         var anywhere = dice.NextInt64(file.Length);
-        var (at, size) = dice.Next(5) switch
+        var (at, size) = dice.Next(6) switch
         {
             0 => (0, 512),
             1 => (0, 16 * Page),
             2 => (anywhere, 16 * Page),
             3 => (anywhere, 1),
+            4 => (0, file.Length),
             _ => (anywhere, file.Length),
         };
         size = Math.Min(size, file.Length - at);

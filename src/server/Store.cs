@@ -11,7 +11,7 @@ internal readonly record struct Change(Place Place, long Sum, string? Text);
 /// if it no longer fits, one of them is damaged.</summary>
 internal sealed class Store(string file) : IDisposable
 {
-    private const int NoTable = 1, BadDisk = 10, Damaged = 11, NoDatabase = 26, PageSize = 4096, SizeAt = 28;
+    private const int NoTable = 1, BadDisk = 10, Damaged = 11, NoDatabase = 26;
     private const string Tables = "SELECT 1 FROM sqlite_master";
 
     private SqliteConnection? _base;
@@ -80,9 +80,8 @@ internal sealed class Store(string file) : IDisposable
 
         Open(patience);
         var isHurt = !Scan(Tables);
-        // Otherwise a file that is shorter than it should be isn't looked at.
-        if (isHurt && Scan("PRAGMA writable_schema = ON") && !Scan(Tables))
-            MendBeginning();
+        if (isHurt)
+            Scan("PRAGMA writable_schema = ON");                           // otherwise a file that breaks off isn't looked at
         var (mark, isOlder) = (0L, false);
         Scan("PRAGMA user_version", row => State = row.GetInt64(0));
         Scan("PRAGMA application_id", row => mark = row.GetInt64(0));
@@ -119,29 +118,12 @@ internal sealed class Store(string file) : IDisposable
             var place = new Place(string.Intern(kind), role, string.Intern(name));
             var (bytes, stored) = (row.GetFieldValue<byte[]>(3), row.GetInt64(4));
             var (text, sum) = (Encoding.UTF8.GetString(bytes), SumOf(place, bytes));
-            isOlder |= stored == 0;
             var isRight = stored == 0 ? Remains.IsText(text) : stored == sum;
             if (isRight && texts.GetValueOrDefault(place, "").Length == 0)
                 (texts[place], Sums[place]) = (text, sum);
             else if (!isRight && texts.TryAdd(place, ""))
                 Sums[place] = ~sum;                                        // to be written again, or taken out
         }
-    }
-
-    /// <summary>The first page only says which tables there are: that of a new file does as well.</summary>
-    private void MendBeginning()
-    {
-        if (new FileInfo(file).Length <= PageSize)
-            return;
-        Dispose();
-        using (var model = new Store(Next))
-            Begin(model);
-        var page = File.ReadAllBytes(Next)[..PageSize];
-        Clear();
-        page.AsSpan(SizeAt, sizeof(int)).Clear();                          // the file is as long as it is
-        using (var open = File.OpenWrite(file))
-            open.Write(page);
-        Open();
     }
 
     /// <summary>What the file lacks of it. It is whole at any moment: the former one, or the next.</summary>
@@ -172,11 +154,6 @@ internal sealed class Store(string file) : IDisposable
     private void Put(long state, List<Change> changes)
     {
         using var whole = _base!.BeginTransaction();
-        Scan("PRAGMA user_version", row =>
-        {
-            if (row.GetInt64(0) != State)
-                throw new IOException("another program writes there, too");
-        });
         using var put = Say("INSERT OR REPLACE INTO kept (kind, role, name, value, sum) VALUES ($kind, $role, $name, $value, $sum)");
         using var drop = Say("DELETE FROM kept WHERE kind = $kind AND role = $role AND name = $name");
         foreach (var (place, sum, text) in changes)

@@ -168,6 +168,7 @@ public sealed class ArchiveTests : IDisposable
     [InlineData("the first 512 bytes")]
     [InlineData("64 KB")]
     [InlineData("half of it")]
+    [InlineData("the end, from within a row")]
     [InlineData("all of it")]
     [InlineData("the file")]
     [InlineData("a digit")]
@@ -195,6 +196,11 @@ public sealed class ArchiveTests : IDisposable
                 Harm(file, 8192, 65536);
             else if (harm == "half of it")
                 System.IO.File.WriteAllBytes(file, System.IO.File.ReadAllBytes(file)[..^(int)(new FileInfo(file).Length / 2)]);
+            else if (harm == "the end, from within a row")
+            {
+                var all = System.IO.File.ReadAllBytes(file);
+                System.IO.File.WriteAllBytes(file, all[..all.AsSpan().LastIndexOf("\"stone\":7"u8)]);
+            }
             else if (harm == "all of it")
                 System.IO.File.WriteAllText(file, "");
             else if (harm == "the file")
