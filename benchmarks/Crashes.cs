@@ -12,7 +12,7 @@ namespace Benchmarks;
 /// </summary>
 public sealed class Crashes : IBenchmark
 {
-    private const int Roles = 3000, PetsEach = 3, Stones = 1000, DealsAtOnce = 20, OneKillIn = 20, Longest = 8000, LongestWriting = 3000,
+    private const int Roles = 3000, PetsEach = 3, Stones = 1000, DealsAtOnce = 20, OneKillIn = 20, Longest = 5000, LongestWriting = 2000,
         Page = 4096;
     private const string Option = "--crashes";
 
@@ -22,15 +22,17 @@ public sealed class Crashes : IBenchmark
     {
         if (options is not [Option, var folder])
             return false;
-        var (world, dice) = (new World(), new Random());
-        using var archive = new Archive(world, Path.Combine(folder, "world.db"));
-        var accounts = Enumerable.Range(0, Roles).Select(i => world.Accounts.Find($"{i}")).ToList();
-        lock (world)
+        var (file, settled) = (Path.Combine(folder, "world.db"), new World());
+        if (!File.Exists(file))
         {
-            if (accounts.TrueForAll(account => account == null))
-                accounts = [.. Enumerable.Range(0, Roles).Select(i => Settle(world, i))];
+            for (var i = 0; i < Roles; i++)
+                Settle(settled, i);
+            new Archive(settled, file).Dispose();
         }
 
+        var (world, dice) = (new World(), new Random());
+        using var archive = new Archive(world, file);
+        var accounts = Enumerable.Range(0, Roles).Select(i => world.Accounts.Find($"{i}")).ToList();
         var players = accounts.ConvertAll(account => account?.Roles is [var rid] ? world.Players.GetValueOrDefault(rid) : null);
         var pets = players.OfType<Player>().SelectMany(player => player.Pets.Values).ToList();
         Console.WriteLine(string.Join(' ',
@@ -57,15 +59,13 @@ public sealed class Crashes : IBenchmark
         return true;
     }
 
-    private static Account Settle(World world, int number)
+    private static void Settle(World world, int number)
     {
         var player = world.Create(new() { name = $"旅人{number}", stone = Stones });
         for (var i = 1; i <= PetsEach; i++)
             player.Pets[i] = new() { petIndex = i, petId = 1001, name = $"{number}-{i}", skills = [new() { skillId = 2, skillLevel = 1 }] };
         player.Role.stone = Stones;
-        var account = new Account { Name = $"{number}", Roles = [player.Role.rid] };
-        world.Accounts.Add(account);
-        return account;
+        world.Accounts.Add(new() { Name = $"{number}", Roles = [player.Role.rid] });
     }
 
     private static void Deal(Player seller, Player buyer, Random dice)
@@ -105,8 +105,6 @@ public sealed class Crashes : IBenchmark
                     told.Add((long.Parse(line), Stopwatch.GetTimestamp()));
             });
             string[] files = [Path.Combine(folder, "world.db"), Path.Combine(folder, "world.db.copy")];
-            while (!Array.TrueForAll(files, File.Exists))
-                Thread.Sleep(100);                                         // before that there is nothing to lose
             Thread.Sleep(dice.Next(Longest));
             // Half of the crashes come while something is being written.
             _ = dice.Next(2) == 0 && SpinWait.SpinUntil(() => Directory.GetFiles(folder, "*-journal").Length > 0, Longest);

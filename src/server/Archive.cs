@@ -42,6 +42,7 @@ public sealed class Archive : IDisposable
     {
         (_world, _file) = (world, file);
         (_first, _second) = (new(file), new(Copy));
+        Try(_first.Clear);
         Open();
         _keeping = Task.Run(Keep);
         // The machine is shut down, say, and nobody closes anything.
@@ -183,9 +184,9 @@ public sealed class Archive : IDisposable
             // The next start reads the second where the first is damaged, and there is no room for a new one.
             var counts = _first.IsWhole ? _first : _second;
             var state = Math.Max(_first.State, _second.State) + (changes.Exists(counts.Lacks) ? 1 : 0);
-            // The one that is damaged or behind comes first: however often the server is torn away, the other is whole, and newer by one
-            // state only.
-            var faults = new[] { _first, _second }.OrderBy(store => store.IsWhole).ThenBy(store => store.State)
+            // One that is damaged takes longer. Otherwise the one that is behind comes first: however often the server is torn away, it is by
+            // one state only.
+            var faults = new[] { _first, _second }.OrderBy(store => !store.IsWhole).ThenBy(store => store.State)
                 .ToDictionary(store => store, store => Try(() => store.Write(state, changes)));
             isWritten = faults[_first] == null || faults[counts] == null;
             if (!isWritten)

@@ -28,11 +28,10 @@ internal sealed class Store(string file) : IDisposable
     /// <summary>Whether all is there that was written.</summary>
     public bool IsWhole { get; private set; }
 
-    /// <summary>Of the texts that needn't be written again.</summary>
     public Dictionary<Place, long> Sums { get; private set; } = [];
 
-    /// <summary>0 if there is none.</summary>
-    public long SumAt(Place place) => Sums.GetValueOrDefault(place);
+    /// <summary>Of the text that needn't be written again, or 0.</summary>
+    public long SumAt(Place place) => _isSound ? Sums.GetValueOrDefault(place) : 0;
 
     public bool Lacks(Change change) => SumAt(change.Place) != change.Sum;
 
@@ -89,8 +88,6 @@ internal sealed class Store(string file) : IDisposable
         Scan($"{Tables} WHERE name = 'copies'", _ => isOlder = true);
         IsWhole = isOlder && ReadAll("copies") || ReadAll("kept") && (isOlder || State == 0 || mark == MarkOf(State));
         _isSound &= !isOlder && !isHurt;
-        if (!_isSound)
-            Sums.Clear();
         if (isOlder)
             State += 2;                                                    // they don't count
         return texts;
@@ -145,8 +142,6 @@ internal sealed class Store(string file) : IDisposable
             _isSound &= e is not SqliteException { SqliteErrorCode: BadDisk or Damaged };
             if (_isSound)
                 Dispose();
-            else
-                Sums.Clear();                                              // something is damaged that nobody reads
             throw;
         }
     }
@@ -179,13 +174,20 @@ internal sealed class Store(string file) : IDisposable
     /// <summary>Doesn't fit if a row is missing, or one of another state is there.</summary>
     private int MarkOf(long state) => (int)Sums.Values.Aggregate(state, (all, sum) => all + sum);
 
+    /// <summary>Only its owner may read the file: it tells of all accounts.</summary>
     private void Renew(long state, List<Change> changes)
     {
         Dispose();
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using var next = new Store(Next);
         try
         {
-            Begin(next);
+            new FileStream(Next, options).Dispose();
+            next.Open();
+            next.Do("CREATE TABLE kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, sum INTEGER, PRIMARY KEY (kind, role, name))");
             next.Put(state, changes);
             next.Dispose();
             File.Delete(file + "-journal");                                // half a change belongs to its own database alone
@@ -194,7 +196,8 @@ internal sealed class Store(string file) : IDisposable
         catch
         {
             next.Dispose();
-            Clear();                                                       // half a file only takes room
+            File.Delete(Next);                                             // half a file only takes room
+            File.Delete(Next + "-journal");
             throw;
         }
 
@@ -202,20 +205,8 @@ internal sealed class Store(string file) : IDisposable
         (State, IsWhole, _isSound, Sums) = (state, true, true, next.Sums);
     }
 
-    /// <summary>Only its owner may read the file: it tells of all accounts.</summary>
-    private void Begin(Store next)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        Clear();                                                           // a server may have been torn away while it wrote one
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        new FileStream(Next, options).Dispose();
-        next.Open();
-        next.Do("CREATE TABLE kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, sum INTEGER, PRIMARY KEY (kind, role, name))");
-    }
-
-    private void Clear()
+    /// <summary>Takes away what servers have left that were torn away while they wrote a new file.</summary>
+    public void Clear()
     {
         foreach (var next in Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(file))!, $"{Path.GetFileName(file)}.*.new*"))
             File.Delete(next);
