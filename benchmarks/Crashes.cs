@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Data;
 using Server;
-using SprotoType;
 
 namespace Benchmarks;
 
