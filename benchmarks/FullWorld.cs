@@ -17,7 +17,7 @@ public sealed class FullWorld : IBenchmark
     private const int Roles = 3000, Maps = 7, Town = 101, FirstMap = 801, Listeners = 10 * Maps;
     private const int Forgers = 30, Troublemakers = 25, Travellers = 40;
     private const int Settling = 15, Seconds = 30, BetweenWays = 8, BetweenLines = 60, Cells = 10;
-    private const string Option = "--full-world";
+    internal const string Option = "--full-world";
     internal const string Password = "secret";
 
     /// <summary>The first is the town, where everybody may go at any time.</summary>
@@ -49,11 +49,11 @@ public sealed class FullWorld : IBenchmark
     }
 
     /// <summary>With the settings of the game, which decide how much garbage may lie about.</summary>
-    internal static Process StartServer(string folder)
+    internal static Process StartServer(string option, string folder)
     {
         var settings = Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.runtimeconfig.json");
         return Process.Start(new ProcessStartInfo("dotnet",
-            ["exec", "--runtimeconfig", settings, typeof(FullWorld).Assembly.Location, Option, folder])
+            ["exec", "--runtimeconfig", settings, typeof(FullWorld).Assembly.Location, option, folder])
         { RedirectStandardInput = true, RedirectStandardOutput = true })!;
     }
 
@@ -65,7 +65,7 @@ public sealed class FullWorld : IBenchmark
         // What the server needs of the sample world is drawn here: drawing takes more memory than all its players.
         var town = new Ground(TownStage.Ship(), Common.m_Configs);
         var folder = Directory.CreateTempSubdirectory("quorvane-world").FullName;
-        using var server = StartServer(folder);
+        using var server = StartServer(Option, folder);
         var port = PortOf(server);
         var peers = Enumerable.Range(0, Roles).Select(_ => new ScriptedPeer()).ToList();
         var held = 0L;

@@ -12,7 +12,7 @@ public sealed class Knocking : IBenchmark
     {
         TownStage.Ship();
         var folder = Directory.CreateTempSubdirectory("quorvane-knocking").FullName;
-        using var server = FullWorld.StartServer(folder);
+        using var server = FullWorld.StartServer(FullWorld.Option, folder);
         var port = FullWorld.PortOf(server);
         using var end = new CancellationTokenSource();
         var quiet = Enter(port, Accounts);

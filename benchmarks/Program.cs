@@ -28,7 +28,7 @@ public static class Program
 
     public static int Main(string[] names)
     {
-        if (EmptyWindow.IsAsked(names) || FullWorld.IsServer(names))
+        if (EmptyWindow.IsAsked(names) || FullWorld.IsServer(names) || Crashes.IsServer(names))
             return 0;
         var numbers = Array.FindAll(names, name => int.TryParse(name, out _)).Select(name => int.Parse(name, CultureInfo.InvariantCulture))
             .ToList();

@@ -47,6 +47,20 @@ public sealed class Account
     /// <summary>How many roles it may have; 0 as long as it has bought none.</summary>
     public long Places { get; set; }
 
+    /// <summary>What is needed to begin it anew.</summary>
+    internal Account AsOwner() => new()
+    {
+        Uid = Uid,
+        Name = Name,
+        Phone = Phone,
+        Device = Device,
+        TrustedUntil = TrustedUntil,
+        Salt = Salt,
+        Hash = Hash,
+        Made = Made,
+        Places = Places,
+    };
+
     /// <summary>Changes with the password: whoever came in with the former one has to go.</summary>
     [JsonIgnore] public int Era { get; private set; }
 

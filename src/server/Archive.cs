@@ -7,11 +7,10 @@ using Microsoft.Data.Sqlite;
 namespace Server;
 
 /// <summary>Keeps a world in a database: every few seconds whatever has changed, all of the same
-/// moment, so after a crash it is the last state or the one before.</summary>
+/// moment, so after a crash it is the last state or the one before. A second file gets the same: what is damaged in the first is
+/// read there.</summary>
 public sealed class Archive : IDisposable
 {
-    private const int Damaged = 11, NoDatabase = 26;
-
     /// <summary>In seconds. Everybody waits while the world is copied, so that a large one is copied less often.</summary>
     private const double ShortestPause = 2, LongestPause = 10, PausePerCopying = 100;
 
@@ -26,45 +25,31 @@ public sealed class Archive : IDisposable
     private readonly Task _keeping;
     private readonly PosixSignalRegistration[] _ends;
 
-    /// <summary>What the database holds.</summary>
-    private readonly Dictionary<Place, byte[]> _last = [];
-
+    private readonly Store _first, _second;
     private readonly List<(Place Place, object Value)> _now = [];
     private readonly ArrayBufferWriter<byte> _text = new();
 
     /// <summary>What has been told already, and still is so: a full disk may say it in other words each time.</summary>
     private readonly HashSet<string> _troubles = [];
 
-    private Store? _store;
     private double _copying;
 
     /// <summary>Whether the file isn't ours to write, as nobody knows what it holds.</summary>
     private bool _isUnread;
 
-    /// <summary>Whether the file lacks something. Then it is copied, and a new one takes its place.</summary>
-    private bool _isDamaged, _isLaidAside;
-
     /// <summary>Goes on with what the file holds, if there is one. Whatever it holds, the world begins.</summary>
     public Archive(World world, string file)
     {
         (_world, _file) = (world, file);
+        (_first, _second) = (new(file), new(Copy));
+        Try(_first.Clear);
         Open();
-        try
-        {
-            RemoveNext();                                                  // the last game was torn away while it wrote
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // Where nothing can be written, nothing was.
-        }
-
         _keeping = Task.Run(Keep);
         // The machine is shut down, say, and nobody closes anything.
         _ends = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT }.Select(end => PosixSignalRegistration.Create(end, _ => Save()))];
     }
 
-    /// <summary>What is to take the place of a damaged file.</summary>
-    private string Next => _file + ".new";
+    private string Copy => _file + ".copy";
 
     /// <summary>Up to 2026 a world was one text in a file beside the database.</summary>
     private string OlderFile => Path.ChangeExtension(_file, ".json");
@@ -76,7 +61,8 @@ public sealed class Archive : IDisposable
         _keeping.Wait();
         for (var tries = 1; !Save() && tries < LastTries; tries++)
             Thread.Sleep(BetweenTries);
-        _store?.Dispose();
+        _first.Dispose();
+        _second.Dispose();
         _stop.Dispose();
     }
 
@@ -87,27 +73,20 @@ public sealed class Archive : IDisposable
         try
         {
             var isThere = File.Exists(_file);
-            var (kept, copyOf) = Read(lost);
-            if (kept.Count == 0 && lost.Count == 0 && File.Exists(OlderFile))
+            var kept = Read();
+            if (kept.Count == 0 && File.Exists(OlderFile))
             {
                 TakeOver();
                 return;
             }
 
-            if (isThere && kept.Count + lost.Count == 0)
+            if (isThere && kept.Count == 0)
                 Console.Error.WriteLine($"There is nothing in {_file}: the world begins anew.");
             if (kept.Count > 0)
-                _world.Read(kept, lost.Add, copyOf);
-            foreach (var (place, text) in kept)
-                _last[place] = Encoding.UTF8.GetBytes(text);
+                _world.Read([.. kept.Select(text => (text.Key, text.Value))], lost.Add);
+            if (isThere && (lost.Count > 0 || !_first.IsWhole && !_second.IsWhole))
+                KeepAside(_file);
             Tell(_file, lost);
-            var isMended = lost.Count == 0 && _store?.Mended > 0;
-            if (isMended)
-                Console.Error.WriteLine($"Some of {_file} can't be read, but stands there twice, so nothing is missing. A copy is laid beside it.");
-            _isDamaged = isMended || lost.Count > 0;
-            _world.IsStored = _store != null;
-            if (_isDamaged)
-                Save();
         }
         catch (Exception e)
         {
@@ -117,26 +96,24 @@ public sealed class Archive : IDisposable
         }
     }
 
-    /// <summary>Where the file can't be opened to be written, it may still be read.</summary>
-    private (List<(Place Place, string Text)> Kept, Func<Place, string?> CopyOf) Read(List<string> lost)
+    /// <summary>What is damaged in the first file is read in the second, unless that is behind. By one state it may be: the server was torn
+    /// away in between.</summary>
+    private Dictionary<Place, string> Read()
     {
-        try
-        {
-            // Whoever ran the server before may still be writing.
-            _store = new(_file, patience: 30);
-            return (_store.Read(lost.Add), _store.CopyOf);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
-        {
-            _store?.Dispose();
-            _store = null;
-            lost.Clear();
-            if (!File.Exists(_file))
-                return ([], _ => null);
-            var (kept, copies) = e is SqliteException { SqliteErrorCode: Damaged or NoDatabase } fault
-                ? Store.Rescue(_file, fault, lost.Add) : Store.ReadCopy(_file, lost.Add);
-            return (kept, copies.GetValueOrDefault);
-        }
+        // Whoever ran the server before may still be writing.
+        const int patience = 30;
+        var first = _first.Read(patience);
+        if (_first.IsWhole)
+            return first;
+        var second = _second.Read(patience);
+        if (second.Count == 0 || _second.State < _first.State - 1)
+            return first;
+        Console.Error.WriteLine($"{_file} is damaged or gone. What it lacks is read in its copy of {File.GetLastWriteTime(Copy)}.");
+        if (_second.IsWhole)
+            return second;
+        foreach (var (place, text) in second.Where(text => first.GetValueOrDefault(text.Key, "").Length == 0))
+            first[place] = text;
+        return first;
     }
 
     private void TakeOver()
@@ -146,38 +123,29 @@ public sealed class Archive : IDisposable
         Tell(OlderFile, lost);
         if (!Save())
             return;
-        try
-        {
-            File.Move(OlderFile, lost.Count > 0 ? Aside(OlderFile) : OlderFile + ".old", overwrite: true);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Console.Error.WriteLine($"{OlderFile} isn't needed any more, but stays: {e.Message}");
-        }
+        if (lost.Count > 0)
+            KeepAside(OlderFile);
+        if (Try(() => File.Move(OlderFile, OlderFile + ".old", overwrite: true)) is { } fault)
+            Console.Error.WriteLine($"{OlderFile} isn't needed any more, but stays: {fault}");
     }
 
     private static void Tell(string file, List<string> lost)
     {
         if (lost.Count == 0)
             return;
-        if (lost is [var fault] && fault.StartsWith(Store.IsDamaged, StringComparison.Ordinal))
-        {
-            Console.Error.WriteLine($"{file}: {fault}. All that is found in it goes on. A copy is laid beside it before it is written.");
-            return;
-        }
-
-        Console.Error.WriteLine($"Not all of {file} can be read. A copy is laid beside it before it is written. Everything goes on but this:");
+        Console.Error.WriteLine($"Not all of {file} can be read. Everything goes on but this:");
         lost.Take(MostTold).ToList().ForEach(Console.Error.WriteLine);
         if (lost.Count > MostTold)
             Console.Error.WriteLine($"and {lost.Count - MostTold} more");
     }
 
-    private static string Aside(string file)
+    private static void KeepAside(string file)
     {
-        var aside = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}";
-        for (var other = 1; File.Exists(aside + ".damaged"); other++)
-            aside = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}-{other}";
-        return aside + ".damaged";
+        var aside = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmssfff}.damaged";
+        if (Try(() => File.Copy(file, aside)) is not { } fault)
+            return;
+        Console.Error.WriteLine($"{file} is damaged, and no copy can be laid beside it: {fault}");
+        Try(() => File.Delete(aside));                                     // half a copy only takes room
     }
 
     private async Task Keep()
@@ -200,7 +168,7 @@ public sealed class Archive : IDisposable
     /// <summary>False if nothing could be written. Whatever goes wrong, the next time it is tried again.</summary>
     private bool Save()
     {
-        lock (_last)
+        lock (_now)
             return _isUnread || SaveOnce();
     }
 
@@ -210,31 +178,55 @@ public sealed class Archive : IDisposable
         var isWritten = false;
         try
         {
+            Try(_first.Look);
+            Try(_second.Look);
             var (changes, unkept) = Changes(troubles);
-            if (changes.Count > 0 || _store == null)
-                Write(changes);
-            isWritten = true;
+            // The next start reads the second where the first is damaged, and there is no room for a new one.
+            var counts = _first.IsWhole ? _first : _second;
+            var state = Math.Max(_first.State, _second.State) + (changes.Exists(counts.Lacks) ? 1 : 0);
+            // One that is damaged takes longer. Otherwise the one that is behind comes first: however often the server is torn away, it is by
+            // one state only.
+            var faults = new[] { _first, _second }.OrderBy(store => !store.IsWhole).ThenBy(store => store.State)
+                .ToDictionary(store => store, store => Try(() => store.Write(state, changes)));
+            isWritten = faults[_first] == null || faults[counts] == null;
+            if (!isWritten)
+                throw new IOException(faults[counts]);
+            if ((faults[_first] ?? faults[_second]) is { } fault)
+                troubles[_file] = $"Only one of {_file} and its copy can be written: {fault}";
             _world.Unkept = unkept;
+            _world.IsStored = troubles.Keys.All(key => key == _file);
         }
         catch (Exception e)
         {
-            _store?.Dispose();
-            _store = null;
             _world.Unkept = null;
-            var isKnown = e is IOException or UnauthorizedAccessException or SqliteException;
-            troubles[""] = $"Accounts and roles are not kept: {(isKnown ? e.Message : e)}";
+            _world.IsStored = false;
+            troubles[""] = $"Accounts and roles are not kept: {(IsOfDisk(e) ? e.Message : e)}";
         }
 
         _troubles.IntersectWith(troubles.Keys);
         foreach (var (_, trouble) in troubles.Where(trouble => _troubles.Add(trouble.Key)))
             Console.Error.WriteLine(trouble);
-        _world.IsStored = troubles.Count == 0;
         return isWritten;
     }
 
-    /// <summary>None as a text takes the place out. What can't be written stays as it was, and the rest is stored: then the roles are named
+    private static string? Try(Action what)
+    {
+        try
+        {
+            what();
+            return null;
+        }
+        catch (Exception e) when (IsOfDisk(e))
+        {
+            return e.Message;
+        }
+    }
+
+    private static bool IsOfDisk(Exception e) => e is IOException or UnauthorizedAccessException or SqliteException;
+
+    /// <summary>What one file or the other lacks. What can't be written stays as it was, and the rest is stored: then the roles are named
     /// that it concerns, or none if it may be all.</summary>
-    private (List<(Place Place, byte[]? Text)> Changes, HashSet<long>? Unkept) Changes(Dictionary<string, string> troubles)
+    private (List<Change> Changes, HashSet<long>? Unkept) Changes(Dictionary<string, string> troubles)
     {
         lock (_world)
         {
@@ -243,13 +235,13 @@ public sealed class Archive : IDisposable
             _copying = Stopwatch.GetElapsedTime(begin).TotalSeconds;
         }
 
-        var changes = new List<(Place Place, byte[]? Text)>();
+        var changes = new List<Change>();
         var unkept = new HashSet<long>();
         var known = 0;
         foreach (var (place, value) in _now)
         {
-            var isKnown = _last.TryGetValue(place, out var last);
-            known += isKnown ? 1 : 0;
+            var (first, second) = (_first.SumAt(place), _second.SumAt(place));
+            known += (first == 0 ? 0 : 1) + (second == 0 ? 0 : 1);
             _text.ResetWrittenCount();
             try
             {
@@ -262,75 +254,15 @@ public sealed class Archive : IDisposable
                 continue;
             }
 
-            if (!isKnown || !_text.WrittenSpan.SequenceEqual(last))
-                changes.Add((place, _text.WrittenSpan.ToArray()));
+            var sum = Store.SumOf(place, _text.WrittenSpan);
+            if (first != sum || second != sum)
+                changes.Add(new(place, sum, Encoding.UTF8.GetString(_text.WrittenSpan)));
         }
 
-        if (known < _last.Count)
-            changes.AddRange(_last.Keys.Except(_now.Select(value => value.Place)).Select(gone => (gone, (byte[]?)null)));
+        if (known < _first.Sums.Count + _second.Sums.Count)
+            changes.AddRange(_first.Sums.Keys.Concat(_second.Sums.Keys).Except(_now.Select(value => value.Place))
+                .Select(gone => new Change(gone, 0, null)));
         _now.Clear();
         return (changes, unkept.Contains(0) ? null : unkept);
-    }
-
-    private void Write(List<(Place Place, byte[]? Text)> changes)
-    {
-        if (!_isDamaged && _store == null)
-        {
-            _store = new(_file);
-            // Somebody may have taken the file away meanwhile, or put another one there.
-            _isDamaged = _store.Count != _last.Count;
-        }
-
-        if (_isDamaged)
-            Renew(changes);
-        else
-            _store!.Write(changes.Select(TextOf));
-
-        foreach (var (place, text) in changes)
-        {
-            if (text == null)
-                _last.Remove(place);
-            else
-                _last[place] = text;
-        }
-    }
-
-    private static (Place, string?) TextOf((Place Place, byte[]? Text) change) =>
-        (change.Place, change.Text == null ? null : Encoding.UTF8.GetString(change.Text));
-
-    /// <summary>The file is whole at any moment: the former one, or the next.</summary>
-    private void Renew(List<(Place Place, byte[]? Text)> changes)
-    {
-        _store?.Dispose();
-        _store = null;
-        if (!_isLaidAside && File.Exists(_file))
-            Store.Copy(_file, Aside(_file));
-        _isLaidAside = true;
-
-        RemoveNext();
-        var changed = changes.Select(change => change.Place).ToHashSet();
-        try
-        {
-            using var whole = new Store(Next);
-            whole.Write(_last.Where(kept => !changed.Contains(kept.Key)).Select(kept => (kept.Key, (byte[]?)kept.Value)).Concat(changes)
-                .Select(TextOf));
-        }
-        catch
-        {
-            RemoveNext();                                                  // half a file only takes room
-            throw;
-        }
-
-        // Half a change belongs to its own database alone.
-        File.Delete(_file + "-journal");
-        File.Move(Next, _file, overwrite: true);
-        _isDamaged = _isLaidAside = false;
-        _store = new(_file);
-    }
-
-    private void RemoveNext()
-    {
-        File.Delete(Next);
-        File.Delete(Next + "-journal");
     }
 }

@@ -1,39 +1,27 @@
-using System.Text;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Server;
 
-/// <summary>Reads kept texts that have a fault, without whatever can't be read in them.</summary>
+/// <summary>Reads kept texts whose type has changed, without whatever doesn't fit it any more.</summary>
 internal static class Remains
 {
-    private static readonly JsonDocumentOptions _plain = new() { AllowTrailingCommas = true, MaxDepth = 512 };
-
     /// <summary>Set in each record around something that is missing, where it has a property of this name.</summary>
     private const string Mark = nameof(Listing.IsDamaged);
 
-    /// <summary>None where nothing is left. Whatever is missing is named, by its place in the text. If there is a second copy of the text
-    /// that can be read, nothing is.</summary>
-    public static object? Read(string text, Type type, Action<string> lost, Func<string?>? copy = null)
+    public static bool IsText(string text) => TryRead(text, typeof(JsonNode)) != null;
+
+    /// <summary>None where nothing is left. Whatever is missing is named, by its place in the text.</summary>
+    public static object? Read(string text, Type type, Action<string> lost)
     {
         if (TryRead(text, type) is { } whole)
             return whole;
-        if (copy?.Invoke() is { } other && TryRead(other, type) is { } saved)
-            return saved;
-        if (Parse(text, lost) is not { } rest || Whole(rest) is not { } kept)
-        {
-            lost("");
-            return null;
-        }
-
-        return kept;
-
-        object? Whole(JsonNode node)
-        {
-            if (node is JsonObject or JsonArray)
-                Thin(node, "", part => TryRead(part.ToJsonString(), type) != null, lost);
-            return TryRead(node.ToJsonString(), type);
-        }
+        var rest = TryRead(text, typeof(JsonNode)) as JsonNode;
+        if (rest is JsonObject or JsonArray)
+            Thin(rest, "", part => TryRead(part.ToJsonString(), type) != null, lost);
+        if (rest != null && TryRead(rest.ToJsonString(), type) is { } kept)
+            return kept;
+        lost("");
+        return null;
     }
 
     private static object? TryRead(string text, Type type)
@@ -79,59 +67,5 @@ internal static class Remains
             if (!place.EndsWith($".{Mark}", StringComparison.Ordinal))
                 lost(place);
         }
-    }
-
-    /// <summary>Of a text that breaks off, or goes on with nonsense, what stands before.</summary>
-    private static JsonNode? Parse(string text, Action<string> lost)
-    {
-        try
-        {
-            return JsonNode.Parse(text, documentOptions: _plain);
-        }
-        catch (JsonException)
-        {
-            try
-            {
-                var beginning = JsonNode.Parse(Beginning(text), documentOptions: _plain);
-                lost($" after {beginning?.ToJsonString().Length} signs");
-                for (var last = beginning; last is JsonObject or JsonArray;)
-                {
-                    var inner = last is JsonArray list ? list.LastOrDefault() : last.AsObject().LastOrDefault().Value;
-                    if (last is JsonObject cut)
-                        cut[Mark] = true;
-                    last = inner;
-                }
-
-                return beginning;
-            }
-            catch (JsonException)
-            {
-                return null;
-            }
-        }
-    }
-
-    private static string Beginning(string text)
-    {
-        var bytes = Encoding.UTF8.GetBytes(text);
-        var reader = new Utf8JsonReader(bytes, isFinalBlock: false, new(new() { AllowTrailingCommas = true, MaxDepth = _plain.MaxDepth }));
-        var (open, end, isNamed) = (new Stack<char>(), 0, false);
-        try
-        {
-            while (reader.Read())
-            {
-                if (reader.TokenType is JsonTokenType.StartObject or JsonTokenType.StartArray)
-                    open.Push(reader.TokenType == JsonTokenType.StartObject ? '}' : ']');
-                else if (reader.TokenType is JsonTokenType.EndObject or JsonTokenType.EndArray)
-                    open.Pop();
-                (end, isNamed) = ((int)reader.BytesConsumed, reader.TokenType == JsonTokenType.PropertyName);
-            }
-        }
-        catch (JsonException)
-        {
-            // What was read until then is the beginning.
-        }
-
-        return Encoding.UTF8.GetString(bytes, 0, end) + (isNamed ? "null" : "") + string.Concat(open);
     }
 }

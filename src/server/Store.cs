@@ -1,293 +1,259 @@
+using System.Runtime.InteropServices;
+using System.Text;
 using Microsoft.Data.Sqlite;
 
 namespace Server;
 
-/// <summary>Texts by their places, in a database of one file. A change is there as a whole or not at all. Each text stands there twice:
-/// what can't be read at one place is read at the other.</summary>
-internal sealed class Store : IDisposable
+/// <summary>What a place holds from now on. None as a text takes it out.</summary>
+internal readonly record struct Change(Place Place, long Sum, string? Text);
+
+/// <summary>Texts by their places, in a database of one file. A change is there as a whole or not at all. Beside each text stands its sum:
+/// if it no longer fits, one of them is damaged.</summary>
+internal sealed class Store(string file) : IDisposable
 {
-    private const string Columns = "(kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, PRIMARY KEY (kind, role, name))";
+    private const int NoTable = 1, BadDisk = 10, Damaged = 11, NoDatabase = 26;
+    private const string Tables = "SELECT 1 FROM sqlite_master";
 
-    internal const string IsDamaged = "the file is damaged";
+    private SqliteConnection? _base;
 
-    /// <summary>The database writes them itself, so that they are right whichever version has stored something.</summary>
-    private const string KeepCopies = $"""
-        CREATE TABLE IF NOT EXISTS copies {Columns};
-        INSERT INTO copies SELECT kind, role, name, value FROM kept WHERE NOT EXISTS (SELECT 1 FROM copies);
-        CREATE TRIGGER IF NOT EXISTS copy AFTER INSERT ON kept BEGIN
-            INSERT OR REPLACE INTO copies VALUES (NEW.kind, NEW.role, NEW.name, NEW.value);
-        END;
-        CREATE TRIGGER IF NOT EXISTS drop_copy AFTER DELETE ON kept BEGIN
-            DELETE FROM copies WHERE kind = OLD.kind AND role = OLD.role AND name = OLD.name;
-        END;
-        """;
+    /// <summary>Otherwise the next change makes the file anew.</summary>
+    private bool _isSound;
 
-    private readonly SqliteConnection _base;
+    /// <summary>What is to take its place. Nobody else writes there, be it another server that has begun at the same time.</summary>
+    private string Next => $"{file}.{Environment.ProcessId}.new";
 
-    /// <summary>Only its owner may read the file: it tells of all accounts. If another program holds it, it waits some seconds.</summary>
-    public Store(string file, int patience = 5)
+    /// <summary>Grows with each change: the file with the lower number is behind.</summary>
+    public long State { get; private set; }
+
+    /// <summary>Whether all is there that was written.</summary>
+    public bool IsWhole { get; private set; }
+
+    public Dictionary<Place, long> Sums { get; private set; } = [];
+
+    /// <summary>Of the text that needn't be written again, or 0.</summary>
+    public long SumAt(Place place) => _isSound ? Sums.GetValueOrDefault(place) : 0;
+
+    public bool Lacks(Change change) => SumAt(change.Place) != change.Sum;
+
+    /// <summary>Two texts in a row have the same one by a chance of 1 in 2^64.</summary>
+    public static long SumOf(Place place, ReadOnlySpan<byte> text)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        Open(file, FileMode.OpenOrCreate).Dispose();
+        const ulong mixer = 0x9E3779B97F4A7C15;
+        var sum = (ulong)place.Role ^ mixer;
+        foreach (var part in MemoryMarshal.Cast<byte, ulong>(text))
+            Add(part);
+        foreach (var part in text[^(text.Length % sizeof(ulong))..])
+            Add(part);
+        foreach (var sign in place.Kind)
+            Add(sign);
+        foreach (var sign in place.Name)
+            Add(sign);
+        return (long)sum;
 
-        _base = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = patience }.ToString());
+        void Add(ulong part) => sum = Math.BigMul(sum ^ part, mixer, out var low) ^ low;
+    }
+
+    public void Dispose()
+    {
+        _base?.Dispose();
+        _base = null;
+    }
+
+    /// <summary>Somebody may have taken the file away meanwhile, or put another one there.</summary>
+    public void Look()
+    {
+        if (_base == null)
+            Read();
+    }
+
+    /// <summary>All that can be read. What was there and can't be is empty. If another program holds the file, it waits some
+    /// seconds.</summary>
+    public Dictionary<Place, string> Read(int patience = 5)
+    {
+        Dispose();
+        Sums.Clear();
+        (State, IsWhole, _isSound) = (0, false, false);
+        var texts = new Dictionary<Place, string>();
+        if (!File.Exists(file))
+            return texts;
+
+        Open(patience);
+        var isHurt = !Scan(Tables);
+        if (isHurt)
+            Scan("PRAGMA writable_schema = ON");                           // otherwise a file that breaks off isn't looked at
+        var (mark, isOlder) = (0L, false);
+        Scan("PRAGMA user_version", row => State = row.GetInt64(0));
+        Scan("PRAGMA application_id", row => mark = row.GetInt64(0));
+        // Versions up to 2026 keep each text twice in this file, without a sum, and know of no other.
+        Scan($"{Tables} WHERE name = 'copies'", _ => isOlder = true);
+        IsWhole = isOlder && ReadAll("copies") || ReadAll("kept") && (isOlder || State == 0 || mark == MarkOf(State));
+        _isSound &= !isOlder && !isHurt;
+        if (isOlder)
+            State += 2;                                                    // they don't count
+        return texts;
+
+        bool ReadAll(string table)
+        {
+            var sums = Scan($"SELECT sum FROM {table} LIMIT 0") ? "ifnull(sum, 0)" : "0";
+            var all = $"SELECT kind, role, name, ifnull(value, ''), {sums} FROM {table}";
+            _isSound = Scan(all, Take) && texts.Count > 0;
+            if (_isSound && !texts.ContainsValue(""))
+                return true;
+            // What lies behind a damaged page is reached from the other end, or by its place.
+            Scan($"{all} ORDER BY rowid DESC", Take);
+            foreach (var way in new[] { "", " DESC" })
+                Scan($"SELECT kind, role, name, '', 1 FROM {table} ORDER BY kind{way}, role{way}, name{way}", Take);
+            foreach (var (place, _) in texts.Where(text => text.Value.Length == 0).ToList())
+                Scan($"{all} WHERE kind = $kind AND role = $role AND name = $name", Take, place);
+            return false;
+        }
+
+        void Take(SqliteDataReader row)
+        {
+            if (row.GetValue(0) is not string kind || row.GetValue(1) is not long role || row.GetValue(2) is not string name)
+                return;
+            var place = new Place(string.Intern(kind), role, string.Intern(name));
+            var (bytes, stored) = (row.GetFieldValue<byte[]>(3), row.GetInt64(4));
+            var (text, sum) = (Encoding.UTF8.GetString(bytes), SumOf(place, bytes));
+            var isRight = stored == 0 ? Remains.IsText(text) : stored == sum;
+            if (isRight && texts.GetValueOrDefault(place, "").Length == 0)
+                (texts[place], Sums[place]) = (text, sum);
+            else if (!isRight && texts.TryAdd(place, ""))
+                Sums[place] = ~sum;                                        // to be written again, or taken out
+        }
+    }
+
+    /// <summary>What the file lacks of it. It is whole at any moment: the former one, or the next.</summary>
+    public void Write(long state, List<Change> changes)
+    {
+        Look();
+        var missing = changes.FindAll(Lacks);
+        if (_isSound && missing.Count == 0 && State == state)
+            return;
         try
         {
-            _base.Open();
-            using var begin = Say($"CREATE TABLE IF NOT EXISTS kept {Columns}");
-            begin.ExecuteNonQuery();
+            if (_isSound)
+                Put(state, missing);
+            else
+                Renew(state, missing);
+        }
+        catch (Exception e)
+        {
+            _isSound &= e is not SqliteException { SqliteErrorCode: BadDisk or Damaged };
+            if (_isSound)
+                Dispose();
+            throw;
+        }
+    }
+
+    private void Put(long state, List<Change> changes)
+    {
+        using var whole = _base!.BeginTransaction();
+        using var put = Say("INSERT OR REPLACE INTO kept (kind, role, name, value, sum) VALUES ($kind, $role, $name, $value, $sum)");
+        using var drop = Say("DELETE FROM kept WHERE kind = $kind AND role = $role AND name = $name");
+        foreach (var (place, sum, text) in changes)
+        {
+            var command = text == null ? drop : put;
+            Name(command, place);
+            if (text == null)
+                Sums.Remove(place);
+            else
+            {
+                command.Parameters.AddWithValue("$value", text);
+                command.Parameters.AddWithValue("$sum", Sums[place] = sum);
+            }
+
+            command.ExecuteNonQuery();
+        }
+
+        Do($"PRAGMA user_version = {state}; PRAGMA application_id = {MarkOf(state)}");
+        whole.Commit();
+        (State, IsWhole) = (state, true);
+    }
+
+    /// <summary>Doesn't fit if a row is missing, or one of another state is there.</summary>
+    private int MarkOf(long state) => (int)Sums.Values.Aggregate(state, (all, sum) => all + sum);
+
+    /// <summary>Only its owner may read the file: it tells of all accounts.</summary>
+    private void Renew(long state, List<Change> changes)
+    {
+        Dispose();
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var next = new Store(Next);
+        try
+        {
+            new FileStream(Next, options).Dispose();
+            next.Open();
+            next.Do("CREATE TABLE kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, sum INTEGER, PRIMARY KEY (kind, role, name))");
+            next.Put(state, changes);
+            next.Dispose();
+            File.Delete(file + "-journal");                                // half a change belongs to its own database alone
+            File.Move(Next, file, overwrite: true);
         }
         catch
         {
-            _base.Dispose();
+            next.Dispose();
+            File.Delete(Next);                                             // half a file only takes room
+            File.Delete(Next + "-journal");
             throw;
         }
 
+        Open();
+        (State, IsWhole, _isSound, Sums) = (state, true, true, next.Sums);
+    }
+
+    /// <summary>Takes away what servers have left that were torn away while they wrote a new file.</summary>
+    public void Clear()
+    {
+        foreach (var next in Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(file))!, $"{Path.GetFileName(file)}.*.new*"))
+            File.Delete(next);
+    }
+
+    private void Open(int patience = 5)
+    {
+        _base = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = patience }.ToString());
+        _base.Open();
+    }
+
+    /// <summary>False if something stands in the way. What comes after it may still be found another way.</summary>
+    private bool Scan(string question, Action<SqliteDataReader>? take = null, Place? place = null)
+    {
         try
         {
-            if (Has("copies", "copy", "drop_copy"))
-                return;
-            using var whole = _base.BeginTransaction();
-            using var copies = Say(KeepCopies);
-            copies.ExecuteNonQuery();
-            whole.Commit();
+            using var command = Say(question);
+            if (place != null)
+                Name(command, place.Value);
+            using var rows = command.ExecuteReader();
+            while (rows.Read())
+                take?.Invoke(rows);
+            return true;
         }
-        catch (SqliteException)
+        catch (SqliteException e) when (e.SqliteErrorCode is NoTable or BadDisk or Damaged or NoDatabase)
         {
-            // The disk is full, say. What there is can be read all the same.
+            return false;
         }
-    }
-
-    /// <summary>How many texts were taken from the copies.</summary>
-    public int Mended { get; private set; }
-
-    private bool Has(params string[] parts)
-    {
-        using var found = Say($"SELECT count(*) FROM sqlite_master WHERE name IN ('{string.Join("', '", parts)}')");
-        return (long)found.ExecuteScalar()! == parts.Length;
-    }
-
-    private static FileStream Open(string file, FileMode mode)
-    {
-        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.ReadWrite, Share = FileShare.ReadWrite };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new(file, options);
-    }
-
-    public void Dispose() => _base.Dispose();
-
-    public long Count
-    {
-        get
-        {
-            using var count = Say("SELECT count(*) FROM kept");
-            return (long)count.ExecuteScalar()!;
-        }
-    }
-
-    /// <summary>All but rows whose place is none, which are told of.</summary>
-    public List<(Place Place, string Text)> Read(Action<string>? lost = null)
-    {
-        var (kept, misplaced) = (new List<(Place Place, string Text)>(), new List<string>());
-        Each("SELECT kind, role, name, value FROM kept ORDER BY kind, role, name", rows =>
-        {
-            if (PlaceIn(rows, 0) is { } place)
-                kept.Add((place, TextIn(rows, 3)));
-            else
-                misplaced.Add($"a row of {rows.GetValue(0)} {rows.GetValue(1)}");
-        });
-
-        // Both tables have the same places, unless one of them was damaged.
-        var missing = Has("copies") ? OnlyIn("copies", "kept") : [];
-        if (missing.Count > 0)
-        {
-            var strays = OnlyIn("kept", "copies").Select(stray => stray.Place).ToHashSet();
-            kept.RemoveAll(row => strays.Contains(row.Place));
-            kept.AddRange(missing);
-            Mended += missing.Count;
-        }
-
-        misplaced.Skip(missing.Count).ToList().ForEach(row => lost?.Invoke(row));
-        return kept;
-    }
-
-    /// <summary>The second copy of a text, if there is one.</summary>
-    public string? CopyOf(Place place)
-    {
-        using var find = Say("SELECT value FROM copies WHERE kind = $kind AND role = $role AND name = $name");
-        Name(find, place);
-        try
-        {
-            var copy = find.ExecuteScalar() as string;
-            Mended += copy == null ? 0 : 1;
-            return copy;
-        }
-        catch (SqliteException)
-        {
-            return null;                                                   // there are none, or they are damaged as well
-        }
-    }
-
-    private void Each(string question, Action<SqliteDataReader> take)
-    {
-        using var all = Say(question);
-        using var rows = all.ExecuteReader();
-        while (rows.Read())
-            take(rows);
     }
 
     private static void Name(SqliteCommand command, Place place)
     {
+        command.Parameters.Clear();
         command.Parameters.AddWithValue("$kind", place.Kind);
         command.Parameters.AddWithValue("$role", place.Role);
         command.Parameters.AddWithValue("$name", place.Name);
     }
 
-    private List<(Place Place, string Text)> OnlyIn(string one, string other)
+    private void Do(string words)
     {
-        var found = new List<(Place, string)>();
-        Each($"""
-            SELECT kind, role, name, value FROM {one} WHERE NOT EXISTS
-            (SELECT 1 FROM {other} WHERE kind = {one}.kind AND role = {one}.role AND name = {one}.name)
-            """, rows =>
-        {
-            if (PlaceIn(rows, 0) is { } place)
-                found.Add((place, TextIn(rows, 3)));
-        });
-        return found;
-    }
-
-    private static Place? PlaceIn(SqliteDataReader rows, int first) =>
-        rows.GetValue(first) is string kind && rows.GetValue(first + 1) is long role && rows.GetValue(first + 2) is string name
-            ? new(string.Intern(kind), role, string.Intern(name)) : null;
-
-    private static string TextIn(SqliteDataReader rows, int at) => rows.IsDBNull(at) ? "" : rows.GetString(at);
-
-    /// <summary>The same of a file that can't be opened where it lies: another program holds it, or it mustn't be written.</summary>
-    public static (List<(Place Place, string Text)> Kept, Dictionary<Place, string> Copies) ReadCopy(string file, Action<string> lost)
-    {
-        var folder = Directory.CreateTempSubdirectory("quorvane-copy");
-        try
-        {
-            var copy = Path.Combine(folder.FullName, Path.GetFileName(file));
-            Copy(file, copy);
-            try
-            {
-                using var whole = new Store(copy);
-                var kept = whole.Read(lost);
-                return (kept, TextsIn(whole._base, "copies"));
-            }
-            catch (SqliteException e)
-            {
-                return Rescue(copy, e, lost);
-            }
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
-    }
-
-    /// <summary>What is left in a damaged file. A text that is gone in both places is empty.</summary>
-    public static (List<(Place Place, string Text)> Kept, Dictionary<Place, string> Copies) Rescue(string file, SqliteException fault,
-        Action<string> lost)
-    {
-        lost($"{IsDamaged} ({fault.Message.TrimEnd('.')})");
-        using var open = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        // Otherwise a file that is shorter than it should be isn't looked at.
-        Try(open, "PRAGMA writable_schema = ON", _ => { });
-        var (kept, copies) = (TextsIn(open, "kept"), TextsIn(open, "copies"));
-        foreach (var (place, text) in copies)
-        {
-            if (kept.GetValueOrDefault(place, "").Length == 0)
-                kept[place] = text;
-        }
-
-        return ([.. kept.Select(text => (text.Key, text.Value))], copies);
-    }
-
-    /// <summary>The places stand both in the table and in its index, each of which may break off from either end.</summary>
-    private static Dictionary<Place, string> TextsIn(SqliteConnection open, string table)
-    {
-        var places = new SortedDictionary<long, Place>();
-        foreach (var order in new[] { "rowid", "rowid DESC", "kind, role, name", "kind DESC, role DESC, name DESC" })
-            Try(open, $"SELECT kind, role, name, rowid FROM {table} {(order[0] == 'r' ? "NOT INDEXED" : "")} ORDER BY {order}", rows =>
-            {
-                if (PlaceIn(rows, 0) is { } place)
-                    places[rows.GetInt64(3)] = place;
-            });
-
-        var texts = new Dictionary<Place, string>();
-        foreach (var (row, place) in places)
-        {
-            texts.TryAdd(place, "");
-            Try(open, $"SELECT value FROM {table} NOT INDEXED WHERE rowid = {row}", rows => texts[place] = TextIn(rows, 0));
-        }
-
-        return texts;
-    }
-
-    private static void Try(SqliteConnection open, string question, Action<SqliteDataReader> take)
-    {
-        try
-        {
-            open.Open();
-            using var command = open.CreateCommand();
-            command.CommandText = question;
-            using var rows = command.ExecuteReader();
-            while (rows.Read())
-                take(rows);
-        }
-        catch (SqliteException)
-        {
-            // What comes after it may still be found another way.
-        }
-    }
-
-    /// <summary>With half a change, which belongs to its own database alone. It is on the disk before anything else is written.</summary>
-    public static void Copy(string file, string to)
-    {
-        foreach (var part in new[] { "", "-journal" }.Where(part => File.Exists(file + part)))
-        {
-            try
-            {
-                using var from = new FileStream(file + part, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
-                using var copy = Open(to + part, FileMode.CreateNew);
-                from.CopyTo(copy);
-                copy.Flush(flushToDisk: true);
-            }
-            catch (IOException)
-            {
-                // On a full disk half a copy only takes room.
-                File.Delete(to + part);
-                throw;
-            }
-        }
-    }
-
-    /// <summary>None as a text takes the place out.</summary>
-    public void Write(IEnumerable<(Place Place, string? Text)> changes)
-    {
-        using var whole = _base.BeginTransaction();
-        using var put = Say("INSERT OR REPLACE INTO kept (kind, role, name, value) VALUES ($kind, $role, $name, $value)");
-        using var drop = Say("DELETE FROM kept WHERE kind = $kind AND role = $role AND name = $name");
-        foreach (var (place, text) in changes)
-        {
-            var command = text == null ? drop : put;
-            command.Parameters.Clear();
-            Name(command, place);
-            if (text != null)
-                command.Parameters.AddWithValue("$value", text);
-            command.ExecuteNonQuery();
-        }
-
-        whole.Commit();
+        using var command = Say(words);
+        command.ExecuteNonQuery();
     }
 
     private SqliteCommand Say(string words)
     {
-        var command = _base.CreateCommand();
+        var command = _base!.CreateCommand();
         command.CommandText = words;
         return command;
     }

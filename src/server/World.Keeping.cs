@@ -33,7 +33,7 @@ public sealed partial class World
     /// <summary>The field that holds the record of a role itself.</summary>
     private const string Itself = "role";
 
-    /// <summary>The field that says whose role it is: should the account be damaged, it is found again by it.</summary>
+    /// <summary>What each role knows of its account. Whoever logs in with it finds his roles even if the account itself is lost.</summary>
     private const string Owner = "owner";
 
     /// <summary>Between the name of a field and that of its entry.</summary>
@@ -51,7 +51,7 @@ public sealed partial class World
             foreach (var account in Accounts.All)
             {
                 into.Add((new(Place.Account, 0, account.Name), CopyOf(account)));
-                var owner = new Owner(account);
+                var owner = account.AsOwner();
                 into.AddRange(account.Roles.Select(rid => (new Place(Place.OfRole, rid, Owner), (object)owner)));
             }
 
@@ -87,17 +87,10 @@ public sealed partial class World
     public void Read(string text, Action<string>? lost = null)
     {
         lost ??= LeftOut;
-        var isWhole = true;
-        var kept = (Dictionary<string, JsonElement>?)Remains.Read(text, typeof(Dictionary<string, JsonElement>), at =>
-        {
-            isWhole = false;
-            lost(at);
-        }) ?? [];
+        var kept = (Dictionary<string, JsonElement>?)Remains.Read(text, typeof(Dictionary<string, JsonElement>), lost) ?? [];
         Read(
         [
-            .. PartsOf("accounts").Select(account => account.GetRawText())
-                .Where(account => isWhole || account.Contains(nameof(Account.Hash), StringComparison.Ordinal))
-                .Select((account, i) => (new Place(Place.Account, i, ""), account)),
+            .. PartsOf("accounts").Select((account, i) => (new Place(Place.Account, i, ""), account.GetRawText())),
             // Their own numbers stand inside.
             .. PartsOf("roles").SelectMany((role, i) => TextsOf(role, Place.OfRole, -1 - i)),
             .. kept.TryGetValue("world", out var world) ? TextsOf(world, Place.OfWorld, 0) : [],
@@ -119,47 +112,68 @@ public sealed partial class World
 
     private static void LeftOut(string what) => Console.Error.WriteLine($"Left out, as it can't be read: {what}");
 
-    internal void Read(List<(Place Place, string Text)> kept, Action<string>? told = null, Func<Place, string?>? copyOf = null)
+    internal void Read(List<(Place Place, string Text)> kept, Action<string>? told = null)
     {
-        var isWhole = true;
+        var (losses, poorer) = (new List<string>(), new HashSet<long>());
         Action<string> lost = what =>
         {
-            isWhole = false;
+            losses.Add(what);
             (told ?? LeftOut)(what);
         };
-        copyOf ??= _ => null;
         var kinds = kept.ToLookup(value => value.Place.Kind);
-        var accounts = kinds[Place.Account].Select(value => AccountIn(value.Place, value.Text, lost, copyOf)).OfType<Account>()
-            .Where(account => !string.IsNullOrEmpty(account.Name)).ToList();
-        var (players, older, owners, poorer) = (new List<Player>(), new List<Player>(), new List<(long, Owner)>(), new List<Player>());
-        foreach (var values in kinds[Place.OfRole].GroupBy(value => value.Place.Role, value => (value.Place.Name, value.Text)))
+        var accounts = new List<Account>();
+        foreach (var (place, text) in kinds[Place.Account])
         {
+            var before = losses.Count;
+            if (Remains.Read(text, typeof(Account), at => lost($"{place}{at}")) is not Account account)
+                continue;
+            if (place.Name.Length > 0)
+                account.Name = place.Name;
+            if (!string.IsNullOrEmpty(account.Name))
+                accounts.Add(account);
+            if (losses.Count > before)
+                poorer.UnionWith(account.Roles);
+        }
+
+        var (players, older) = (new List<Player>(), new List<Player>());
+        var owned = accounts.SelectMany(account => account.Roles).ToHashSet();
+        foreach (var values in kinds[Place.OfRole].GroupBy(value => value.Place.Role, value => (value.Place.Name, value.Text))
+            .OrderBy(role => Math.Abs(role.Key)))
+        {
+            var before = losses.Count;
             var texts = values.ToDictionary();
-            var hasAll = true;
-            Action<string> missed = what =>
-            {
-                hasAll = false;
-                lost(what);
-            };
-            string? CopyAt(string name) => copyOf(new(Place.OfRole, values.Key, name));
-            if (RoleIn(values.Key, texts.GetValueOrDefault(Itself, ""), missed, () => CopyAt(Itself)) is not { } role)
+            if (RoleIn(values.Key, texts.GetValueOrDefault(Itself, ""), lost) is not { } role)
                 continue;
             var player = new Player(this, role);
-            ValuesFor(player, $"role {role.rid}", texts, missed, CopyAt).ForEach(value => value.Field.SetValue(player, value.Value));
+            ValuesFor(player, $"role {role.rid}", texts, lost).ForEach(value => value.Field.SetValue(player, value.Value));
+            if (!owned.Contains(role.rid) && texts.TryGetValue(Owner, out var text)
+                && Remains.Read(text, typeof(Account), at => lost($"{Owner}{at} of role {role.rid}")) is Account owner)
+            {
+                lost($"the account of role {role.rid}");
+                if (accounts.Find(account => account.Name == owner.Name) is not { } account)
+                    accounts.Add(account = owner);
+                account.Roles.Add(role.rid);
+            }
+
+            if (losses.Count > before)
+                poorer.Add(role.rid);
             players.Add(player);
-            if (!hasAll)
-                poorer.Add(player);
-            if (texts.TryGetValue(Owner, out var text)
-                && Remains.Read(text, typeof(Owner), at => lost($"{Owner}{at} of role {role.rid}"), () => CopyAt(Owner)) is Owner owner)
-                owners.Add((role.rid, owner));
             if (!texts.ContainsKey(nameof(Player.Had)))
                 older.Add(player);
         }
 
-        var ofWorld = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Text);
+        var known = players.Select(player => player.Role.rid).ToHashSet();
+        foreach (var account in accounts.Where(account => account.Roles.RemoveAll(rid => !known.Contains(rid)) > 0))
+        {
+            lost("a role of an account");
+            poorer.UnionWith(account.Roles);
+        }
+
+        var ofPlayers = losses.Count;
+        var ofWorld = kinds[Place.OfWorld].OrderBy(value => value.Place.Name, StringComparer.Ordinal)
+            .ToDictionary(value => value.Place.Name, value => value.Text);
         var topics = _topics
-            .SelectMany(topic => ValuesFor(topic, "the world", ofWorld, lost, name => copyOf(new(Place.OfWorld, 0, name)))
-                .Select(value => (Topic: topic, value.Field, value.Value)))
+            .SelectMany(topic => ValuesFor(topic, "the world", ofWorld, lost).Select(value => (Topic: topic, value.Field, value.Value)))
             .ToList();
 
         lock (this)
@@ -168,14 +182,13 @@ public sealed partial class World
             Players.Clear();
             foreach (var player in players)
                 Players[player.Role.rid] = player;
-            accounts.ForEach(account => account.Roles.RemoveAll(rid => !Players.ContainsKey(rid)));
-            Server.Owner.Reunite(accounts, owners);
             Accounts.Replace(accounts.OrderBy(account => account.Uid == 0).ThenBy(account => account.Uid));
             // Whatever lies in one of them, the others go on.
             accounts.ForEach(account => Try("An account", () => Ledger.TakeOver(account)));
             older.ForEach(player => Try("An older role", () => Ledger.TakeOver(player)));
-            if (!isWhole)
-                Mend(poorer);
+            if (losses.Count > 0)
+                Mend(players.FindAll(player => poorer.Contains(player.Role.rid)
+                    || losses.Skip(ofPlayers).Any(what => Concerns(what, player))));
             Try("Kept offers", Market.Mend);
             Try("Kept bounties", Bounties.Mend);
             Try("Kept errands", Errands.Mend);
@@ -186,6 +199,10 @@ public sealed partial class World
             Try("Kept helpers", Away.Restore);
         }
     }
+
+    /// <summary>What lies between two accounts has their numbers in its name. The rest of the world may be anybody's.</summary>
+    private bool Concerns(string what, Player player) =>
+        !what.Contains(OfEntry) || what.Contains($"{Friends.UidOf(player)}", StringComparison.Ordinal);
 
     /// <summary>Where something is missing, what is left still belongs to somebody.</summary>
     private void Mend(List<Player> poorer)
@@ -227,31 +244,15 @@ public sealed partial class World
         role.targetPos = role.nowPos;
     }
 
-    /// <summary>One that has lost its password and its roles is worth nothing to its player, and only keeps its name from him.</summary>
-    private static Account? AccountIn(Place place, string text, Action<string> lost, Func<Place, string?> copyOf)
-    {
-        var isWhole = true;
-        var account = (Account?)Remains.Read(text, typeof(Account), at =>
-        {
-            isWhole = false;
-            lost($"{place}{at}");
-        }, () => copyOf(place));
-        if (account == null || !isWhole && account is { Hash.Length: 0, Phone.Length: 0, Roles.Count: 0 })
-            return null;
-        if (place.Name.Length > 0)
-            account.Name = place.Name;
-        return account;
-    }
-
     /// <summary>What has been lost of it is as with a new one. None if it isn't even known which one it was.</summary>
-    private RoleAttr? RoleIn(long rid, string text, Action<string> lost, Func<string?> copy)
+    private RoleAttr? RoleIn(long rid, string text, Action<string> lost)
     {
         var isWhole = true;
         var role = (RoleAttr?)Remains.Read(text, typeof(RoleAttr), at =>
         {
             isWhole = false;
             lost($"role {rid}{at}");
-        }, copy);
+        });
         if (role != null && rid > 0)
             role.rid = rid;
         if (isWhole && role is { HasRid: true })
@@ -306,22 +307,21 @@ public sealed partial class World
     }
 
     private List<(FieldInfo Field, object Value)> ValuesFor(object owner, string whose, Dictionary<string, string> texts,
-        Action<string> lost, Func<string, string?> copyAt)
+        Action<string> lost)
     {
         var values = new List<(FieldInfo, object)>();
         foreach (var (name, how, field) in FieldsOf(owner))
         {
             object? value = null;
             if (texts.GetValueOrDefault(name, "null") is not "null" and var text)
-                value = Remains.Read(text, field.FieldType, at => lost($"{name}{at} of {whose}"), () => copyAt(name))
+                value = Remains.Read(text, field.FieldType, at => (how.IsLast ? LeftOut : lost)($"{name}{at} of {whose}"))
                     ?? (how.IsLast ? Now() : null);
             if (how.ByEntry)
             {
                 var entries = (IDictionary)(value ??= Activator.CreateInstance(field.FieldType)!);
                 foreach (var (entry, inside) in texts.Where(other => other.Key.StartsWith(name + OfEntry, StringComparison.Ordinal)))
                 {
-                    if (Remains.Read(inside, field.FieldType.GetGenericArguments()[1], at => lost($"{entry}{at} of {whose}"),
-                        () => copyAt(entry)) is { } list)
+                    if (Remains.Read(inside, field.FieldType.GetGenericArguments()[1], at => lost($"{entry}{at} of {whose}")) is { } list)
                         entries[entry[(name.Length + 1)..]] = list;
                 }
             }

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Server;
@@ -106,22 +107,21 @@ public sealed class ArchiveTests : IDisposable
         world.Letters.Write(world.Accounts.Find("ann")!.Uid, world.Accounts.Find("ben")!.Uid, "早");
     }
 
-    /// <summary>The file as it was stays beside, and what is left is whole again: the next start has nothing to tell.</summary>
+    /// <summary>Their types have changed, say. The file as it was stays beside, and what is left is whole again: the next start has nothing
+    /// to tell.</summary>
     [Theory]
     [InlineData(Place.OfRole, 2, "Pets", "7", "88 5000 2 0")]
     [InlineData(Place.OfRole, 2, "Items", """{"1":{"itemId":2001},"2":7}""", "88 5000 1 1")]
-    [InlineData(Place.OfRole, 2, "Items", """{"1":{"itemId":2001},"2":{"ite""", "88 5000 2 1")]
     [InlineData(Place.OfRole, 2, "role", """{"rid":2,"level":88,"stone":"many"}""", "88 0 2 1")]
-    [InlineData(Place.OfRole, 2, "role", "{\"rid\":", "1 0 2 1")]
+    [InlineData(Place.OfRole, 2, "role", "7", "1 0 2 1")]
     [InlineData(Place.OfWorld, 0, "_lastLetter", "[]", "88 5000 2 1")]
     [InlineData(Place.OfWorld, 0, "Posts", "7", "88 5000 2 1")]
     [InlineData(Place.Account, 0, "ann", """{"Depot":7,"Roles":[2]}""", "88 5000 2 1")]
-    [InlineData(Place.Account, 0, "ann", "", "88 5000 2 1")]
     public void WhatCannotBeReadIsLeftOutAndEverythingElseIsThere(string kind, long role, string name, string text, string left)
     {
         KeepTwo();
-        using (var store = new Store(File))
-            store.Write([(new(kind, role, name), text)]);
+        foreach (var file in new[] { File, Copy })
+            Put(file, (new(kind, role, name), text));
         var before = System.IO.File.ReadAllBytes(File);
         new Archive(Worlds.New(), File).Dispose();
         var world = Worlds.New();
@@ -130,38 +130,198 @@ public sealed class ArchiveTests : IDisposable
             ? $"{role.level} {role.stone} {player.Items.Count} {player.Pets.Count}" : "";
         Assert.Equal((left, "88 5000 2 1"), (Of(2), Of(3)));
         Assert.Equal([3], world.Accounts.Find("ben", "secret")!.Roles);
-        Assert.Equal(before, System.IO.File.ReadAllBytes(Directory.GetFiles(_folder["server"], "*.damaged").Single()));
+        // Nobody misses a number that was given last.
+        Assert.Equal(name == "_lastLetter" ? [] : [before],
+            Directory.GetFiles(_folder["server"], "*.damaged").Select(System.IO.File.ReadAllBytes));
         var (letters, last) = (world.Letters.All.Values.Single(), world.Letters.LastNumber);
         Assert.True(letters.TrueForAll(letter => letter.Text.msgUniqueIndex <= last));
     }
 
-    /// <summary>By a power cut, say, or by whoever copied it.</summary>
-    [Theory]
-    [InlineData(0.5, 0)]
-    [InlineData(1, 3)]
-    [InlineData(1, 5)]
-    public void OfADamagedFileAllIsSavedThatIsLeft(double length, int damagedPage)
+    private string Copy => File + ".copy";
+
+    /// <summary>None if anything is wrong with it.</summary>
+    private static List<(Place Place, string Text)> RowsIn(string file)
     {
-        const int roles = 60, page = 4096;
+        using var store = new Store(file);
+        var texts = store.Read();
+        return store.IsWhole ? [.. texts.Select(text => (text.Key, text.Value)).OrderBy(text => $"{text.Key}{text.Key.Name}")] : [];
+    }
+
+    private static void Put(string file, params (Place Place, string? Text)[] texts)
+    {
+        using var store = new Store(file);
+        store.Look();
+        store.Write(store.State + 1, [.. texts.Select(text => new Change(text.Place,
+            text.Text == null ? 0 : Store.SumOf(text.Place, Encoding.UTF8.GetBytes(text.Text)), text.Text))]);
+    }
+
+    /// <summary>Writes nonsense over a part of a file, from there on.</summary>
+    private static void Harm(string file, long at, int length)
+    {
+        using var open = System.IO.File.OpenWrite(file);
+        open.Position = at;
+        open.Write([.. Enumerable.Repeat((byte)'?', (int)Math.Min(length, open.Length - at))]);
+    }
+
+    /// <summary>Whatever happens to one file, or to different values in both, nothing is missing, and both are whole again.</summary>
+    [Theory]
+    [InlineData("the first 512 bytes")]
+    [InlineData("64 KB")]
+    [InlineData("half of it")]
+    [InlineData("the end, from within a row")]
+    [InlineData("all of it")]
+    [InlineData("the file")]
+    [InlineData("a digit")]
+    [InlineData("a place")]
+    [InlineData("a row")]
+    [InlineData("a value in each")]
+    public void WhatOneFileLacksIsReadInTheOther(string harm)
+    {
+        KeepTwo();
         var world = Worlds.New();
         using (new Archive(world, File))
         {
-            for (var i = 0; i < roles; i++)
+            for (var i = 0; i < 60; i++)
                 world.Create(new() { name = $"{i}" }).Role.stone = 7;
         }
 
-        using (var file = System.IO.File.OpenWrite(File))
+        new Archive(Worlds.New(), File).Dispose();
+        var before = RowsIn(File);
+        foreach (var file in new[] { File, Copy })
         {
-            file.SetLength((long)(length * file.Length));
-            file.Position = damagedPage * page;
-            if (damagedPage > 0)
-                file.Write(new byte[page]);
+            const string ofAnn = "WHERE role = 2 AND name = 'role'";
+            if (harm == "the first 512 bytes")
+                Harm(file, 0, 512);
+            else if (harm == "64 KB")
+                Harm(file, 8192, 65536);
+            else if (harm == "half of it")
+                System.IO.File.WriteAllBytes(file, System.IO.File.ReadAllBytes(file)[..^(int)(new FileInfo(file).Length / 2)]);
+            else if (harm == "the end, from within a row")
+            {
+                var all = System.IO.File.ReadAllBytes(file);
+                System.IO.File.WriteAllBytes(file, all[..all.AsSpan().LastIndexOf("\"stone\":7"u8)]);
+            }
+            else if (harm == "all of it")
+                System.IO.File.WriteAllText(file, "");
+            else if (harm == "the file")
+                System.IO.File.Delete(file);
+            else if (harm == "a digit")
+                ChangeTable($"UPDATE kept SET value = replace(value, '5000', '5001') {ofAnn}", file);
+            else if (harm == "a place")
+                ChangeTable($"UPDATE kept SET role = 3000 {ofAnn}", file);
+            else if (harm == "a row")
+                ChangeTable($"DELETE FROM kept {ofAnn}", file);
+            else
+            {
+                ChangeTable($"UPDATE kept SET value = '?' {ofAnn}", File);
+                ChangeTable("UPDATE kept SET value = '?', name = 'Itemz' WHERE role = 3 AND name = 'Items'", Copy);
+            }
+
+            for (var start = 0; start < 2; start++)
+            {
+                new Archive(Worlds.New(), File).Dispose();
+                Assert.Equal(before, RowsIn(File));
+                Assert.Equal(before, RowsIn(Copy));
+            }
         }
 
-        new Archive(Worlds.New(), File).Dispose();
-        var left = Again().Players.Values.Count(player => player.Role.stone == 7);
-        Assert.InRange(left, length < 1 ? roles / 4 : roles - 10, roles);
+        // Where neither is whole, somebody may want to look.
+        Assert.Equal(harm != "a value in each", Directory.GetFiles(_folder["server"], "*.damaged").Length == 0);
+    }
+
+    /// <summary>And nobody else, be it of a role, a letter, or what may be anybody's.</summary>
+    [Theory]
+    [InlineData("role = 2 AND name = 'Items'", true, false)]
+    [InlineData("name LIKE 'Letters/%'", true, true)]
+    [InlineData("name = 'Posts'", true, true)]
+    [InlineData("name = 'ann'", true, false)]
+    public void WhoeverLosesSomethingInBothFilesHearsOfIt(string what, bool hearsAnn, bool hearsBen)
+    {
+        KeepTwo();
+        foreach (var file in new[] { File, Copy })
+            ChangeTable($"UPDATE kept SET value = '?' WHERE {what}", file);
+        var world = Worlds.New();
+        new Archive(world, File).Dispose();
+        bool Hears(long rid) => world.Players[rid].Mails.Exists(mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged);
+        Assert.Equal((hearsAnn, hearsBen), (Hears(2), Hears(3)));
+        Assert.Equal([2], world.Accounts.Find("ann", "secret")!.Roles);
         Assert.Single(Directory.GetFiles(_folder["server"], "*.damaged"));
+    }
+
+    /// <summary>What was traded since would be there twice.</summary>
+    [Fact]
+    public void ASecondFileThatIsBehindHelpsNobody()
+    {
+        KeepTwo();
+        var behind = System.IO.File.ReadAllBytes(Copy);
+        for (var sold = 1; sold <= 2; sold++)
+        {
+            var world = Worlds.New();
+            using var archive = new Archive(world, File);
+            world.Players[2].Items.Remove(sold, out var item);
+            world.Players[3].Items[10 + sold] = item!;
+        }
+
+        System.IO.File.WriteAllBytes(Copy, behind);
+        ChangeTable("UPDATE kept SET value = '?' WHERE role = 2 AND name = 'Items'");
+        var after = Worlds.New();
+        new Archive(after, File).Dispose();
+        Assert.Equal((0, 4), (after.Players[2].Items.Count, after.Players[3].Items.Count));
+        Assert.Contains(after.Players[2].Mails, mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged);
+        Assert.Equal(RowsIn(File), RowsIn(Copy));
+    }
+
+    /// <summary>The disk has too little room for a new one in place of one that is damaged, say.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OneFileThatCanBeWrittenIsEnough(bool isFirst)
+    {
+        KeepTwo();
+        var other = isFirst ? Copy : File;
+        System.IO.File.Delete(other);
+        Directory.CreateDirectory(Path.Combine(other, "in the way"));
+        for (var stone = 5001; stone < 5004; stone++)
+        {
+            var world = Worlds.New();
+            using (new Archive(world, File))
+                world.Players[2].Role.stone = stone;
+            Assert.True(world.IsStored);
+            Assert.Equal((stone, 2), (OfAnn().Role.stone, OfAnn().Items.Count));
+        }
+
+        Player OfAnn()
+        {
+            var world = Worlds.New();
+            new Archive(world, File).Dispose();
+            return world.Players[2];
+        }
+    }
+
+    /// <summary>It kept each text twice in the one file, and so it does again if somebody goes back to it for a while.</summary>
+    [Fact]
+    public void AnOlderVersionMayHaveWrittenLast()
+    {
+        KeepTwo();
+        ChangeTable("""
+            CREATE TABLE copies (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, PRIMARY KEY (kind, role, name));
+            INSERT INTO copies SELECT kind, role, name, value FROM kept;
+            CREATE TRIGGER copy AFTER INSERT ON kept BEGIN
+                INSERT OR REPLACE INTO copies VALUES (NEW.kind, NEW.role, NEW.name, NEW.value);
+            END;
+            INSERT OR REPLACE INTO kept (kind, role, name, value)
+                SELECT kind, role, name, replace(replace(value, '5000', '5001'), '[3]', '[]') FROM kept WHERE name IN ('role', 'ben');
+            DELETE FROM kept WHERE role = 3;
+            DELETE FROM copies WHERE role = 3;
+            """);
+        for (var start = 0; start < 2; start++)
+        {
+            var world = Worlds.New();
+            new Archive(world, File).Dispose();
+            Assert.Equal((5001, false), (world.Players[2].Role.stone, world.Players.ContainsKey(3)));
+        }
+
+        Assert.Equal([File, Copy], Directory.GetFiles(_folder["server"]).Order());
     }
 
     /// <summary>Players send it along with their questions, and the name of a guest's account is all that it takes to play it.</summary>
@@ -169,11 +329,11 @@ public sealed class ArchiveTests : IDisposable
     public void TheLogNamesNoAccountThatIsDamaged()
     {
         KeepTwo();
-        using var store = new Store(File);
-        store.Write([(new(Place.Account, 0, "ann"), "7")]);
+        Put(File, (new(Place.Account, 0, "ann"), "7"));
         var told = new List<string>();
-        Worlds.New().Read(store.Read(), told.Add);
-        Assert.DoesNotContain("ann", Assert.Single(told));
+        Worlds.New().Read(RowsIn(File), told.Add);
+        Assert.NotEmpty(told);
+        Assert.DoesNotContain(told, what => what.Contains("ann", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -216,16 +376,12 @@ public sealed class ArchiveTests : IDisposable
     public void EachTalkIsStoredByItself()
     {
         KeepTwo();
-        List<(Place Place, string Text)> Letters()
-        {
-            using var store = new Store(File);
-            return store.Read().FindAll(value => value.Place.Name.StartsWith("Letters", StringComparison.Ordinal));
-        }
+        List<(Place Place, string Text)> Letters() =>
+            RowsIn(File).FindAll(value => value.Place.Name.StartsWith("Letters", StringComparison.Ordinal));
 
         var (place, text) = Letters().Single();
         var talk = place.Name.Split('/')[1];
-        using (var store = new Store(File))
-            store.Write([(place, null), (place with { Name = "Letters" }, $"{{\"{talk}\":{text}}}")]);
+        Put(File, (place, null), (place with { Name = "Letters" }, $"{{\"{talk}\":{text}}}"));
         new Archive(Worlds.New(), File).Dispose();
         Assert.Equal([(place, text)], Letters());
         Assert.Equal("早", Again().Letters.All[talk].Single().Text.msg);
@@ -296,14 +452,14 @@ public sealed class ArchiveTests : IDisposable
         using var words = new System.IO.StringWriter();
         Directory.CreateDirectory(_folder["server"]);
         System.IO.File.WriteAllText(File, "");
-        System.IO.File.WriteAllText(File + ".new", "half");
         try
         {
             Console.SetError(words);
             var world = Worlds.New();
             using (new Archive(world, File))
             {
-                Assert.False(System.IO.File.Exists(File + ".new"));
+                Assert.True(System.Threading.SpinWait.SpinUntil(() => RowsIn(File).Count * RowsIn(Copy).Count > 0,
+                    Frames.Lost));
                 ChangeTable("CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, 'no room'); END");
                 for (var i = 0; i < 3; i++)
                 {
@@ -331,8 +487,10 @@ public sealed class ArchiveTests : IDisposable
     [Fact]
     public void PlayersHearWhetherTheirProgressIsStored()
     {
+        KeepTwo();
         var world = Worlds.New();
         var archive = new Archive(world, File);
+        world.Accounts.Register("cid", "secret");
         ChangeTable("CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, 'no room'); END");
         archive.Dispose();
         Assert.Equal([(long)TextId.NothingIsStored], Proclaimed(world));
@@ -344,9 +502,9 @@ public sealed class ArchiveTests : IDisposable
         Assert.Empty(Proclaimed(world));
     }
 
-    private void ChangeTable(string command)
+    private void ChangeTable(string command, string? file = null)
     {
-        using var open = new SqliteConnection($"Data Source={File};Pooling=False");
+        using var open = new SqliteConnection($"Data Source={file ?? File};Pooling=False");
         open.Open();
         using var change = open.CreateCommand();
         change.CommandText = command;
@@ -375,7 +533,7 @@ public sealed class ArchiveTests : IDisposable
         {
         }
 
-        Assert.Equal([File, _folder["server/world.json.old"]], Directory.GetFiles(_folder["server"]).Order());
+        Assert.Equal([File, Copy, _folder["server/world.json.old"]], Directory.GetFiles(_folder["server"]).Order());
         var world = Again();
         var (then, now) = (JsonNode.Parse(Earlier)!, JsonNode.Parse(world.Write())!);
         Assert.All(then["world"]!.AsObject(), kept => Assert.Equal($"{kept.Value}", $"{now["world"]![kept.Key]}"));
@@ -392,8 +550,7 @@ public sealed class ArchiveTests : IDisposable
     private World Again()
     {
         var world = Worlds.New();
-        using var store = new Store(File);
-        world.Read(store.Read());
+        world.Read(RowsIn(File));
         return world;
     }
 }

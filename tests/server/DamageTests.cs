@@ -1,6 +1,4 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
-using Microsoft.Data.Sqlite;
 using Server;
 
 namespace Tests;
@@ -166,39 +164,6 @@ public sealed class DamageTests
         return all;
     }
 
-    /// <summary>Each value of a text in turn, and the whole of it.</summary>
-    private static IEnumerable<(string Where, string Text)> DamagesOf(string text)
-    {
-        yield return ("all", "");
-        yield return ("half", text[..(text.Length / 2)]);
-        var root = JsonNode.Parse(text)!;
-        foreach (var (where, harm, undo) in In(root, "").ToList())
-        {
-            harm();
-            yield return (where, root.ToJsonString());
-            undo();
-        }
-
-        static IEnumerable<(string, Action, Action)> In(JsonNode? node, string at)
-        {
-            var parts = node switch
-            {
-                JsonObject map => map.ToList().ConvertAll(part =>
-                    (Where: $"{at}.{part.Key}", part.Value, Put: (Action<JsonNode?>)(value => map[part.Key] = value))),
-                JsonArray list => list.Index().ToList().ConvertAll(part =>
-                    (Where: $"{at}[{part.Index}]", Value: part.Item, Put: (Action<JsonNode?>)(value => list[part.Index] = value))),
-                _ => [],
-            };
-            foreach (var (where, part, put) in parts)
-            {
-                JsonNode nonsense = part is JsonValue value && value.GetValueKind() != JsonValueKind.String ? "?" : 7;
-                yield return (where, () => put(nonsense), () => put(part));
-                foreach (var inner in In(part, where))
-                    yield return inner;
-            }
-        }
-    }
-
     private static World Load(World of, List<(Place Place, string Text)> rows)
     {
         var world = Worlds.New();
@@ -213,63 +178,6 @@ public sealed class DamageTests
         var kept = new List<(Place Place, object Value)>();
         world.Copy(kept);
         return kept.ConvertAll(one => (one.Place, SprotoJson.Write(one.Value)));
-    }
-
-    /// <summary>Each role knows whose it is. Only what lies in the account itself can be missing.</summary>
-    [Fact]
-    public void WhateverIsDamagedOfAnAccountItsPlayerFindsHisRoles()
-    {
-        var rich = Rich();
-        var rows = RowsOf(rich);
-        var before = Count(Load(rich, rows));
-        var at = rows.FindIndex(row => row.Place == new Place(Place.Account, 0, "ann"));
-        var whole = rows[at];
-        var tried = 0;
-        foreach (var (where, text) in DamagesOf(whole.Text).Where(harm => !harm.Where.StartsWith(".Depot", StringComparison.Ordinal)))
-        {
-            rows[at] = (whole.Place, text);
-            var after = Count(Load(rich, rows));
-            var isInDepot = where is "all" or "half";
-            Assert.All(before.Where(has => !isInDepot || !has.Key.Contains("item") && !has.Key.Contains("pet")),
-                has => Assert.Equal((where, has.Value), (where, after.GetValueOrDefault(has.Key))));
-            tried++;
-        }
-
-        Assert.True(tried > 15);
-        rows.RemoveAt(at);
-        Assert.Equal(2, Load(rich, rows).Accounts.Find("ann", Secret)!.Roles.Count);
-    }
-
-    /// <summary>Each text stands in the file twice, and the places as well.</summary>
-    [Theory]
-    [InlineData("UPDATE kept SET value = '?'")]
-    [InlineData("UPDATE kept SET value = replace(value, '\"', '')")]
-    [InlineData("UPDATE kept SET name = name || '!', role = role + 100")]
-    [InlineData("UPDATE kept SET kind = NULL")]
-    [InlineData("DROP TABLE kept")]
-    [InlineData("DELETE FROM copies")]
-    public void WhatIsDamagedInOneTableIsReadInTheOther(string harm)
-    {
-        using var folder = new Folder();
-        var (file, rich) = (folder["server/world.db"], Rich());
-        using (var store = new Store(file))
-            store.Write(RowsOf(rich).Select(row => (row.Place, (string?)row.Text)));
-        var before = Count(Load(rich, RowsOf(rich)));
-        using (var open = new SqliteConnection($"Data Source={file};Pooling=False"))
-        {
-            open.Open();
-            using var change = open.CreateCommand();
-            change.CommandText = harm;
-            change.ExecuteNonQuery();
-        }
-
-        for (var start = 0; start < 2; start++)
-        {
-            var again = Worlds.New();
-            (again.Tables, again.MapFile) = (rich.Tables, rich.MapFile);
-            new Archive(again, file).Dispose();
-            Assert.Equal(before, Count(again));
-        }
     }
 
     /// <summary>What nobody can sell or fulfil as it was meant goes back, what was earned is paid, and nothing twice.</summary>
