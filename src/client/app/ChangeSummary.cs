@@ -35,10 +35,11 @@ internal sealed class ChangeSummary
         _ => 2,
     };
 
-    /// <summary>After a battle the view comes to rest first, and then nothing lies over a new pet.</summary>
+    /// <summary>After a battle the view comes to rest first, and then nothing lies over a new pet or the word of a new level.</summary>
     private void Show(bool isAfterBattle)
     {
-        if (CameraMgr.Instance.IsMapComing || isAfterBattle && UITool.IsGainShown)
+        if (CameraMgr.Instance.IsMapComing
+            || isAfterBattle && (UITool.IsGainShown || Singleton<MainLogic>.Instance.m_MainRoleScript?.Looks.ShowsWord == true))
         {
             Scheduler.DaleyScheduler(Moment, () => Show(isAfterBattle: true));
             return;

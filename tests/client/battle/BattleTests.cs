@@ -876,8 +876,14 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(isWon, isSeen);
         var figure = Singleton<MainLogic>.Instance.m_MainRoleGo!;
         Assert.Null(figure.Find("shengji"));
-        if (isWon)
-            _game.Until(() => figure.Find("shengji"));
+        if (!isWon)
+            return;
+        for (_game.Until(() => figure.Find("shengji")); figure.Find("shengji") != null; _game.Frames(3))
+            Assert.Null(Tips());
+        _game.Until(Tips);
+
+        // They lie where the word rises.
+        static object? Tips() => GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>() is { IsFresh: true } tips ? tips : null;
     }
 
     [Theory]

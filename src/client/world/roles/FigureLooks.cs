@@ -8,6 +8,7 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
 
     private (long Image, long Ride) _body;
     private long _itemAura, _itemAuraA;
+    private double _wordUntil;
 
     /// <summary>Neither breathes nor turns to anybody.</summary>
     public bool IsStatue => Record is { roleType: (long)RoleType.NPC, npcExtraType: Statue };
@@ -102,6 +103,9 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
             Figure.ChangeLight(Record.lightEffectId, ERenderLayer.Role);
     }
 
+    /// <summary>A word over the head can still be read.</summary>
+    public bool ShowsWord => Clock.Now < _wordUntil;
+
     /// <summary>A ring of light and a word when the level rises.</summary>
     public void ChangeLevel()
     {
@@ -130,6 +134,7 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
         word.IsLit = false;
         go.LocalPosition = new(-(word.Sprite?.Bounds.Width ?? 0) / 2, WordHeight, 0);
         Tween.MoveLocal(go, go.LocalPosition + new Vector3(0, 0.25f, 0), WordSeconds).OnDone(() => go.Destroy());
+        _wordUntil = Clock.Now + WordSeconds;
     }
 
     /// <summary>The auras' particles stay between the body and what lies before it.</summary>
