@@ -12,10 +12,11 @@ internal sealed partial class Names(World world)
     /// <summary>Signs between others that keep nobody from reading them as one word. Some of these dots count as letters.</summary>
     private const string Dots = @"\W_\u02D1\u0660\u06F0\u119E\u1427\u30FD\u4E36\uA78F";
 
-    /// <summary>What only those have to do with who run the game, what else they may be called by, and what they may say it is for.</summary>
+    /// <summary>What only those have to do with who run the game, what else they may be called by, and where they say they work.</summary>
     private const string Offices = "系統|糸統|官方|宮方|官網|客服|營運|運營|網管|伺服器|服務器|[版板]主|(?<![車驛])站長|鎮公所"
             + "|[遊游]戲(大師|管理)|(管理|菅理|開發|巡查)[員者組]",
-        Work = "[遊游]戲|客戶|服務|工作|製作|管理|開發", Workers = "服務|人員|團隊|小組|中心|公司", Places = "線上|[遊游]戲|晨光鎮?";
+        Work = "[遊游]戲|客戶|服務|工作|製作|管理|開發", Workers = "服務|人員|團隊|小組|中心|公司",
+        Places = "線上|[遊游]戲|晨光鎮?";
 
     /// <summary>Whoever's name begins or ends with an office speaks for the game, as it seems: 客服小美, 晨光營運團隊. Between other signs it
     /// stands by chance: 小客服飾. Of letters each word counts for itself, and the short ones only as a whole: observer.</summary>

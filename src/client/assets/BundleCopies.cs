@@ -70,6 +70,14 @@ public static class BundleCopies
             .Where(file => Path.GetFileName(file) is var name && !names.Contains(name) && !UpdateFile.IsFetchedWhenSeen(name))] : [];
     }
 
+    /// <summary>Downloads whose game has ended meanwhile. That of another game is written to all the time.</summary>
+    public static List<string> BrokenOff()
+    {
+        var folder = Common.GetAssetBundleUpdatePath("");
+        return Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.new")
+            .Where(file => File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddHours(-1))] : [];
+    }
+
     private static DateTime? PackedAt()
     {
         var file = Common.GetAssetBundlePath(Packed);

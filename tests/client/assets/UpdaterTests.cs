@@ -109,6 +109,18 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
+    public void AnotherGameMayFetchTheSameJustNow()
+    {
+        string left = Common.GetAssetBundleUpdatePath("a.assetbundle.1.new"), taken = Common.GetAssetBundleUpdatePath("app.ver.new");
+        Directory.CreateDirectory(taken);
+        File.WriteAllText(left, "half");
+        File.SetLastWriteTimeUtc(left, DateTime.UtcNow.AddDays(-1));
+        Open();
+        Until(() => IsInGame);
+        Assert.False(File.Exists(left));
+    }
+
+    [Fact]
     public void SizesThatLieKeepNobodyOut()
     {
         Offer("1.2.3", ("a.assetbundle", "a"), ("b.assetbundle", "b"));

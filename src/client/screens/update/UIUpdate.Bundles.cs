@@ -14,6 +14,7 @@ public partial class UIUpdate
         setAllText(Text(TextId.CheckingFiles), 0);
         list.Refused.Clear();
         var needed = new List<UpdateFile>();
+        BundleCopies.BrokenOff().ForEach(Remove);
         for (var i = 1; i < list.Lines.Count; i++)
         {
             if (i % LinesPerFrame == 0)
@@ -24,7 +25,6 @@ public partial class UIUpdate
 
             if (list[i] is not { } file)
                 continue;
-            Remove(file.Path + ".new");
             if (file.IsOutdated || !file.IsInUse && UpdateFile.IsFetchedWhenSeen(file.Name))
                 Remove(file.Path);
             else if (!file.IsInUse)

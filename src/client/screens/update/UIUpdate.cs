@@ -17,12 +17,15 @@ public partial class UIUpdate : Component
     public UIUpdateConfirm m_UIUpdateConfirm;
     public UIImgHuanPi huanPi;
 
+    /// <summary>How files end that are still coming. Another game may fetch the same ones just now.</summary>
+    private static readonly string _coming = $".{Environment.ProcessId}.new";
+
     private string? _blocked;
 
     /// <summary>Fetches into the download folder. A file that is there stays until the new one has come whole.</summary>
     public static void FileDownLoad(string url, string name, DownFinishCallback? finished, DownProgressCallback? progress,
         DownExceptionCallback? failed, long most = 0) =>
-        DownloadManager.Instance.DownloadAnew(url, finished, progress, failed, Common.GetAssetBundleUpdatePath(name + ".new"), most);
+        DownloadManager.Instance.DownloadAnew(url, finished, progress, failed, Common.GetAssetBundleUpdatePath(name + _coming), most);
 
     public void EnterGame()
     {
@@ -104,8 +107,9 @@ public partial class UIUpdate : Component
 
         void Read(string coming)
         {
+            var text = File.ReadAllText(coming);
             if (Keep(coming))
-                got(File.ReadAllText(Common.GetAssetBundleUpdatePath(name)));
+                got(text);
             else
                 AskAgain(again);
         }
@@ -131,11 +135,11 @@ public partial class UIUpdate : Component
     });
 
     /// <summary>Puts what has come in the place of the old file. It is as old as on the server.</summary>
-    private bool Keep(string coming, DateTime? made = null) => IsDone(coming[..^".new".Length], path =>
+    private bool Keep(string coming, DateTime? made = null) => IsDone(coming[..^_coming.Length], path =>
     {
         File.SetLastWriteTimeUtc(coming, made ?? DateTime.UtcNow);
         File.Delete(path);                                                 // Windows moves nothing over the pictures that this window shows
-        File.Move(coming, path);
+        File.Move(coming, path, overwrite: true);
     });
 
     /// <summary>Changes a file, unless missing rights, a full disk or another program prevent it; the player is told then.</summary>

@@ -46,19 +46,20 @@ public partial class RoleShowImageInfo
             return;
         if (sprite != null && m_Action == ActionEnum.STAND)
             Hold(frames);
+        var step = 1;
         if (sprite != null && m_IsNear && m_Action == ActionEnum.STAND && !m_IsBaseRidePet && RoleCharImageMgr.Instance.HasNear(m_ImageId))
         {
             if (RoleCharImageMgr.Instance.GetNearSprite(m_ImageId, frames[0], m_Go) is { Texture.IsComing: false } near)
                 sprite = near;
             else
-                m_RoleImageNextPlay = now;                                 // so that it takes the small one's place at once
+                (m_RoleImageNextPlay, step) = (now, 0);                    // so that it takes the small one's place at once
         }
 
         m_SpriteRenderer.Enabled = sprite != null || !m_loadingOk;         // what was shown before stays until there is something new
         if (sprite != null)
             Show(sprite, frames[m_RoleFrameIndex], m_PrivotRolePos, wingPos);
 
-        if (++m_RoleFrameIndex >= frames.Count)
+        if ((m_RoleFrameIndex += step) >= frames.Count)
             EndPass(frames.Count, playComplate);
     }
 
