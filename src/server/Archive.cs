@@ -184,8 +184,8 @@ public sealed class Archive : IDisposable
             // The next start reads the second where the first is damaged, and there is no room for a new one.
             var counts = _first.IsWhole ? _first : _second;
             var state = Math.Max(_first.State, _second.State) + (changes.Exists(counts.Lacks) ? 1 : 0);
-            // One that is damaged takes longer. Otherwise the one that is behind comes first: however often the server is torn away, it is by
-            // one state only.
+            // One that is damaged takes longer. Otherwise the one that is behind comes first, and never is by more than one state, however
+            // often the server is torn away.
             var faults = new[] { _first, _second }.OrderBy(store => !store.IsWhole).ThenBy(store => store.State)
                 .ToDictionary(store => store, store => Try(() => store.Write(state, changes)));
             isWritten = faults[_first] == null || faults[counts] == null;

@@ -72,7 +72,8 @@ internal sealed class Store(string file) : IDisposable
     {
         Dispose();
         Sums.Clear();
-        (State, IsWhole, _isSound) = (0, false, false);
+        State = 0;
+        IsWhole = _isSound = false;
         var texts = new Dictionary<Place, string>();
         if (!File.Exists(file))
             return texts;
@@ -202,7 +203,8 @@ internal sealed class Store(string file) : IDisposable
         }
 
         Open();
-        (State, IsWhole, _isSound, Sums) = (state, true, true, next.Sums);
+        (State, Sums) = (state, next.Sums);
+        IsWhole = _isSound = true;
     }
 
     /// <summary>Takes away what servers have left that were torn away while they wrote a new file.</summary>
