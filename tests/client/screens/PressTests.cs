@@ -562,15 +562,19 @@ public sealed class PressTests : IDisposable
     }
 
     /// <summary>The next one comes below the finger. A double click means the first.</summary>
-    [Theory]
-    [InlineData(0.1, 0, 2, 1)]
-    [InlineData(0.25, 0.1, 2, 1)]
-    [InlineData(0.3, 0, 5, 3)]
-    [InlineData(0.4, 0, 5, 5)]
-    [InlineData(0.45, 0.3, 5, 5)]
-    [InlineData(0.5, 0.7, 5, 5)]
-    [InlineData(0.6, 0.15, 5, 5)]
-    [InlineData(0.7, 1.5, 5, 5)]
+    public static TheoryData<double, double, int, int> OneAfterAnother => new()
+    {
+        { 0.1, 0, 2, 1 },
+        { 0.25, 0.1, 2, 1 },
+        { 0.3, 0, 5, 3 },
+        { 0.4, 0, 5, 5 },
+        { 0.45, 0.3, 5, 5 },
+        { 0.5, 0.7, 5, 5 },
+        { 0.6, 0.15, 5, 5 },
+        { 0.7, 1.5, 5, 5 },
+    };
+
+    [Theory, MemberData(nameof(OneAfterAnother))]
     public void OneAfterAnotherIsLetIntoTheFamily(double seconds, double late, int times, int members)
     {
         const long family = 9;
@@ -590,15 +594,7 @@ public sealed class PressTests : IDisposable
         Assert.Equal((members, members), (let.Count, let.Distinct().Count()));
     }
 
-    [Theory]
-    [InlineData(0.1, 0, 2, 1)]
-    [InlineData(0.25, 0.1, 2, 1)]
-    [InlineData(0.3, 0, 5, 3)]
-    [InlineData(0.4, 0, 5, 5)]
-    [InlineData(0.45, 0.3, 5, 5)]
-    [InlineData(0.5, 0.7, 5, 5)]
-    [InlineData(0.6, 0.15, 5, 5)]
-    [InlineData(0.7, 1.5, 5, 5)]
+    [Theory, MemberData(nameof(OneAfterAnother))]
     public void OneAfterAnotherBecomesAFriend(double seconds, double late, int times, int friends)
     {
         for (var i = 0; i < 6; i++)
