@@ -55,8 +55,8 @@ public sealed class Crowd : IBenchmark
         Run(Warm);
         var own = Program.Quickest(Frames, () => Run(1));
         var calls = shown.DrawCalls;
-        var plain = PlainRaylib.Measure(quads, Frames);
         App.Quit();
+        var plain = PlainRaylib.Measure(quads, Frames);
         yield return new("100 figures in a window, draw calls", calls, 100, "");
         yield return new($"100 figures in a window, per frame (plain Raylib {plain:0.0})", own, Math.Max(1000 / 60.0, plain / 0.8), "ms");
     }

@@ -4,11 +4,13 @@ using Texture = Engine.Texture;
 
 namespace Benchmarks;
 
-/// <summary>What a program reaches that hands the same quads straight to Raylib, in the window that is open.</summary>
+/// <summary>What a program reaches that hands the same quads straight to Raylib, in a window of the same size.</summary>
 internal static unsafe class PlainRaylib
 {
     public static double Measure(IReadOnlyList<Quad> quads, int frames)
     {
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        Raylib.InitWindow(1366, 768, "Raylib");
         var textures = new Dictionary<Texture, uint>();
         foreach (var quad in quads)
             if (quad.Texture is { } texture && !textures.ContainsKey(texture))
@@ -25,6 +27,7 @@ internal static unsafe class PlainRaylib
         });
         foreach (var id in textures.Values)
             Rlgl.UnloadTexture(id);
+        Raylib.CloseWindow();
         return best;
     }
 

@@ -36,18 +36,22 @@ public sealed class Town : IBenchmark
             yield break;
         foreach (var (people, limit) in _crowds)
         {
-            var window = new WindowBackend("Town");
-            using var game = new TownStage(window);
-            App.FrameRate = 10_000;
-            game.Crowd(people);
-            game.Run(Warm);
-            var own = Program.Quickest(Frames, () => game.Run(1));
-            var calls = window.DrawCalls;
+            var (own, calls) = InWindow(people);
             var raylib = PlainRaylib.Measure(quads[people], Frames);
             yield return new($"town, {people} figures in a window, per frame (plain Raylib {raylib:0.0})", own,
                 Math.Max(limit, raylib / 0.8), "ms");
             yield return new($"town, {people} figures in a window, draw calls", calls, 100, "");
         }
+    }
+
+    private static (double Frame, int Calls) InWindow(int people)
+    {
+        var window = new WindowBackend("Town");
+        using var game = new TownStage(window);
+        App.FrameRate = 10_000;
+        game.Crowd(people);
+        game.Run(Warm);
+        return (Program.Quickest(Frames, () => game.Run(1)), window.DrawCalls);
     }
 }
 

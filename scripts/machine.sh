@@ -24,7 +24,7 @@ machine_needs() {
     say "That needs root and there is no sudo. As root: apt-get install ${missing[*]}"
     return 0
   fi
-  as_root apt-get update -qq >/dev/null 2>&1
+  as_root apt-get update -qq >/dev/null 2>&1 || true                      # another one may be at it
   as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null 2>&1 && return 0
   for package in "${missing[@]}"; do
     as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$package" >/dev/null 2>&1 ||
@@ -76,7 +76,7 @@ on_virtual_screen() {
   return "$status"
 }
 
-SCREEN_PACKAGES="xvfb libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6"
+SCREEN_PACKAGES="xvfb libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxext6 libxrandr2 libxcursor1 libxi6 libxfixes3"
 CONTENT_PACKAGES="fonts-noto-cjk fonts-noto-color-emoji flare-game"
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1

@@ -249,31 +249,21 @@ public sealed class EngineWidgetTests
         Assert.Equal(text, field.Text);
     }
 
-    /// <summary>Keys that an input method uses for itself are reported too; only the text that it gives belongs to the field.</summary>
     [Fact]
-    public void KeysOfAnInputMethodLeaveTheFieldAlone()
+    public void WhatAnInputMethodIsMakingIsShownInTheFieldAndNotYetItsText()
     {
         using var sheet = new Sheet();
         var field = Field(sheet);
-        var sent = new List<string>();
-        field.Submitted.Add(sent.Add);
-        (field.Text, field.Focused) = ("你", true);
-        foreach (var key in new[] { Key.H, Key.O, Key.Back, Key.A, Key.O, Key.Left, Key.Enter })
-        {
-            sheet.Window.Tap(key);
-            sheet.Frames(2);
-        }
+        (field.Text, field.Focused) = ("你嗎", true);
+        sheet.Window.Tap(Key.Left);
+        sheet.Window.Hand.Composed = "hao";
+        sheet.Frames(2);
+        Assert.Equal(("你嗎", "你hao嗎"), (field.Text, field.Label!.Text));
 
+        sheet.Window.Hand.Composed = "";
         sheet.Window.Type("好");
         sheet.Frames();
-        Assert.Equal(("你好", true), (field.Text, field.Focused));
-        Assert.Empty(sent);
-
-        sheet.Window.Tap(Key.Back);
-        sheet.Frames(2);
-        sheet.Window.Tap(Key.Enter);
-        sheet.Frames();
-        Assert.Equal("你", Assert.Single(sent));
+        Assert.Equal(("你好嗎", "你好嗎"), (field.Text, field.Label.Text));
     }
 
     [Fact]

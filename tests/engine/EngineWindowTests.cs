@@ -57,8 +57,8 @@ public sealed class EngineWindowTests
             Assert.Skip("no xdotool");
         }
 
-        // The screen answers once all that was typed is on its way.
-        _ = XCloseDisplay(XOpenDisplay(0));
+        // This waits for the screen, which first hands over all that was typed.
+        _window.Width = _window.Width;
         App.Step(0.01);
     }
 

@@ -18,6 +18,9 @@ public abstract class Backend
 
     public virtual void Poll(InputState into) { }
 
+    /// <summary>Text is wanted for a caret, which stands here in the window; or no text at all.</summary>
+    internal virtual void Write(Rect? caret) { }
+
     /// <summary>In pixels of the window or of the target, from the lower left. What is still may soon not be drawn again.</summary>
     public virtual void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false, Rect? part = null) { }
 
@@ -50,6 +53,9 @@ public sealed class InputState
     public HashSet<Key> Held = [];
     public string Typed = "";
 
+    /// <summary>What an input method is still making of the keys.</summary>
+    public string Composed = "";
+
     /// <summary>Keys that have gone down, in their order, and held ones that repeat. The text came after them.</summary>
     public List<Key> Struck = [];
     public Vector2 Mouse, Wheel;
@@ -60,6 +66,15 @@ public sealed class InputState
     /// <summary>Something else was done after this, and comes before the next picture.</summary>
     public bool HasMore;
     public bool Close;
+
+    public void Clear()
+    {
+        Touches.Clear();
+        Held.Clear();
+        Struck.Clear();
+        Typed = Composed = "";
+        Wheel = default;
+    }
 }
 
 /// <summary>Colours are not premultiplied.</summary>

@@ -76,6 +76,14 @@ internal sealed partial class Runtime
             Guard.Run(stage, this);
     }
 
+    /// <summary>While another frame still asks for its input.</summary>
+    public void FrameBetween()
+    {
+        Frame(0);
+        EndOfFrame = false;
+        Input.Clear();
+    }
+
     private void Step()
     {
         FrameNumber++;
@@ -129,11 +137,8 @@ internal sealed partial class Runtime
 
     private void ReadInput()
     {
-        Input.Touches.Clear();
-        Input.Held.Clear();
-        Input.Struck.Clear();
-        Input.Typed = "";
-        Input.Wheel = default;
+        Input.Clear();
+        Backend.Write(TextField.Spot);
         Backend.Poll(Input);
         Window = new(Math.Max(1, Backend.Width), Math.Max(1, Backend.Height));
         if (Input.Close)

@@ -1,73 +1,96 @@
-using Raylib_cs;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+using SDL;
+using static SDL.SDL_EventType;
+using static SDL.SDL3;
 
 namespace Engine;
 
-public sealed partial class WindowBackend
+public sealed unsafe partial class WindowBackend
 {
-    private static readonly (KeyboardKey From, Key To)[] _board =
-    [
-        (KeyboardKey.Backspace, Key.Back), (KeyboardKey.Tab, Key.Tab), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter),
-        (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Space, Key.Space), (KeyboardKey.Delete, Key.Delete), (KeyboardKey.Left, Key.Left),
-        (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
-        (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End),
-        (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift), (KeyboardKey.LeftControl, Key.Control),
-        (KeyboardKey.RightControl, Key.Control),
-        (KeyboardKey.LeftSuper, Key.Control), (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt),
-        .. Run(KeyboardKey.Zero, Key.D0, 10), .. Run(KeyboardKey.Kp0, Key.D0, 10), .. Run(KeyboardKey.A, Key.A, 26),
-        .. Run(KeyboardKey.F1, Key.F1, 12),
-    ];
-    private static readonly (MouseButton From, Key To)[] _buttons =
-        [(MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle)];
+    private const float Near = 10;                                         // pixels
+
+    /// <summary>Something that was done: how everything stood then, and what was typed until the next thing.</summary>
+    private sealed class Act
+    {
+        public readonly HashSet<Key> Held = [];
+        public readonly List<Key> Struck = [];
+        public string Typed = "";
+        public Vector2 Mouse, Wheel;
+        public bool IsAway = true, HasFocus;
+    }
 
     /// <summary>While it is there, mouse and keyboard are left to their owner.</summary>
     public Hand? Hand;
 
+    private readonly Queue<Act> _acts = new();
+    private readonly Act _now = new();                                     // nothing is struck, typed or turned here
+    private readonly Dictionary<SDL_Scancode, Key> _down = [];             // what a key means may change until it goes up
+    private readonly HashSet<Key> _buttons = [];
+    private Act? _last;
+    private uint _modifiers;
+    private string _composed = "";
+    private Rect? _caret;
     private Vector2 _touched;
-    private bool _touching, _hadFocus;
+    private bool _touching, _hadFocus, _closes, _hears;
 
     /// <summary>What has changed the size of the window says nothing else until it is up.</summary>
     private Key _used;
 
     public override void Poll(InputState into)
     {
-        var act = Acts.Take();
+        if (_acts.Count == 0)
+            Hear();
+        var act = _acts.TryDequeue(out var next) ? next : _now;
         if (!act.Held.Contains(_used))
             _used = Key.None;
         var used = act.Struck.Contains(Key.F11) ? Key.F11
             : act.Struck.Contains(Key.Enter) && act.Held.Contains(Key.Alt) ? Key.Enter : Key.None;
         if (used != Key.None && used != _used)
             (_used, FullScreen) = (used, !FullScreen);
-        into.Close = Raylib.WindowShouldClose();
-        into.HasMore = Hand == null && Acts.HasMore;
+        into.Close = _closes;
+        into.HasMore = Hand == null && _acts.Count > 0;
         if (Hand != null)
         {
             Hand.Poll(into);
             return;
         }
 
-        (into.Typed, into.Wheel) = (act.Typed, act.Wheel);
-        into.IsAway = act.IsAway;
-        into.Mouse = new(act.Mouse.X, Height - 1 - act.Mouse.Y);
+        (into.Typed, into.Composed) = (act.Typed, XInputMethod.IsOpen ? XInputMethod.Composed : _composed);
+        (into.Mouse, into.IsAway) = (act.Mouse, act.IsAway);
+        into.Wheel = act.Wheel;
         into.Held.UnionWith(act.Held);
         into.Held.Remove(_used);
         into.Struck.AddRange(act.Struck);
         Touch(into, act.HasFocus);
     }
 
-    /// <summary>Keys and buttons, as Raylib knows them.</summary>
-    internal static void Read(HashSet<Key> held)
+    /// <summary>Input methods hear the keys only while a field does: else they would keep those that lead through the game.</summary>
+    internal override void Write(Rect? caret)
     {
-        held.Clear();
-        foreach (var (from, to) in _board)
-            if (Raylib.IsKeyDown(from))
-                held.Add(to);
-        foreach (var (from, to) in _buttons)
-            if (Raylib.IsMouseButtonDown(from))
-                held.Add(to);
-    }
+        if (!_now.HasFocus)
+            caret = null;
+        if (caret == _caret)
+            return;
+        SDL_Rect? area = caret is { } at
+            ? new() { x = (int)at.X, y = (int)(Height - at.Y - at.Height), w = (int)at.Width, h = (int)at.Height } : null;
+        if (XInputMethod.IsOpen)
+            XInputMethod.Listen(area);
+        else if (area is not { } spot)
+        {
+            SDL_StopTextInput(_window);
+            _composed = "";
+        }
+        else
+        {
+            if (_caret == null)
+                SDL_StartTextInput(_window);
+            SDL_SetTextInputArea(_window, &spot, 0);
+        }
 
-    /// <summary>Of a key that stays down, time and again.</summary>
-    internal static IEnumerable<Key> Repeated() => _board.Where(key => Raylib.IsKeyPressedRepeat(key.From)).Select(key => key.To);
+        _caret = caret;
+    }
 
     /// <summary>The left button is the first finger, only while it is down. One that is let go because another window has come up
     /// presses nothing.</summary>
@@ -84,6 +107,168 @@ public sealed partial class WindowBackend
             _hadFocus = hasFocus;
     }
 
-    private static IEnumerable<(KeyboardKey, Key)> Run(KeyboardKey from, Key to, int count) =>
-        Enumerable.Range(0, count).Select(i => (from + i, to + i));
+    /// <summary>Everything that was done since it was last asked for, in its order.</summary>
+    private void Hear()
+    {
+        if (_hears)
+            return;
+        (_hears, _last) = (true, null);
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            Hear(e);
+        _hears = false;
+        Hold((uint)SDL_GetModState());                                     // desktops keep some keys to themselves once they are down
+    }
+
+    /// <summary>While somebody holds the frame of the window, Windows and macOS answer no question for events: the game goes on meanwhile.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool GoOn(nint data, SDL_Event* e)
+    {
+        if (e->Type == SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0
+            && Runtime.Current is { IsInFrame: true, Quitting: false, Backend: WindowBackend { _hears: true } } run)
+            run.FrameBetween();
+        return true;
+    }
+
+    private void Hear(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EVENT_QUIT or SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                _closes = true;
+                break;
+            case SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                _sound.Look();
+                break;
+            case SDL_EVENT_WINDOW_FOCUS_GAINED:
+                _now.HasFocus = true;
+                break;
+            case SDL_EVENT_WINDOW_FOCUS_LOST:
+                (_now.HasFocus, _composed) = (false, "");                  // input methods break off without a word
+                _down.Clear();
+                _buttons.Clear();
+                Do(SDL_KMOD_NONE);
+                break;
+            case SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                _isFull = e.Type == SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
+                break;
+            case SDL_EVENT_WINDOW_MOUSE_ENTER or SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                _now.IsAway = e.Type == SDL_EVENT_WINDOW_MOUSE_LEAVE;
+                break;
+            case SDL_EVENT_MOUSE_MOTION:
+                Move(e.motion.x, e.motion.y);
+                break;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
+                Move(e.button.x, e.button.y);
+                var button = ButtonOf(e.button.button);
+                if (e.button.down ? _buttons.Add(button) : _buttons.Remove(button))
+                    Do(_modifiers);
+                break;
+            case SDL_EVENT_MOUSE_WHEEL:
+                Turn(new(e.wheel.x, e.wheel.y));
+                break;
+            case SDL_EVENT_KEY_DOWN:
+                var key = _down[e.key.scancode] = KeyOf((uint)e.key.key);
+                if (!e.key.repeat || _last == null)
+                    Do((uint)e.key.mod);
+                if (key != Key.None)
+                    _last!.Struck.Add(key);
+                if (_caret == null)
+                    _last!.Typed += SignOf(e.key);
+                break;
+            case SDL_EVENT_KEY_UP:
+                if (_down.Remove(e.key.scancode))
+                    Do((uint)e.key.mod);
+                break;
+            case SDL_EVENT_TEXT_EDITING:
+                _composed = e.edit.GetText() ?? "";
+                break;
+            case SDL_EVENT_USER when XInputMethod.Written.TryDequeue(out var written) && _caret != null:
+                Do(_modifiers);
+                _last!.Typed = written;
+                break;
+            case SDL_EVENT_TEXT_INPUT when _caret != null:
+                if (_last == null)
+                    Do(_modifiers);
+                _last!.Typed += e.text.GetText();
+                break;
+        }
+    }
+
+    /// <summary>For a field that only takes the focus by what was done in the same frame: no text was asked for yet.</summary>
+    private static string SignOf(in SDL_KeyboardEvent key)
+    {
+        const uint commands = SDL_KMOD_CTRL | SDL_KMOD_ALT | SDL_KMOD_GUI;
+        return ((uint)key.mod & commands) == 0 && Rune.TryCreate((uint)SDL_GetKeyFromScancode(key.scancode, key.mod, false), out var sign)
+            && !Rune.IsControl(sign) ? sign.ToString() : "";
+    }
+
+    private void Move(float x, float y) => _now.Mouse = new(MathF.Floor(x), Height - 1 - MathF.Floor(y));
+
+    /// <summary>Notches in a row are one turn, while the mouse hardly moves.</summary>
+    private void Turn(Vector2 way)
+    {
+        if (_last == null || _last.Wheel == default || Vector2.Distance(_last.Mouse, _now.Mouse) >= Near)
+            Do(_modifiers);
+        _last!.Wheel += way;
+    }
+
+    private void Do(uint modifiers)
+    {
+        Hold(modifiers, anew: true);
+        _last = new() { Mouse = _now.Mouse, IsAway = _now.IsAway, HasFocus = _now.HasFocus };
+        _last.Held.UnionWith(_now.Held);
+        _acts.Enqueue(_last);
+    }
+
+    private void Hold(uint modifiers, bool anew = false)
+    {
+        if (modifiers == _modifiers && !anew)
+            return;
+        _modifiers = modifiers;
+        _now.Held.Clear();
+        _now.Held.UnionWith(_buttons);
+        foreach (var key in _down.Values)
+            if (key is not (Key.None or Key.Shift or Key.Control or Key.Alt))
+                _now.Held.Add(key);
+        if ((modifiers & SDL_KMOD_SHIFT) != 0)
+            _now.Held.Add(Key.Shift);
+        if ((modifiers & (SDL_KMOD_CTRL | SDL_KMOD_GUI)) != 0)
+            _now.Held.Add(Key.Control);
+        if ((modifiers & SDL_KMOD_ALT) != 0)
+            _now.Held.Add(Key.Alt);
+    }
+
+    private static Key ButtonOf(int button) => button switch
+    {
+        SDL_BUTTON_LEFT => Key.MouseLeft,
+        SDL_BUTTON_RIGHT => Key.MouseRight,
+        SDL_BUTTON_MIDDLE => Key.MouseMiddle,
+        _ => Key.None,
+    };
+
+    /// <summary>By what stands on the key, not by its place.</summary>
+    private static Key KeyOf(uint key) => key switch
+    {
+        SDLK_BACKSPACE => Key.Back,
+        SDLK_TAB => Key.Tab,
+        SDLK_RETURN => Key.Enter,
+        SDLK_ESCAPE => Key.Escape,
+        SDLK_SPACE => Key.Space,
+        SDLK_DELETE => Key.Delete,
+        SDLK_LEFT => Key.Left,
+        SDLK_RIGHT => Key.Right,
+        SDLK_UP => Key.Up,
+        SDLK_DOWN => Key.Down,
+        SDLK_HOME => Key.Home,
+        SDLK_END => Key.End,
+        SDLK_LSHIFT or SDLK_RSHIFT => Key.Shift,
+        SDLK_LCTRL or SDLK_RCTRL or SDLK_LGUI => Key.Control,
+        SDLK_LALT or SDLK_RALT => Key.Alt,
+        >= SDLK_0 and <= SDLK_9 => Key.D0 + (int)(key - SDLK_0),
+        >= SDLK_A and <= SDLK_Z => Key.A + (int)(key - SDLK_A),
+        >= SDLK_F1 and <= SDLK_F12 => Key.F1 + (int)(key - SDLK_F1),
+        _ => Key.None,
+    };
 }

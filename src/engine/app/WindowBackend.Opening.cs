@@ -1,39 +1,91 @@
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
 using SkiaSharp;
+using static SDL.SDL_GLAttr;
+using static SDL.SDL3;
 
 namespace Engine;
 
-public sealed partial class WindowBackend
+/// <summary>Nothing shows windows here, and why.</summary>
+public sealed class NoDisplayException(string why) : Exception(why);
+
+public sealed unsafe partial class WindowBackend
 {
-    /// <summary>What Raylib says where no window comes: a driver without OpenGL, with an older one, or without its colours.</summary>
-    private static readonly string[] _hopeless =
-        ["GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545", "GLFW: Failed to initialize"];
+    private const string NoDisplay = "找不到可以顯示遊戲的螢幕，請在圖形桌面上開啟遊戲。\n"
+        + "找不到可以显示游戏的屏幕，请在图形桌面上打开游戏。\n"
+        + "There is no display to open a window on; xvfb-run provides one without a screen.";
+
+    private const string NoDriver = "遊戲無法開啟視窗：顯示卡的驅動程式不支援 OpenGL 3.3，請更新驅動程式。\n"
+        + "游戏无法打开窗口：显卡的驱动程序不支持 OpenGL 3.3，请更新驱动程序。";
+
+    private const string NoDriverInEnglish = "The window did not open; the graphics driver may lack OpenGL 3.3.";
+
+    /// <summary>One that takes longer to answer hangs, or lies behind a line over which nobody could play.</summary>
+    private static readonly TimeSpan _patienceWithDisplay = TimeSpan.FromSeconds(10);
 
     private static readonly int[] _iconSides = [16, 24, 32, 48, 64, 256];
 
-    private static unsafe void OpenWindow(string title, int width, int height)
+    /// <summary>Stays as long as the process lives: a virtual screen starts anew when its last client leaves, and refuses the next
+    /// window meanwhile.</summary>
+    private static Task<bool>? _system;
+
+    /// <summary>Looks for the display and has its driver loaded, while the game does other things. Only Linux lets another thread do
+    /// so.</summary>
+    public static void Prepare()
     {
-        Raylib.SetTraceLogCallback(&Hear);
-        Raylib.InitWindow(width, height, title);
-        Raylib.SetTraceLogCallback(null);
+        if (OperatingSystem.IsLinux())
+            _system ??= Task.Run(BeginSystem);
     }
 
-    /// <summary>Raylib would go on without a window, and the process would end without a word.</summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static unsafe void Hear(int level, sbyte* format, sbyte* values)
+    private static void FindDisplay()
     {
-        var text = Logging.GetLogMessage((nint)format, (nint)values);
-        Console.WriteLine($"{(TraceLogLevel)level}: {text}");
-        if (!_hopeless.Any(text.StartsWith))
-            return;
-        const string english = "The window did not open; the graphics driver may lack OpenGL 3.3.";
-        Console.Error.WriteLine(english);
-        if (Journal.Path != null)
-            Terminal.Tell("遊戲無法開啟視窗：顯示卡的驅動程式不支援 OpenGL 3.3，請更新驅動程式。\n"
-                + "游戏无法打开窗口：显卡的驱动程序不支持 OpenGL 3.3，请更新驱动程序。", english);
-        Environment.Exit(1);
+        Prepare();
+        _system ??= Task.FromResult(BeginSystem());
+        if (!_system.Wait(_patienceWithDisplay) || !_system.Result)
+            throw new NoDisplayException(NoDisplay);
+    }
+
+    private static bool BeginSystem()
+    {
+        if (OperatingSystem.IsLinux())
+        {
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);                   // else it may take the bare screen where there is no desktop
+            // It tells of each click before the desktop has let it through, and once more then.
+            SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
+        }
+
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);             // the click that brings the window up counts
+        SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "french_numbers,latin_letters,hide_numpad"u8);
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        var isThere = OperatingSystem.IsLinux() ? XInputMethod.Hide(Begin) : Begin();
+        SDL_AddEventWatch(&GoOn, 0);
+        SDL_GL_LoadLibrary((byte*)null);                                   // a window tells of one that is missing
+        return isThere;
+
+        static bool Begin() => SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static SDL_Window* OpenWindow(string title, int width, int height)
+    {
+        SDL_SetAppMetadata(title, Device.Version, title);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+        var window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        if (window == null || SDL_GL_CreateContext(window) == null)
+        {
+            Console.Error.WriteLine(SDL_GetError());
+            SDL_DestroyWindow(window);
+            if (Journal.Path != null)
+                Terminal.Tell(NoDriver, NoDriverInEnglish);
+            throw new NoDisplayException($"{NoDriver}\n{NoDriverInEnglish}");
+        }
+
+        SDL_GL_SetSwapInterval(0);
+        return window;
     }
 
     /// <summary>The program's own, in all sizes. Only Windows would find it in its file, and macOS shows none on windows.</summary>
@@ -46,19 +98,25 @@ public sealed partial class WindowBackend
             .Where(picture => codec.GetPixels(picture.Info, picture.GetPixels()) == SKCodecResult.Success)];
     }
 
-    private static unsafe void ShowIcon(List<SKBitmap> pictures)
+    private void ShowIcon(List<SKBitmap> pictures)
     {
-        Raylib_cs.Image[] icons = [.. pictures.Select(picture => new Raylib_cs.Image
+        SDL_Surface* icon = null;
+        foreach (var picture in pictures)
         {
-            Data = (void*)picture.GetPixels(),
-            Width = picture.Width,
-            Height = picture.Height,
-            Mipmaps = 1,
-            Format = PixelFormat.UncompressedR8G8B8A8,
-        })];
-        if (icons.Length > 0)
-            fixed (Raylib_cs.Image* first = icons)
-                Raylib.SetWindowIcons(first, icons.Length);
+            var next = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(),
+                picture.RowBytes);
+            if (icon == null)
+                icon = next;
+            else
+            {
+                SDL_AddSurfaceAlternateImage(icon, next);
+                SDL_DestroySurface(next);
+            }
+        }
+
+        if (icon != null)
+            SDL_SetWindowIcon(_window, icon);
+        SDL_DestroySurface(icon);
         pictures.ForEach(picture => picture.Dispose());
     }
 }

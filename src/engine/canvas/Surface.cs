@@ -95,6 +95,10 @@ internal static class Surface
     public static Vector2? ToLocal(Node node, Vector2 screen) =>
         node.Up<Canvas>() is { } canvas ? Back(node.World * View(canvas), screen) : null;
 
+    /// <summary>A point in the node's plane, as a point of the window; none outside a canvas.</summary>
+    public static Vector2? ToScreen(Node node, Vector2 local) =>
+        node.Up<Canvas>() is { } canvas ? Vector2.Transform(local, Flat(node.World * View(canvas))) : null;
+
     private static Vector2? Back(in Matrix4x4 toPixels, Vector2 point)
     {
         var flat = Flat(toPixels);

@@ -17,7 +17,7 @@ public sealed class AudioClip
     }
 
     internal SKData Data { get; }
-    internal string Ending => Data.Span[0] == 'O' ? ".ogg" : ".wav";
+    internal bool IsVorbis => Data.Span[0] == 'O';
 
     private static float Measure(ReadOnlySpan<byte> data)
     {

@@ -1,80 +1,110 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine;
 
 /// <summary>
-/// The window's ear. A clip is decoded once and sounds through an alias for each voice; only long loops are streamed. How long a
-/// voice plays is told by the clock, with or without a card: a null device is through with every sound at once.
+/// The window's ear. Each voice is a stream that SDL mixes into whatever output the player has chosen. How long a voice plays is told by
+/// the clock, with or without a card.
 /// </summary>
-internal sealed partial class SoundCard(Func<double> now)
+internal sealed unsafe partial class SoundCard(Func<double> now)
 {
     private const float LongestDecoded = 10;
-    // 0.37 s at 44.1 kHz: a slow frame leaves no hole in the music
-    private const int StreamBuffer = 16384;
+    private const double AtOnce = 0.03, BetweenLooks = 2;                  // seconds
 
     private readonly List<Voice> _voices = [];
-    private readonly List<Sound> _unused = [];
-    private readonly ConditionalWeakTable<AudioClip, Decoded> _decoded = [];
+    private readonly ConditionalWeakTable<AudioClip, DecodedClip> _decoded = [];
+    private SDL_AudioDeviceID _device;
     private bool _opened;
+    private double _renewed = double.PositiveInfinity;
+
+    /// <summary>On Linux. A sound server that starts anew shall find its card free, so nothing else is tried once there was one.</summary>
+    private string _drivers = "pulseaudio,alsa";
 
     public void Open()
     {
         if (_opened)
             return;
         _opened = true;
-        SilenceSystem();
-        Raylib.InitAudioDevice();
-        Raylib.SetAudioStreamBufferSizeDefault(StreamBuffer);
+        if (OperatingSystem.IsLinux())
+        {
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, _drivers);
+            SilenceSystem();
+        }
+
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            return;
+        _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        _drivers = SDL_GetCurrentAudioDriver() ?? _drivers;
     }
 
-    /// <summary>None without a sound card, or for a clip that can't be decoded.</summary>
+    /// <summary>None for a clip that can't be decoded, or for one that has only just begun: several at once are no more than a louder
+    /// one. Without a sound card only a loop waits for one.</summary>
     public IVoice? Play(AudioClip clip, bool loop, float volume)
     {
         Open();
-        if (!Raylib.IsAudioDeviceReady())
+        if (!loop && (_device == 0 || _voices.Exists(voice => voice.Began(clip, now() - AtOnce))))
             return null;
-
-        var voice = loop && clip.Length > LongestDecoded ? Streamed.Of(clip, now)
-            : Short.Of(_decoded.GetValue(clip, c => new(c, _unused)), clip, loop, now);
-        if (voice == null)
+        try
+        {
+            var data = loop && clip.IsVorbis && clip.Length > LongestDecoded ? new StreamedClip(clip)
+                : (ClipData)_decoded.GetValue(clip, static clip => new(clip));
+            var voice = new Voice(clip, data, loop, now) { Volume = volume };
+            voice.Begin(_device);
+            _voices.Add(voice);
+            return voice;
+        }
+        catch (Exception e) when (e is InvalidDataException or ArgumentException)
+        {
+            Log.Error($"{clip.Name}: damaged sound; {e.Message}");
             return null;
-        voice.Volume = volume;
-        voice.Begin();
-        _voices.Add(voice);
-        return voice;
+        }
     }
 
-    /// <summary>Once a frame: music wants data, loops begin again, ended voices give their memory back.</summary>
+    /// <summary>Outputs have come or gone. SDL goes on to the next one by itself, but finds no sound server that has started anew.
+    /// </summary>
+    public void Look()
+    {
+        var outputs = 0;
+        SDL_free(SDL_GetAudioPlaybackDevices(&outputs));
+        if (_opened && (outputs == 0 || _device == 0))
+            _renewed = now() + BetweenLooks;
+    }
+
+    /// <summary>Once a frame: loops want data, and ended voices give their memory back.</summary>
     public void Update()
     {
-        for (var i = _voices.Count - 1; i >= 0; i--)
-            if (!_voices[i].Update())
-            {
-                _voices[i].Free();
-                _voices.RemoveAt(i);
-            }
-        lock (_unused)
-        {
-            _unused.ForEach(Raylib.UnloadSound);
-            _unused.Clear();
-        }
+        if (now() > _renewed)
+            Renew();
+        _voices.RemoveAll(static voice => !voice.Update());
     }
 
     public void Close()
     {
-        _voices.ForEach(v => v.Free());
+        _voices.ForEach(static voice => voice.Stop());
         _voices.Clear();
-        if (_opened && Raylib.IsAudioDeviceReady())
-            Raylib.CloseAudioDevice();
-        _opened = false;
+        if (_opened)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        (_opened, _device) = (false, 0);
+    }
+
+    private void Renew()
+    {
+        _voices.RemoveAll(static voice => !voice.Leave());
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        (_opened, _device) = (false, 0);
+        Open();
+        _renewed = _device == 0 ? now() + BetweenLooks : double.PositiveInfinity;
+        if (_device != 0)
+            _voices.ForEach(voice => voice.Begin(_device));
     }
 
     /// <summary>Looking for a card that is not there, ALSA writes forty lines.</summary>
-    private static unsafe void SilenceSystem()
+    private static void SilenceSystem()
     {
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out _))
+        if (NativeLibrary.TryLoad("libasound.so.2", out _))
             SetErrorHandler(&Ignore);
     }
 
@@ -82,164 +112,95 @@ internal sealed partial class SoundCard(Func<double> now)
     private static void Ignore() { }
 
     [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
-    private static unsafe partial int SetErrorHandler(delegate* unmanaged[Cdecl]<void> handler);
+    private static partial int SetErrorHandler(delegate* unmanaged[Cdecl]<void> handler);
 
-    private sealed class Decoded
+    private sealed class Voice(AudioClip clip, ClipData data, bool loop, Func<double> now) : IVoice
     {
-        private readonly List<Sound> _unused;
+        /// <summary>Seconds of a loop that are decoded before they sound: a slow frame leaves no hole in it.</summary>
+        private const float Ahead = 0.5f;
 
-        public unsafe Decoded(AudioClip clip, List<Sound> unused)
-        {
-            _unused = unused;
-            using var ending = new Utf8Buffer(clip.Ending);
-            var wave = Raylib.LoadWaveFromMemory(ending.AsPointer(), (byte*)clip.Data.Data, (int)clip.Data.Size);
-            if (Raylib.IsWaveValid(wave))
-                Sound = Raylib.LoadSoundFromWave(wave);
-            else
-                Log.Error($"{clip.Name}: damaged sound");
-            Raylib.UnloadWave(wave);
-        }
+        private const int MostPieces = 20;                                 // at once
 
-        ~Decoded()
-        {
-            if (Valid)
-                lock (_unused)
-                    _unused.Add(Sound);
-        }
-
-        public Sound Sound { get; }
-        public bool Valid => Sound.FrameCount > 0;
-    }
-
-    private abstract class Voice(AudioClip clip, bool loop, Func<double> now) : IVoice
-    {
         private readonly SilentVoice _clock = new(clip, loop, 1, now);
-
-        protected readonly bool Loops = loop;
-        protected bool Paused, Stopped;
+        private readonly double _begun = now();
+        private SDL_AudioDeviceID _device;
+        private SDL_AudioStream* _stream;                                  // SDL takes no offence at none
+        private bool _isPaused, _isOver;
 
         public bool Playing => _clock.Playing;
+
         public float Volume
         {
             get => _clock.Volume;
             set
             {
                 _clock.Volume = value;
-                if (!Stopped)
-                    SetVolume(value);
+                SDL_SetAudioStreamGain(_stream, value);
             }
+        }
+
+        public bool Began(AudioClip other, double since) => !loop && !_isOver && other == clip && _begun > since;
+
+        public void Begin(SDL_AudioDeviceID device)
+        {
+            _device = device;
+            var form = data.Form;
+            _stream = SDL_CreateAudioStream(&form, null);
+            SDL_SetAudioStreamGain(_stream, Volume);
+            if (!loop)
+            {
+                Put(data.Next());
+                SDL_FlushAudioStream(_stream);
+            }
+
+            Pause(_isPaused);
         }
 
         public void Pause(bool on)
         {
-            if (Paused == on)
-                return;
-            Paused = on;
+            _isPaused = on;
             _clock.Pause(on);
-            if (!Stopped)
-                Halt(on);
+            if (on)
+                SDL_UnbindAudioStream(_stream);
+            else if (_stream != null)
+                SDL_BindAudioStream(_device, _stream);
         }
 
-        /// <summary>Silent from the next update on.</summary>
         public void Stop()
         {
-            Stopped = true;
             _clock.Stop();
+            End();
         }
 
-        public abstract void Begin();
-        public abstract bool Update();
-        public abstract void Free();
-        protected abstract void SetVolume(float value);
-        protected abstract void Halt(bool on);
-    }
-
-    private sealed class Short(Decoded source, AudioClip clip, bool loop, Func<double> now) : Voice(clip, loop, now)
-    {
-        private readonly Sound _sound = Raylib.LoadSoundAlias(source.Sound);
-        private readonly Decoded _source = source;                                                          // its samples are shared
-
-        /// <summary>An alias of what could not be decoded would end the process.</summary>
-        public static Voice? Of(Decoded source, AudioClip clip, bool loop, Func<double> now) =>
-            source.Valid ? new Short(source, clip, loop, now) : null;
-
-        public override void Begin() => Raylib.PlaySound(_sound);
-
-        public override bool Update()
+        private void End()
         {
-            if (!Stopped && !Paused && !Raylib.IsSoundPlaying(_sound))
-                if (Loops)
-                    Raylib.PlaySound(_sound);
-                else
-                    Stopped = true;
-            return !Stopped;
+            _isOver = true;
+            Leave();
         }
 
-        public override void Free()
+        /// <summary>Without its card only a loop waits for another one.</summary>
+        public bool Leave()
         {
-            Stopped = true;
-            Raylib.StopSound(_sound);
-            Raylib.UnloadSoundAlias(_sound);
+            SDL_DestroyAudioStream(_stream);
+            _stream = null;
+            return loop && !_isOver;
         }
 
-        protected override void SetVolume(float value) => Raylib.SetSoundVolume(_sound, value);
-
-        protected override void Halt(bool on)
+        /// <summary>Whether there is more to hear.</summary>
+        public bool Update()
         {
-            if (on)
-                Raylib.PauseSound(_sound);
-            else
-                Raylib.ResumeSound(_sound);
-        }
-    }
-
-    private sealed class Streamed : Voice
-    {
-        private readonly AudioClip _clip;                                  // read until the music ends
-        private readonly Music _music;
-
-        private unsafe Streamed(AudioClip clip, Func<double> now)
-            : base(clip, loop: true, now)
-        {
-            _clip = clip;
-            using var ending = new Utf8Buffer(clip.Ending);
-            _music = Raylib.LoadMusicStreamFromMemory(ending.AsPointer(), (byte*)clip.Data.Data, (int)clip.Data.Size);
+            // Counted: a null device is through with every sound at once.
+            for (var i = 0; i < MostPieces && loop && _stream != null && SDL_GetAudioStreamQueued(_stream) < Ahead * data.Second; i++)
+                Put(data.Next());
+            if (!loop && SDL_GetAudioStreamAvailable(_stream) == 0)
+                End();
+            return !_isOver;
         }
 
-        public static Voice? Of(AudioClip clip, Func<double> now)
+        private void Put(ReadOnlySpan<byte> piece)
         {
-            var voice = new Streamed(clip, now);
-            if (Raylib.IsMusicValid(voice._music))
-                return voice;
-            Log.Error($"{clip.Name}: damaged music");
-            return null;
-        }
-
-        public override void Begin() => Raylib.PlayMusicStream(_music);
-
-        public override bool Update()
-        {
-            if (!Stopped && !Paused)
-                Raylib.UpdateMusicStream(_music);
-            return !Stopped;
-        }
-
-        public override void Free()
-        {
-            Stopped = true;
-            Raylib.StopMusicStream(_music);
-            Raylib.UnloadMusicStream(_music);
-            GC.KeepAlive(_clip);
-        }
-
-        protected override void SetVolume(float value) => Raylib.SetMusicVolume(_music, value);
-
-        protected override void Halt(bool on)
-        {
-            if (on)
-                Raylib.PauseMusicStream(_music);
-            else
-                Raylib.ResumeMusicStream(_music);
+            fixed (byte* first = piece)
+                SDL_PutAudioStreamData(_stream, (nint)first, piece.Length);
         }
     }
 }

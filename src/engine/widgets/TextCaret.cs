@@ -12,7 +12,10 @@ internal sealed class TextCaret : Graphic
         if (Field is not { Focused: true, Label: { } label })
             return;
         var (from, end) = Field.Selection;
-        if (from < end)
+        if (Field.Composed.Length > 0)
+            foreach (var spot in label.SpotsOf(from, Field.Caret))
+                to.Add(spot with { Height = 2 }, default, label.Color with { A = 1 }, null, null);
+        else if (from < end)
             foreach (var spot in label.SpotsOf(from, end))
                 to.Add(spot, default, _chosen, null, null);
         if (Field.Lit)

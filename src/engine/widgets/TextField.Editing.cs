@@ -8,7 +8,14 @@ public partial class TextField
     private (int Caret, int Length) _followed;
 
     internal (int From, int To) Selection => (Math.Min(_caret, _mark), Math.Max(_caret, _mark));
-    internal int Caret => _caret;
+    internal int Caret => Composed.Length > 0 ? Selection.From + Composed.Length : _caret;
+
+    /// <summary>What an input method is making stands in the place of the selection, and isn't yet part of the text.</summary>
+    internal string Composed => Focused ? Runtime.Current.Input.Composed : "";
+
+    /// <summary>Where the caret stands that waits for text, as a place in the window; none without one.</summary>
+    internal static Rect? Spot => _focused?.InWindow();
+
     internal bool Lit => (Clock.Now - _since) % 1 < 0.55;
 
     /// <summary>Writes where the caret stands, or stood when the field was left, and goes on from there.</summary>
@@ -32,16 +39,9 @@ public partial class TextField
 
     private void Edit(InputState input)
     {
-        var typed = input.Typed;
-        if (Composes(typed))
-        {
-            Insert(typed);
-            return;
-        }
-
         foreach (var key in input.Struck.Where(Edits))
             Press(key);
-        Insert(typed);
+        Insert(input.Typed);
         Command();
         if (Keys.Struck(Key.Escape) && MarksAll)
             Text = _before;
@@ -78,6 +78,15 @@ public partial class TextField
         }
 
         return this;
+    }
+
+    private Rect InWindow()
+    {
+        if (!Label.Alive())
+            return default;
+        var spot = Label.SpotOf(Caret);
+        return (Surface.ToScreen(Label.Node, new(spot.X, spot.Y)), Surface.ToScreen(Label.Node, new(spot.X, spot.Y + spot.Height)))
+            is ({ } foot, { } head) ? new(foot.X, foot.Y, 1, head.Y - foot.Y) : default;
     }
 
     private static bool Edits(Key key) =>
@@ -140,11 +149,20 @@ public partial class TextField
     /// <summary>Whoever writes Chinese may have left his keyboard on digits as wide as its signs.</summary>
     private static char Narrow(char sign) => sign is >= '０' and <= '９' ? (char)(sign - '０' + '0') : sign;
 
+    /// <summary>The text without the selection.</summary>
+    private string Rest
+    {
+        get
+        {
+            var (from, to) = Selection;
+            return HasMarks && from != to ? TextSteps.Without(_text, from, to) : _text[..from] + _text[to..];
+        }
+    }
+
     /// <summary>Puts text in the place of the selection, as much as the limit allows.</summary>
     private void Replace(string text)
     {
-        var (from, to) = Selection;
-        var rest = HasMarks && from != to ? TextSteps.Without(_text, from, to) : _text[..from] + _text[to..];
+        var (from, rest) = (Selection.From, Rest);
         if (Limit > 0 && rest.Length + text.Length > Limit)
         {
             var room = Math.Max(0, Limit - rest.Length);
@@ -195,11 +213,13 @@ public partial class TextField
     private void Scroll(Label label)
     {
         var box = label.Node.Box!;
-        if (Focused && _followed != (_caret, _text.Length))
+        if (Focused && _followed != (Caret, _text.Length))
         {
-            _followed = (_caret, _text.Length);
-            var (spot, rect) = (label.SpotOf(_caret), box.RawRect);
-            _scrolled = new(Follow(_scrolled.X, spot.X, spot.X + 2, rect.X, rect.X + rect.Width),
+            _followed = (Caret, _text.Length);
+            var (spot, rect) = (label.SpotOf(Caret), box.RawRect);
+            var aside = Follow(_scrolled.X, spot.X, spot.X + 2, rect.X, rect.X + rect.Width);
+            var room = rect.X + rect.Width - label.SpotOf(Shown.Length).X - 2 - aside;
+            _scrolled = new(aside < 0 && room > 0 ? Math.Min(0, aside + room) : aside,
                 Lines ? Follow(_scrolled.Y, spot.Y, spot.Y + spot.Height, rect.Y, rect.Y + rect.Height) : 0);
         }
         if (_shifted != _scrolled)

@@ -106,8 +106,10 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     /// <summary>A press anywhere else ends the edit, before anybody hears of the press.</summary>
     internal static void PressedOn(Node? node)
     {
-        if (_focused is { } field && (node == null || Pointer.Handler<IPointerPress>(node) != field.Node))
-            field.Leave(report: true);
+        if (_focused is not { } field || node != null && Pointer.Handler<IPointerPress>(node) == field.Node)
+            return;
+        field.Insert(field.Composed);                                      // it stands there like the rest
+        field.Leave(report: true);
     }
 
     internal static void Clear() => _focused = null;
@@ -118,7 +120,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     {
         _focused?.Leave(report: true);
         _focused = this;
-        (_composed, _begun) = (0, null);
+        _begun = null;
         _before = _text;
         (_caret, _mark) = (_text.Length, MarksAll ? 0 : _text.Length);
         _since = Clock.Now;
@@ -144,7 +146,8 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     private bool HasMarks => Kind is not (FieldKind.Password or FieldKind.Plain);
 
     /// <summary>What the label shows for the text.</summary>
-    private string Shown => Kind == FieldKind.Password ? new('●', _text.Length) : _text;
+    private string Shown =>
+        Kind == FieldKind.Password ? new('●', _text.Length) : Composed.Length > 0 ? Rest.Insert(Selection.From, Composed) : _text;
 
     private void Show()
     {
@@ -155,7 +158,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
         }
 
         if (Hint.Alive())
-            Hint.Enabled = _text.Length == 0 && (!Focused || _begun != null);
+            Hint.Enabled = _text.Length + Composed.Length == 0 && (!Focused || _begun != null);
         if (!Label.Alive())
             return;
         if (Node.Get<ClipArea>() == null)

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Engine;
 
@@ -15,7 +14,7 @@ internal sealed unsafe class Mesh
     }
 
     private readonly Corner[] _corners;
-    private readonly uint _array, _vertices, _indices;
+    private readonly uint _array, _vertices;
 
     public Mesh(int quads)
     {
@@ -25,16 +24,17 @@ internal sealed unsafe class Mesh
             for (var (c, order) = (0, "012023"); c < 6; c++)
                 indices[i * 6 + c] = (ushort)(i * 4 + order[c] - '0');
 
-        _array = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(_array);
-        _vertices = Rlgl.LoadVertexBuffer(null, _corners.Length * sizeof(Corner), true);
-        Attribute(0, 2, Rlgl.FLOAT, 0);
-        Attribute(1, 2, Rlgl.FLOAT, 8);
-        Attribute(2, 4, Rlgl.UNSIGNED_BYTE, 16);
-        Attribute(3, 4, Rlgl.FLOAT, 20);
+        (_array, _vertices) = (Gl.New(Gl.GenVertexArrays), Gl.New(Gl.GenBuffers));
+        Gl.BindVertexArray(_array);
+        Gl.BindBuffer(Gl.Vertices, _vertices);
+        Gl.BufferData(Gl.Vertices, _corners.Length * sizeof(Corner), null, Gl.Changing);
+        Attribute(0, 2, Gl.Float, 0);
+        Attribute(1, 2, Gl.Float, 8);
+        Attribute(2, 4, Gl.Byte, 16);
+        Attribute(3, 4, Gl.Float, 20);
+        Gl.BindBuffer(Gl.Indices, Gl.New(Gl.GenBuffers));
         fixed (ushort* data = indices)
-            _indices = Rlgl.LoadVertexBufferElement(data, indices.Length * 2, false);
-        Rlgl.DisableVertexArray();
+            Gl.BufferData(Gl.Indices, indices.Length * 2, data, Gl.Still);
     }
 
     public int Count { get; private set; }
@@ -55,24 +55,18 @@ internal sealed unsafe class Mesh
     {
         if (Count == 0)
             return;
+        Gl.BindBuffer(Gl.Vertices, _vertices);
         fixed (Corner* data = _corners)
-            Rlgl.UpdateVertexBuffer(_vertices, data, Count * 4 * sizeof(Corner), 0);
+            Gl.BufferSubData(Gl.Vertices, 0, Count * 4 * sizeof(Corner), data);
     }
 
     public void Draw(int first, int count)
     {
-        Rlgl.EnableVertexArray(_array);
-        Rlgl.DrawVertexArrayElements(first * 6, count * 6, null);
+        Gl.BindVertexArray(_array);
+        Gl.DrawElements(Gl.Triangles, count * 6, Gl.Short, first * 6 * sizeof(ushort));
     }
 
     public void Clear() => Count = 0;
-
-    public void Free()
-    {
-        Rlgl.UnloadVertexBuffer(_vertices);
-        Rlgl.UnloadVertexBuffer(_indices);
-        Rlgl.UnloadVertexArray(_array);
-    }
 
     private static void Put(ref Corner to, in Vertex from, Vector4 frame)
     {
@@ -84,9 +78,9 @@ internal sealed unsafe class Mesh
         to.Frame = frame;
     }
 
-    private static void Attribute(uint index, int parts, int type, int offset)
+    private static void Attribute(uint index, int parts, uint type, int offset)
     {
-        Rlgl.SetVertexAttribute(index, parts, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Corner), offset);
-        Rlgl.EnableVertexAttribute(index);
+        Gl.VertexAttribPointer(index, parts, type, type == Gl.Byte ? (byte)1 : (byte)0, sizeof(Corner), offset);
+        Gl.EnableVertexAttribArray(index);
     }
 }

@@ -1,7 +1,7 @@
 using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.RegularExpressions;
-using Raylib_cs;
+using SDL;
 
 namespace Engine;
 
@@ -25,8 +25,6 @@ internal sealed unsafe partial class Programs
         public Value[] Values = [];
     }
 
-    private static readonly Lazy<nint> _library = new(() => NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null));
-
     private const int CutSlot = 1, FirstSlot = 2;
 
     private readonly Dictionary<(string Shader, bool Masked), Program> _programs = [];
@@ -34,7 +32,7 @@ internal sealed unsafe partial class Programs
     public void Use(Material? material, Vector2 pixels, Vector2 texture, Renderer renderer)
     {
         var program = Find(material?.Shader ?? Shaders.Default, material?.Mask != null);
-        Rlgl.EnableShader(program.Id);
+        Gl.UseProgram(program.Id);
         Send(program.Pixels, Kind.Vec2, new(pixels, 0, 0));
         Send(program.Texel, Kind.Vec2, new(1 / texture.X, 1 / texture.Y, 0, 0));
         Send(program.Time, Kind.Float, new((float)(Clock.Time % 3600), 0, 0, 0));
@@ -42,8 +40,8 @@ internal sealed unsafe partial class Programs
             return;
         if (material.Mask is { } mask)
         {
-            Rlgl.ActiveTextureSlot(CutSlot);
-            Rlgl.EnableTexture(renderer.Upload(mask.Sprite.Texture));
+            Gl.ActiveTexture(Gl.FirstSlot + CutSlot);
+            Gl.BindTexture(Gl.Texture, renderer.Upload(mask.Sprite.Texture));
             Send(program.CutX, Kind.Vec3, new(mask.ToUv.M11, mask.ToUv.M21, mask.ToUv.M31, 0));
             Send(program.CutY, Kind.Vec3, new(mask.ToUv.M12, mask.ToUv.M22, mask.ToUv.M32, 0));
             var uv = mask.Sprite.Uv;
@@ -55,23 +53,16 @@ internal sealed unsafe partial class Programs
                 Send(value.Place, value.Kind, material.Values.GetValueOrDefault(value.Name));
             else
             {
-                Rlgl.ActiveTextureSlot(value.Slot);
-                Rlgl.EnableTexture(renderer.Upload(material.Textures.GetValueOrDefault(value.Name)));
+                Gl.ActiveTexture(Gl.FirstSlot + (uint)value.Slot);
+                Gl.BindTexture(Gl.Texture, renderer.Upload(material.Textures.GetValueOrDefault(value.Name)));
             }
-    }
-
-    public void Free()
-    {
-        foreach (var id in _programs.Values.Select(p => p.Id).Distinct())
-            Rlgl.UnloadShaderProgram(id);
     }
 
     /// <summary>The driver's compiler keeps megabytes ready for the next shader, which seldom comes.</summary>
     public static void ForgetCompiler()
     {
-        if (NativeLibrary.TryGetExport(_library.Value, "glad_glReleaseShaderCompiler", out var pointer)
-            && (delegate* unmanaged<void>)*(nint*)pointer is not null and var release)
-            release();
+        if (SDL3.SDL_GL_ExtensionSupported("GL_ARB_ES2_compatibility"u8))
+            Gl.ReleaseShaderCompiler();
     }
 
     private Program Find(string shader, bool masked)
@@ -89,16 +80,13 @@ internal sealed unsafe partial class Programs
     private static Program? Compile(string name, string fragment, bool masked)
     {
         var text = $"{Shaders.Head}{(masked ? "#define MASKED\n" : "")}{Shaders.Common}#line 1\n{fragment}\n{Shaders.Foot}";
-        uint id;
-        fixed (byte* vertex = Text(Shaders.Vertex), pixel = Text(text))
-            id = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)pixel);
-        if (id == 0 || id == Rlgl.GetShaderIdDefault())
+        if (Link(name, (Gl.VertexShader, Shaders.Vertex), (Gl.FragmentShader, text)) is not { } id)
             return null;
 
         int Place(string uniform)
         {
             fixed (byte* data = Text(uniform))
-                return Rlgl.GetLocationUniform(id, (sbyte*)data);
+                return Gl.GetUniformLocation(id, data);
         }
 
         var slot = FirstSlot;
@@ -125,7 +113,7 @@ internal sealed unsafe partial class Programs
                     })
                 .Where(v => v.Place >= 0)],
         };
-        Rlgl.EnableShader(id);
+        Gl.UseProgram(id);
         SetSlot(Place("picture"), 0);
         SetSlot(program.Cut, CutSlot);
         foreach (var value in program.Values)
@@ -134,16 +122,48 @@ internal sealed unsafe partial class Programs
         return program;
     }
 
+    private static uint? Link(string name, params (uint Kind, string Text)[] parts)
+    {
+        var (id, isWhole) = (Gl.CreateProgram(), 0);
+        foreach (var (kind, text) in parts)
+        {
+            var part = Gl.CreateShader(kind);
+            fixed (byte* data = Text(text))
+                Gl.ShaderSource(part, 1, &data, null);
+            Gl.CompileShader(part);
+            Gl.GetShaderiv(part, Gl.CompileStatus, &isWhole);
+            if (isWhole == 0)
+                Log.Error($"shader {name}: {Fault(part)}");
+            Gl.AttachShader(id, part);
+            Gl.DeleteShader(part);                                         // goes with its program
+        }
+
+        Gl.LinkProgram(id);
+        Gl.GetProgramiv(id, Gl.LinkStatus, &isWhole);
+        if (isWhole != 0)
+            return id;
+        Gl.DeleteProgram(id);
+        return null;
+    }
+
+    private static string Fault(uint part)
+    {
+        var text = stackalloc byte[1000];
+        Gl.GetShaderInfoLog(part, 1000, null, text);
+        return Encoding.UTF8.GetString(MemoryMarshal.CreateReadOnlySpanFromNullTerminated(text)).Trim();
+    }
+
     private static void SetSlot(int place, int slot)
     {
         if (place >= 0)
-            Rlgl.SetUniform(place, &slot, (int)ShaderUniformDataType.Sampler2D, 1);
+            Gl.Uniform1i(place, slot);
     }
 
     private static void Send(int place, Kind kind, Vector4 value)
     {
         if (place >= 0)
-            Rlgl.SetUniform(place, &value, (int)kind, 1);
+            (kind == Kind.Float ? Gl.Uniform1fv : kind == Kind.Vec2 ? Gl.Uniform2fv : kind == Kind.Vec3 ? Gl.Uniform3fv : Gl.Uniform4fv)
+                (place, 1, &value);
     }
 
     private static byte[] Text(string text) => Encoding.UTF8.GetBytes(text + '\0');

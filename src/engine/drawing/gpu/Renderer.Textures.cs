@@ -1,9 +1,7 @@
-using Raylib_cs;
-
 namespace Engine;
 
 /// <summary>A picture as the graphics card has it.</summary>
-internal class Upload(Renderer owner) : IDisposable
+internal unsafe class Upload(Renderer owner) : IDisposable
 {
     public readonly Renderer Owner = owner;
     public uint Id;
@@ -17,17 +15,17 @@ internal class Upload(Renderer owner) : IDisposable
         Free();
     }
 
-    public virtual void Free() => Rlgl.UnloadTexture(Id);
+    public virtual void Free() => Gl.Free(Gl.DeleteTextures, Id);
 }
 
 /// <summary>A picture that can be drawn into.</summary>
-internal sealed class Target(Renderer owner) : Upload(owner)
+internal sealed unsafe class Target(Renderer owner) : Upload(owner)
 {
     public uint Buffer;
 
     public override void Free()
     {
-        Rlgl.UnloadFramebuffer(Buffer);
+        Gl.Free(Gl.DeleteFramebuffers, Buffer);
         base.Free();
     }
 }
@@ -42,20 +40,21 @@ internal sealed unsafe partial class Renderer
     public Bitmap Read(Texture texture)
     {
         var upload = texture is RenderTexture target ? Hold(target) : Hold(texture, default);
-        var data = (byte*)Rlgl.ReadTexturePixels(upload.Id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
         var bitmap = new Bitmap(texture.Width, texture.Height);
-        Premultiplied.Undo(new(data, bitmap.Bytes.Length), bitmap.Bytes);
-        Raylib.MemFree(data);
+        Gl.BindTexture(Gl.Texture, upload.Id);
+        fixed (byte* data = bitmap.Bytes)
+            Gl.GetTexImage(Gl.Texture, 0, Gl.Rgba, Gl.Byte, data);
+        Premultiplied.Undo(bitmap.Bytes, bitmap.Bytes);
         return bitmap;
     }
 
     public Bitmap Capture(int width, int height)
     {
-        var data = Rlgl.ReadScreenPixels(width, height);
         var bitmap = new Bitmap(width, height);
-        for (var row = 0; row < height; row++)
-            new ReadOnlySpan<byte>(data + (height - 1 - row) * width * 4, width * 4).CopyTo(bitmap.Row(row));
-        Raylib.MemFree(data);
+        fixed (byte* data = bitmap.Bytes)
+            Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.Byte, data);
+        for (var i = 3; i < bitmap.Bytes.Length; i += 4)
+            bitmap.Bytes[i] = byte.MaxValue;
         return bitmap;
     }
 
@@ -70,13 +69,12 @@ internal sealed unsafe partial class Renderer
                 SetFilter(known.Id, known.Smooth = texture.Smooth);
             return known;
         }
-        var target = new Target(this) { Id = Load(null, texture.Width, texture.Height), Buffer = Rlgl.LoadFramebuffer() };
-        Rlgl.FramebufferAttach(target.Buffer, target.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        Rlgl.EnableFramebuffer(target.Buffer);
-        Rlgl.Viewport(0, 0, texture.Width, texture.Height);
-        Rlgl.ClearColor(0, 0, 0, 0);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.DisableFramebuffer();
+        var target = new Target(this) { Id = Load(null, texture.Width, texture.Height), Buffer = Gl.New(Gl.GenFramebuffers) };
+        Gl.BindFramebuffer(Gl.Framebuffer, target.Buffer);
+        Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.FirstColor, Gl.Texture, target.Id, 0);
+        Gl.ClearColor(0, 0, 0, 0);
+        Gl.Clear(Gl.Colors);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
         texture.Held = target;
         return target;
     }
@@ -98,8 +96,7 @@ internal sealed unsafe partial class Renderer
         if (!upload.Repeats && (Outside(quad.A.Uv) || Outside(quad.C.Uv)))
         {
             upload.Repeats = true;
-            Rlgl.TextureParameters(upload.Id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_REPEAT);
-            Rlgl.TextureParameters(upload.Id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_REPEAT);
+            SetWrap(upload.Id, Gl.Repeat);
         }
         return upload;
     }
@@ -116,7 +113,7 @@ internal sealed unsafe partial class Renderer
         if (texture.Held is Upload upload && upload.Owner == this
             && (texture.Pixels ?? texture.Stored?.Cut(0, 0, texture.Width, texture.Height)) is { } pixels)
             fixed (byte* data = Premultiplied.Of(pixels, left, bottom, right - left, top - bottom))
-                Rlgl.UpdateTexture(upload.Id, left, bottom, right - left, top - bottom, PixelFormat.UncompressedR8G8B8A8, data);
+                Update(upload.Id, left, bottom, right - left, top - bottom, data);
     }
 
     private static bool Outside(Vector2 uv) => uv.X is < -0.001f or > 1.001f || uv.Y is < -0.001f or > 1.001f;
@@ -131,24 +128,38 @@ internal sealed unsafe partial class Renderer
             var (pixels, from) = texture.Stored is { } stored ? (stored.Cut(0, y, texture.Width, height), 0) : (texture.Pixels, y);
             if (pixels != null)
                 fixed (byte* data = Premultiplied.Of(pixels, 0, from, texture.Width, height))
-                    Rlgl.UpdateTexture(id, 0, y, texture.Width, height, PixelFormat.UncompressedR8G8B8A8, data);
+                    Update(id, 0, y, texture.Width, height, data);
         }
         return id;
     }
 
-    public static uint Load(byte* data, int width, int height)
+    public static uint Load(void* data, int width, int height)
     {
-        var id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        var id = Gl.New(Gl.GenTextures);
         SetFilter(id, smooth: true);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
+        SetWrap(id, Gl.ClampToEdge);
+        Gl.TexImage2D(Gl.Texture, 0, Gl.Rgba8, width, height, 0, Gl.Rgba, Gl.Byte, data);
         return id;
+    }
+
+    public static void Update(uint id, int x, int y, int width, int height, byte* data)
+    {
+        Gl.BindTexture(Gl.Texture, id);
+        Gl.TexSubImage2D(Gl.Texture, 0, x, y, width, height, Gl.Rgba, Gl.Byte, data);
     }
 
     private static void SetFilter(uint id, bool smooth)
     {
-        var filter = smooth ? Rlgl.TEXTURE_FILTER_LINEAR : Rlgl.TEXTURE_FILTER_NEAREST;
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, filter);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, filter);
+        var filter = smooth ? Gl.Linear : Gl.Nearest;
+        Gl.BindTexture(Gl.Texture, id);
+        Gl.TexParameteri(Gl.Texture, Gl.MinFilter, filter);
+        Gl.TexParameteri(Gl.Texture, Gl.MagFilter, filter);
+    }
+
+    private static void SetWrap(uint id, int wrap)
+    {
+        Gl.BindTexture(Gl.Texture, id);
+        Gl.TexParameteri(Gl.Texture, Gl.WrapX, wrap);
+        Gl.TexParameteri(Gl.Texture, Gl.WrapY, wrap);
     }
 }

@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
-using Raylib_cs;
 
 namespace Engine;
 
@@ -42,15 +41,10 @@ internal sealed unsafe partial class Renderer
 
     public Renderer()
     {
-        Rlgl.DisableBackfaceCulling();                                     // mirrored quads are as good as others
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableDepthMask();                                           // a buffer that is never cleared takes no memory
-        // it remembers the mode of a window before this one, and would do nothing
-        Rlgl.SetBlendMode(BlendMode.Alpha);
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.EnableColorBlend();
+        Gl.BlendFunc(Gl.Premultiplied, Gl.RestOfAlpha);
+        Gl.Enable(Gl.Blend);
         var white = uint.MaxValue;
-        _white = Rlgl.LoadTexture(&white, 1, 1, PixelFormat.UncompressedR8G8B8A8, 1);
+        _white = Load(&white, 1, 1);
     }
 
     /// <summary>Draw calls of the last frame.</summary>
@@ -115,10 +109,8 @@ internal sealed unsafe partial class Renderer
                 Draw(batch, pass.Size);
         }
         Calls += batches.Length;
-        Rlgl.DisableScissorTest();
-        Rlgl.DisableFramebuffer();
-        Rlgl.DisableShader();
-        Rlgl.DisableVertexArray();
+        Gl.Disable(Gl.ScissorTest);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
         foreach (var mesh in _meshes)
             mesh.Clear();
         _passes.Clear();
@@ -144,34 +136,21 @@ internal sealed unsafe partial class Renderer
         Programs.ForgetCompiler();
     }
 
-    public void Close()
-    {
-        foreach (var mesh in _meshes)
-            mesh.Free();
-        _programs.Free();
-        _shared.Free();
-        _still.Free();
-        Rlgl.UnloadTexture(_white);
-    }
-
     private void Begin(in Pass pass)
     {
-        Rlgl.DisableScissorTest();
-        if (pass.Into == null)
-            Rlgl.DisableFramebuffer();
-        else
-            Rlgl.EnableFramebuffer(pass.Into.Buffer);
-        Rlgl.Viewport((int)pass.From.X, (int)pass.From.Y, (int)pass.Size.X, (int)pass.Size.Y);
+        Gl.Disable(Gl.ScissorTest);
+        Gl.BindFramebuffer(Gl.Framebuffer, pass.Into?.Buffer ?? 0);
+        Gl.Viewport((int)pass.From.X, (int)pass.From.Y, (int)pass.Size.X, (int)pass.Size.Y);
         if (pass.Clear is not { } clear)
             return;
         if (pass.Into != null)                                             // a part is cleared alone
         {
-            Rlgl.EnableScissorTest();
-            Rlgl.Scissor((int)pass.From.X, (int)pass.From.Y, (int)pass.Size.X, (int)pass.Size.Y);
+            Gl.Enable(Gl.ScissorTest);
+            Gl.Scissor((int)pass.From.X, (int)pass.From.Y, (int)pass.Size.X, (int)pass.Size.Y);
         }
 
-        Rlgl.ClearColor(Color.Byte(clear.R * clear.A), Color.Byte(clear.G * clear.A), Color.Byte(clear.B * clear.A), Color.Byte(clear.A));
-        Rlgl.ClearScreenBuffers();
+        Gl.ClearColor(clear.R * clear.A, clear.G * clear.A, clear.B * clear.A, clear.A);
+        Gl.Clear(Gl.Colors);
     }
 
     private void Draw(in Batch batch, Vector2 size)
@@ -179,14 +158,14 @@ internal sealed unsafe partial class Renderer
         if (batch.Clip is { } clip)
         {
             var (left, bottom) = ((int)MathF.Round(clip.X), (int)MathF.Round(clip.Y));
-            Rlgl.EnableScissorTest();
-            Rlgl.Scissor(left, bottom, (int)MathF.Round(clip.X + clip.Width) - left, (int)MathF.Round(clip.Y + clip.Height) - bottom);
+            Gl.Enable(Gl.ScissorTest);
+            Gl.Scissor(left, bottom, (int)MathF.Round(clip.X + clip.Width) - left, (int)MathF.Round(clip.Y + clip.Height) - bottom);
         }
         else
-            Rlgl.DisableScissorTest();
+            Gl.Disable(Gl.ScissorTest);
         _programs.Use(batch.Material, size, batch.TextureSize, this);
-        Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(batch.Texture);
+        Gl.ActiveTexture(Gl.FirstSlot);
+        Gl.BindTexture(Gl.Texture, batch.Texture);
         _meshes[batch.Mesh].Draw(batch.First, batch.Count);
     }
 

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
 
 namespace Engine;
 
@@ -90,14 +89,8 @@ internal sealed unsafe class SharedPage
 
         _frame++;
         foreach (var page in _full)
-            Rlgl.UnloadTexture(page.Id);
+            Gl.Free(Gl.DeleteTextures, page.Id);
         _full.Clear();
-    }
-
-    public void Free()
-    {
-        if (_page != null)
-            Rlgl.UnloadTexture(_page.Id);
     }
 
     /// <summary>A parallelogram that shows an upright part of its picture: any part of it can be drawn alone.</summary>
@@ -178,7 +171,7 @@ internal sealed unsafe class SharedPage
         var (width, height) = (part.Width + 2 * Rim, part.Height + 2 * Rim);
         var (page, x, y) = Room(width, height);
         fixed (byte* data = Premultiplied.Of(from, part.X - Rim, part.Y - Rim, width, height))
-            Rlgl.UpdateTexture(page.Id, x, y, width, height, PixelFormat.UncompressedR8G8B8A8, data);
+            Renderer.Update(page.Id, x, y, width, height, data);
         return new()
         {
             Of = area,
