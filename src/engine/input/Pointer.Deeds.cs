@@ -1,7 +1,8 @@
 namespace Engine;
 
 // Which presses count:
-// 1. What has come or changed under the finger less than a moment ago takes no press.
+// 1. What has come or changed under the finger less than a moment ago takes no press. The world, and what lies around a window, take
+//    none either from whoever drums on after that.
 // 2. Presses on a button that has sent something are one, while they follow each other faster than that. Steps, digits and ticks always
 //    count.
 // 3. The same button doesn't send the same request again before it is answered. That is up to whoever sends it.
@@ -19,6 +20,9 @@ public static partial class Pointer
     /// <summary>Where something has come or changed, and since when; and when the player last knew all that was there.</summary>
     private static (Vector2 At, double Time) _changed;
     private static double _known;
+
+    /// <summary>The last press that met something new. Whoever drums on there means neither the world nor to leave a window.</summary>
+    private static (Vector2 At, double Time) _drummed;
 
     /// <summary>The last click: what it met, since when that has been pressed again and again, and whether it has done something.</summary>
     private static (Look On, double First, double Pressed, bool IsOnce) _last;
@@ -81,11 +85,18 @@ public static partial class Pointer
             return false;
         }
 
-        var came = at is { } place && (place - _changed.At).Length() <= DragStart * (on?.Up<Canvas>()?.Factor ?? 1)
-            ? _changed.Time : double.NegativeInfinity;
+        var came = IsAt(_changed.At) ? _changed.Time : double.NegativeInfinity;
+        if ((on is null or { IsGround: true }) && IsAt(_drummed.At))
+            came = Math.Max(came, _drummed.Time);
         for (var node = on; node != null; node = node.Parent)
             came = Math.Max(came, node.Came);
-        return !IsNew(came, pressed);
+        if (!IsNew(came, pressed))
+            return true;
+        if (at != null)
+            _drummed = (at.Value, pressed);
+        return false;
+
+        bool IsAt(Vector2 place) => at is { } finger && (finger - place).Length() <= DragStart * (on?.Up<Canvas>()?.Factor ?? 1);
     }
 
     /// <summary>A row is the same whichever cell shows it. A button that says something else is another one; numbers count on with each

@@ -32,7 +32,7 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         ClickedAt = double.NegativeInfinity;
-        _changed = default;
+        _changed = _drummed = default;
         Expect();
         _hover.Position = default;
     }

@@ -6,7 +6,7 @@ namespace Tests;
 /// A hand keeps the button down for some frames.</summary>
 public sealed class PressTests : IDisposable
 {
-    private const int Hold = 4;
+    private const int Hold = 4, Mayor = 7001;
     private readonly Rig _game = new();
     private Player Me => _game.Player;
     private static GameUIManager Windows => GameUIManager.Instance;
@@ -270,6 +270,21 @@ public sealed class PressTests : IDisposable
         _game.Window.Tap(Key.Escape);
         _game.Frames(60);
         Assert.Equal((false, false), (Windows.IsHasUI<UIChequeScreen>(), Windows.IsHasUI<UIConfirmMsgBoxScreen>()));
+    }
+
+    [Theory]
+    [InlineData(0.25, 0)]
+    [InlineData(0.5, 1)]
+    public void EnterEatsWhatHasJustBeenClicked(double seconds, int eaten)
+    {
+        _game.World.Bag.Give(Me, 2001, 5);
+        _game.Frames(10);
+        var bag = _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        _game.Frames(60);
+        Press(bag.ctrl.Node.AllDown<UICommonItemCtrl>(hidden: false)[0].Node, seconds);
+        _game.Window.Tap(Key.Enter);
+        _game.Frames(30);
+        Assert.Equal(eaten, Asked<Item_ItemUse.request>().Count);
     }
 
     /// <summary>A second press doesn't close what the first one has opened, nor open another window over it.</summary>
@@ -637,6 +652,97 @@ public sealed class PressTests : IDisposable
         Assert.Equal((1, true), (Asked<NewGuild_NewGuildSetAutoRecive.request>().Count, window.toggle.isOn));
     }
 
+    private UINPCDialogScreen TalkTo(NpcDefine row)
+    {
+        _game.World.Walking.Travel(Me, row.map, row.x, row.y + 1);
+        _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : "there");
+        _game.Frames(60);
+        var talk = _game.Open<UINPCDialogScreen>(new UINPCDialogScreenParam(new()
+        {
+            rid = row.ID,
+            roleType = (long)RoleType.NPC,
+            map = row.map,
+            nowPos = new() { x = row.x, y = row.y },
+        }));
+        _game.Frames(60);
+        return talk;
+    }
+
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.3)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void WhoClicksOnInATalkTakesTheTask(double seconds)
+    {
+        var at = Hand.MiddleOf(TalkTo(Common.m_Configs.GetNpcByID(Mayor)!).ctrl.Node.AllDown<ButtonBase>(hidden: false)[0].Node);
+        for (var i = 0; i < 9 && Windows.IsHasUI<UINPCDialogScreen>(); i++)
+            Press(at, seconds);
+        Assert.Single(Me.Tasks.Values, task => task.taskStatus == (long)TaskStatus.ACCEPT);
+    }
+
+    /// <summary>What lies around a window comes under the finger that has opened it.</summary>
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.3)]
+    public void WhatIsDrummedOpenStaysOpen(double seconds)
+    {
+        var at = Hand.MiddleOf(_game.Find("btnSetting"));
+        Press(at, seconds);
+        _game.Until(Windows.GetUI<UISettingScreen>);
+        for (var i = 0; i < 9; i++)
+        {
+            Press(at, seconds);
+            Assert.True(Windows.IsHasUI<UISettingScreen>());
+        }
+    }
+
+    /// <summary>Whatever somebody says, and however long it is.</summary>
+    [Fact]
+    public void WhatIsAskedBackLiesWhereTheAnswerWas()
+    {
+        const int answers = 3;
+        var talk = TalkTo(Common.m_Configs.GetNpcByID(Mayor)!);
+        foreach (var row in Common.m_Configs.NpcScript.Where(row => row.script?.func is "" or "taskAccept" or "taskFinish" or "taskBattle"
+            && !Enum.IsDefined((NpcConst)(int)row.ID) && row.scriptType?.typeName == npcScriptTypeName.enum2))
+        {
+            for (var i = 0; i < answers; i++)
+            {
+                talk.SetTextContent("早安！");
+                talk.ResetButton([.. Enumerable.Repeat(Answer(row.ID), answers), Answer((long)NpcConst.NpcDefaultMsgScript)]);
+                _game.Frames(2);
+                var clicked = Shown()[i];
+                var at = Hand.MiddleOf(clicked.Node);
+                clicked.Clicked.Raise();
+                _game.Frames(2);
+                Assert.Equal(at, Hand.MiddleOf((clicked.Node.Alive() ? clicked : Shown()[0]).Node));
+            }
+        }
+
+        List<ButtonBase> Shown() => talk.ctrl.Node.AllDown<ButtonBase>(hidden: false);
+        static NpcMenuButtonInfo Answer(long script) => new(Mayor, script, 0, script, false, 0, 0);
+    }
+
+    [Theory]
+    [InlineData(typeof(UILotteryScreen), "btnOne")]
+    [InlineData(typeof(UILotteryScreen), "btnTen")]
+    [InlineData(typeof(UINewLotteryScreen), "btn1")]
+    [InlineData(typeof(UINewLotteryScreen), "btn5")]
+    public void WhoClicksOnStakesNoPrizeAndDrawsNoMoreAtOnce(Type lottery, string button)
+    {
+        const int ticket = 71863;
+        const long collects = 3;
+        _game.World.Bag.Give(Me, ticket, 60);
+        _game.Frames(10);
+        Windows.OpenUI(lottery, null, true);
+        _game.Frames(60);
+        var at = Hand.MiddleOf(_game.Find(button));
+        for (var i = 0; i < 50; i++)
+            Press(at, 0.5);
+        Assert.Single(Asked<Lottery_LotteryBegin.request>().Select(draw => draw.times).Distinct());
+        Assert.All(Asked<Lottery_LotteryBigOrSmall.request>(), choice => Assert.Equal(collects, choice.action));
+    }
+
     /// <summary>The next answers lie where the first one was, or a gap between them does. Who drums gets on nevertheless.</summary>
     [Theory]
     [InlineData(0.1, 3, true)]
@@ -649,17 +755,7 @@ public sealed class PressTests : IDisposable
         var row = Common.m_Configs.Npc.First(npc => npc.script.OrEmpty().Contains(leadsHome));
         for (var aside = -20; aside <= 20; aside += 5)
         {
-            _game.World.Walking.Travel(Me, row.map, row.x, row.y + 1);
-            _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : "there");
-            _game.Frames(60);
-            var talk = _game.Open<UINPCDialogScreen>(new UINPCDialogScreenParam(new()
-            {
-                rid = row.ID,
-                roleType = (long)RoleType.NPC,
-                map = row.map,
-                nowPos = new() { x = row.x, y = row.y },
-            }));
-            _game.Frames(60);
+            var talk = TalkTo(row);
             var answer = talk.ctrl.Node.AllDown<ButtonBase>(hidden: false).First(button => button.Node.Name == $"{leadsHome}");
             var at = Hand.MiddleOf(answer.Node) + new Vector2(0, aside);
             for (var i = 0; i < times; i++)

@@ -83,9 +83,13 @@ public static class ChatInput
         scope.On(button.Clicked, () =>
         {
             // Nobody has written another line so soon, and needn't be told to.
-            if (input.Text.Length == 0 && Clock.Now - sent < InHaste || !send())
-                return;
-            sent = Clock.Now;
+            if (input.Text.Length > 0 || Clock.Now - sent >= InHaste)
+            {
+                if (!send())
+                    return;
+                sent = Clock.Now;
+            }
+
             input.Begin(anew: true);
         });
         scope.On(EventManager.OnCloseUI, closed =>

@@ -40,7 +40,7 @@ public partial class DialogButton
             {
                 var menu = ShowTalkMsg(server?.script?.func ?? "", menuButtonInfo.taskId, menuButtonInfo.npcId, menuButtonInfo.scriptId);
                 if (menu.Count > 1)
-                    dialogScreen.ResetButton(menu);
+                    dialogScreen.ResetButton(menu, this);
                 return;
             }
 

@@ -42,8 +42,12 @@ public class UINPCDialogScreen() : Screen<UINPCDialogCtrl, UINPCDialogScreenPara
 
     public void SetTextContent(string text) => m_Ctrl.txtContent.Text = text.TrimEnd('\n');
 
-    public void ResetButton(List<NpcMenuButtonInfo> menu)
+    /// <summary>What is asked back lies where the answer was that has led to it: whoever clicks on there agrees, and doesn't leave.</summary>
+    public void ResetButton(List<NpcMenuButtonInfo> menu, DialogButton? answer = null)
     {
+        var column = m_Ctrl.funcLayout.Get<Column>()!;
+        var rowsBelow = answer == null ? 0 : list.Count - list.IndexOf(answer) - menu.Count;
+        column.Margin.Y = rowsBelow * (m_Ctrl.btnFunc.Node.Box!.Rect.Height + column.Gap);
         Clear();
         m_Ctrl.line.SetActiveEx(menu.Count > 0);
         menu.ForEach(CreateButton);

@@ -199,7 +199,11 @@ public abstract partial class ScreenBase(string name)
     {
         if (MainButton is not { } main)
             return false;
-        if (!Pointer.IsNew(ctrl.Node.Get<PopWindowsEvent>()?.Since ?? (ctrl.Darkens ? double.MaxValue : 0)) && main.Node.ActiveInTree)
+        var since = ctrl.Node.Get<PopWindowsEvent>()?.Since ?? (ctrl.Darkens ? double.MaxValue : 0);
+        // Whoever has opened it knows what it is for. Only a question has to be read.
+        if (_opener != null && since <= Clock.Now && !GetType().IsDefined(typeof(OneByOneAttribute), false))
+            since = Math.Min(since, Pointer.ClickedAt);
+        if (!Pointer.IsNew(since) && main.Node.ActiveInTree)
             Pointer.Click(main.Node);
         return true;
     }
@@ -269,7 +273,7 @@ public abstract partial class ScreenBase(string name)
     {
         maskObj = new Node("Mask",
             ctrl.Node)
-        { Index = 0, LocalPosition = Vector3.Zero, LocalScale = Vector3.One, Layer = ctrl.Node.Layer };
+        { Index = 0, LocalPosition = Vector3.Zero, LocalScale = Vector3.One, Layer = ctrl.Node.Layer, IsGround = true };
         maskObj.Add<Image>().Color = ctrl.maskCol;
         maskObj.Add<Button>().Clicked.Add(() =>
         {

@@ -57,6 +57,9 @@ public class TalkTests
 
         game.Click("UIChatInput/btnClose");
         game.Click("btnSend");
+        // Whoever presses the key twice writes on as well.
+        game.Window.Tap(Key.Enter);
+        game.Frames(3);
         game.Window.Type("你好");
         game.Frames(3);
         Assert.Equal("你好", Window.inputField.Text);

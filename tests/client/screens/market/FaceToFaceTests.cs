@@ -181,6 +181,22 @@ public sealed class FaceToFaceTests : IDisposable
     }
 
     [Fact]
+    public void WhoClicksOnStillAgrees()
+    {
+        PutUpOak();
+        Lay(10);
+        var at = Hand.MiddleOf(_game.Find("UITrading/btnOk"));
+        _game.Click("UITrading/btnOk");
+        _game.Frames(30);
+        _game.Window.Press(at);
+        _game.Frames(4);
+        _game.Window.Release();
+        _game.Frames(4);
+        Partner(new RoleTrade_TradeSure.request { sure = true });
+        Assert.Equal(((1L, 39L), (10L, 10L)), (Oaks, Honeys));
+    }
+
+    [Fact]
     public void WhoTakesHisConsentBackKeepsWhatIsHis()
     {
         PutUpOak();
