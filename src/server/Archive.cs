@@ -7,8 +7,8 @@ using Microsoft.Data.Sqlite;
 namespace Server;
 
 /// <summary>Keeps a world in a database: every few seconds whatever has changed, all of the same
-/// moment, so after a crash it is the last state or the one before. A second file gets the same: what is damaged in the first is
-/// read there.</summary>
+/// moment, so after a crash it is the last state or the one before. A second file gets the same, and the newest that is whole counts.
+/// </summary>
 public sealed class Archive : IDisposable
 {
     /// <summary>In seconds. Everybody waits while the world is copied, so that a large one is copied less often.</summary>
@@ -42,7 +42,6 @@ public sealed class Archive : IDisposable
     {
         (_world, _file) = (world, file);
         (_first, _second) = (new(file), new(Copy));
-        Try(_first.Clear);
         Open();
         _keeping = Task.Run(Keep);
         // The machine is shut down, say, and nobody closes anything.
@@ -50,6 +49,8 @@ public sealed class Archive : IDisposable
     }
 
     private string Copy => _file + ".copy";
+
+    private Store Newest => _first.State < _second.State ? _second : _first;
 
     /// <summary>Up to 2026 a world was one text in a file beside the database.</summary>
     private string OlderFile => Path.ChangeExtension(_file, ".json");
@@ -66,27 +67,28 @@ public sealed class Archive : IDisposable
         _stop.Dispose();
     }
 
-    /// <summary>What can't be read now may be there the next time, so a file that has told nothing stays as it is.</summary>
     private void Open()
     {
         var lost = new List<string>();
         try
         {
-            var isThere = File.Exists(_file);
-            var kept = Read();
-            if (kept.Count == 0 && File.Exists(OlderFile))
-            {
-                TakeOver();
-                return;
-            }
-
-            if (isThere && kept.Count == 0)
-                Console.Error.WriteLine($"There is nothing in {_file}: the world begins anew.");
+            var (store, kept) = Read();
+            if (store == _second)
+                Console.Error.WriteLine($"{_file} is damaged, gone or behind: its copy counts.");
             if (kept.Count > 0)
                 _world.Read([.. kept.Select(text => (text.Key, text.Value))], lost.Add);
-            if (isThere && (lost.Count > 0 || !_first.IsWhole && !_second.IsWhole))
-                KeepAside(_file);
+            else if (File.Exists(OlderFile))
+                TakeOver();
+            else if (File.Exists(_file))
+                Console.Error.WriteLine($"There is nothing in {_file}: the world begins anew.");
+            if (lost.Count > 0)
+                store.LayAside();
             Tell(_file, lost);
+            if (!store.HasGaps && store.State >= Newest.State - 1)
+                return;
+            Console.Error.WriteLine($"Neither {_file} nor its copy has all of the last state: something may be missing.");
+            foreach (var player in _world.Players.Values)
+                _world.News.Report(player, TextId.SomethingMayBeMissing);
         }
         catch (Exception e)
         {
@@ -96,24 +98,28 @@ public sealed class Archive : IDisposable
         }
     }
 
-    /// <summary>What is damaged in the first file is read in the second, unless that is behind. By one state it may be: the server was torn
-    /// away in between.</summary>
-    private Dictionary<Place, string> Read()
+    /// <summary>Of two that are whole the newer one counts, else the one that has more. Only what belongs to the same state may come from
+    /// both: a thing that was handed over in between would be there twice, or nowhere.</summary>
+    private (Store Store, Dictionary<Place, string> Texts) Read()
     {
-        // Whoever ran the server before may still be writing.
-        const int patience = 30;
-        var first = _first.Read(patience);
-        if (_first.IsWhole)
-            return first;
-        var second = _second.Read(patience);
-        if (second.Count == 0 || _second.State < _first.State - 1)
-            return first;
-        Console.Error.WriteLine($"{_file} is damaged or gone. What it lacks is read in its copy of {File.GetLastWriteTime(Copy)}.");
-        if (_second.IsWhole)
-            return second;
-        foreach (var (place, text) in second.Where(text => first.GetValueOrDefault(text.Key, "").Length == 0))
-            first[place] = text;
-        return first;
+        var (first, second) = (new Dictionary<Place, string>(), new Dictionary<Place, string>());
+        var fault = Try(() => first = _first.Read());
+        fault = Try(() => second = _second.Read()) ?? fault;
+        var (best, texts) = new[] { (Store: _first, Texts: first), (Store: _second, Texts: second) }.MaxBy(one =>
+            (one.Store.IsWhole, one.Store.IsWhole ? 0 : one.Texts.Count(text => text.Value.Length > 0), one.Store.State));
+        if (best.IsWhole)
+            return (best, texts);
+        // What can't be read now may be there the next time, so a file that has told nothing stays as it is.
+        if (fault != null)
+            throw new IOException(fault);
+        if (_first.State == _second.State)
+        {
+            var other = best == _first ? second : first;
+            foreach (var (place, text) in other.Where(text => texts.GetValueOrDefault(text.Key, "").Length == 0))
+                texts[place] = text;
+        }
+
+        return (best, texts);
     }
 
     private void TakeOver()
@@ -123,9 +129,8 @@ public sealed class Archive : IDisposable
         Tell(OlderFile, lost);
         if (!Save())
             return;
-        if (lost.Count > 0)
-            KeepAside(OlderFile);
-        if (Try(() => File.Move(OlderFile, OlderFile + ".old", overwrite: true)) is { } fault)
+        var aside = lost.Count > 0 ? Store.Aside(OlderFile) : OlderFile + ".old";
+        if (Try(() => File.Move(OlderFile, aside, overwrite: true)) is { } fault)
             Console.Error.WriteLine($"{OlderFile} isn't needed any more, but stays: {fault}");
     }
 
@@ -137,15 +142,6 @@ public sealed class Archive : IDisposable
         lost.Take(MostTold).ToList().ForEach(Console.Error.WriteLine);
         if (lost.Count > MostTold)
             Console.Error.WriteLine($"and {lost.Count - MostTold} more");
-    }
-
-    private static void KeepAside(string file)
-    {
-        var aside = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmssfff}.damaged";
-        if (Try(() => File.Copy(file, aside)) is not { } fault)
-            return;
-        Console.Error.WriteLine($"{file} is damaged, and no copy can be laid beside it: {fault}");
-        Try(() => File.Delete(aside));                                     // half a copy only takes room
     }
 
     private async Task Keep()
@@ -165,7 +161,7 @@ public sealed class Archive : IDisposable
         }
     }
 
-    /// <summary>False if nothing could be written. Whatever goes wrong, the next time it is tried again.</summary>
+    /// <summary>False if something couldn't be written. Whatever goes wrong, the next time it is tried again.</summary>
     private bool Save()
     {
         lock (_now)
@@ -174,27 +170,22 @@ public sealed class Archive : IDisposable
 
     private bool SaveOnce()
     {
-        var troubles = new Dictionary<string, string>();
-        var isWritten = false;
+        var (troubles, isWritten) = (new Dictionary<string, string>(), false);
         try
         {
-            Try(_first.Look);
-            Try(_second.Look);
             var (changes, unkept) = Changes(troubles);
-            // The next start reads the second where the first is damaged, and there is no room for a new one.
-            var counts = _first.IsWhole ? _first : _second;
-            var state = Math.Max(_first.State, _second.State) + (changes.Exists(counts.Lacks) ? 1 : 0);
+            var state = Newest.State + (changes.Exists(Newest.Lacks) ? 1 : 0);
             // One that is damaged takes longer. Otherwise the one that is behind comes first, and never is by more than one state, however
             // often the server is torn away.
             var faults = new[] { _first, _second }.OrderBy(store => !store.IsWhole).ThenBy(store => store.State)
-                .ToDictionary(store => store, store => Try(() => store.Write(state, changes)));
-            isWritten = faults[_first] == null || faults[counts] == null;
-            if (!isWritten)
-                throw new IOException(faults[counts]);
-            if ((faults[_first] ?? faults[_second]) is { } fault)
-                troubles[_file] = $"Only one of {_file} and its copy can be written: {fault}";
+                .Select(store => Try(() => store.Write(state, changes))).OfType<string>().ToList();
+            if (faults.Count == 2)
+                throw new IOException(faults[0]);
+            isWritten = faults.Count == 0;
             _world.Unkept = unkept;
-            _world.IsStored = troubles.Keys.All(key => key == _file);
+            _world.IsStored = troubles.Count == 0;
+            if (!isWritten)
+                troubles[_file] = $"Only one of {_file} and its copy can be written: {faults[0]}";
         }
         catch (Exception e)
         {

@@ -11,16 +11,14 @@ internal readonly record struct Change(Place Place, long Sum, string? Text);
 /// if it no longer fits, one of them is damaged.</summary>
 internal sealed class Store(string file) : IDisposable
 {
-    private const int NoTable = 1, BadDisk = 10, Damaged = 11, NoDatabase = 26;
+    private const int NoTable = 1, ReadOnly = 8, BadDisk = 10, Damaged = 11, NoDatabase = 26;
+    private const int Patience = 5, FirstPatience = 30;                    // seconds, with others who hold the file
     private const string Tables = "SELECT 1 FROM sqlite_master";
 
     private SqliteConnection? _base;
 
-    /// <summary>Otherwise the next change makes the file anew.</summary>
-    private bool _isSound;
-
-    /// <summary>What is to take its place. Nobody else writes there, be it another server that has begun at the same time.</summary>
-    private string Next => $"{file}.{Environment.ProcessId}.new";
+    /// <summary>Whether the file holds something that nobody could read: it stays beside the one that takes its place.</summary>
+    private bool _isToStay;
 
     /// <summary>Grows with each change: the file with the lower number is behind.</summary>
     public long State { get; private set; }
@@ -28,10 +26,14 @@ internal sealed class Store(string file) : IDisposable
     /// <summary>Whether all is there that was written.</summary>
     public bool IsWhole { get; private set; }
 
+    /// <summary>Whether texts are gone that nobody can name.</summary>
+    public bool HasGaps { get; private set; }
+
+    /// <summary>Of the texts that needn't be written again. Without any, the next change makes the file anew.</summary>
     public Dictionary<Place, long> Sums { get; private set; } = [];
 
-    /// <summary>Of the text that needn't be written again, or 0.</summary>
-    public long SumAt(Place place) => _isSound ? Sums.GetValueOrDefault(place) : 0;
+    /// <summary>0 if there is none.</summary>
+    public long SumAt(Place place) => Sums.GetValueOrDefault(place);
 
     public bool Lacks(Change change) => SumAt(change.Place) != change.Sum;
 
@@ -59,26 +61,25 @@ internal sealed class Store(string file) : IDisposable
         _base = null;
     }
 
-    /// <summary>Somebody may have taken the file away meanwhile, or put another one there.</summary>
-    public void Look()
+    public static string Aside(string file) => $"{file}.{DateTime.UtcNow:yyyyMMddHHmmssfff}.damaged";
+
+    /// <summary>The next change makes the file anew, and the former one stays beside.</summary>
+    public void LayAside()
     {
-        if (_base == null)
-            Read();
+        _isToStay = true;
+        Sums.Clear();
     }
 
-    /// <summary>All that can be read. What was there and can't be is empty. If another program holds the file, it waits some
-    /// seconds.</summary>
-    public Dictionary<Place, string> Read(int patience = 5)
+    /// <summary>All that can be read. What was there and can't be is empty.</summary>
+    public Dictionary<Place, string> Read()
     {
-        Dispose();
-        Sums.Clear();
-        State = 0;
-        IsWhole = _isSound = false;
-        var texts = new Dictionary<Place, string>();
-        if (!File.Exists(file))
+        var (texts, sums) = (new Dictionary<Place, string>(), new Dictionary<Place, long>());
+        if (new FileInfo(file) is not { Exists: true, Length: > 0 })
             return texts;
 
-        Open(patience);
+        _isToStay = true;
+        Open();
+        _base!.DefaultTimeout = FirstPatience;                             // whoever ran the server before may still be writing
         var isHurt = !Scan(Tables);
         if (isHurt)
             Scan("PRAGMA writable_schema = ON");                           // otherwise a file that breaks off isn't looked at
@@ -87,18 +88,22 @@ internal sealed class Store(string file) : IDisposable
         Scan("PRAGMA application_id", row => mark = row.GetInt64(0));
         // Versions up to 2026 keep each text twice in this file, without a sum, and know of no other.
         Scan($"{Tables} WHERE name = 'copies'", _ => isOlder = true);
-        IsWhole = isOlder && ReadAll("copies") || ReadAll("kept") && (isOlder || State == 0 || mark == MarkOf(State));
-        _isSound &= !isOlder && !isHurt;
+        var isRight = isOlder && ReadAll("copies") || ReadAll("kept");
+        HasGaps = !isOlder && State != 0 && mark != MarkOf(State, sums);
+        IsWhole = isRight && !HasGaps;
+        _isToStay = !IsWhole;
+        if (IsWhole && !isHurt && !isOlder)
+            Sums = sums;
         if (isOlder)
             State += 2;                                                    // they don't count
+        _base.DefaultTimeout = Patience;
         return texts;
 
         bool ReadAll(string table)
         {
-            var sums = Scan($"SELECT sum FROM {table} LIMIT 0") ? "ifnull(sum, 0)" : "0";
-            var all = $"SELECT kind, role, name, ifnull(value, ''), {sums} FROM {table}";
-            _isSound = Scan(all, Take) && texts.Count > 0;
-            if (_isSound && !texts.ContainsValue(""))
+            var sum = Scan($"SELECT sum FROM {table} LIMIT 0") ? "ifnull(sum, 0)" : "0";
+            var all = $"SELECT kind, role, name, ifnull(value, ''), {sum} FROM {table}";
+            if (Scan(all, Take) && texts.Count > 0 && !texts.ContainsValue(""))
                 return true;
             // What lies behind a damaged page is reached from the other end, or by its place.
             Scan($"{all} ORDER BY rowid DESC", Take);
@@ -118,31 +123,28 @@ internal sealed class Store(string file) : IDisposable
             var (text, sum) = (Encoding.UTF8.GetString(bytes), SumOf(place, bytes));
             var isRight = stored == 0 ? Remains.IsText(text) : stored == sum;
             if (isRight && texts.GetValueOrDefault(place, "").Length == 0)
-                (texts[place], Sums[place]) = (text, sum);
+                (texts[place], sums[place]) = (text, sum);
             else if (!isRight && texts.TryAdd(place, ""))
-                Sums[place] = ~sum;                                        // to be written again, or taken out
+                sums[place] = stored;
         }
     }
 
     /// <summary>What the file lacks of it. It is whole at any moment: the former one, or the next.</summary>
     public void Write(long state, List<Change> changes)
     {
-        Look();
         var missing = changes.FindAll(Lacks);
-        if (_isSound && missing.Count == 0 && State == state)
+        if (missing.Count == 0 && State == state)
             return;
         try
         {
-            if (_isSound)
+            if (Sums.Count > 0)
                 Put(state, missing);
             else
                 Renew(state, missing);
         }
-        catch (Exception e)
+        catch (SqliteException e) when (e.SqliteErrorCode is ReadOnly or BadDisk or Damaged)
         {
-            _isSound &= e is not SqliteException { SqliteErrorCode: BadDisk or Damaged };
-            if (_isSound)
-                Dispose();
+            Sums.Clear();                                                  // a new file may still take its place
             throw;
         }
     }
@@ -152,71 +154,78 @@ internal sealed class Store(string file) : IDisposable
         using var whole = _base!.BeginTransaction();
         using var put = Say("INSERT OR REPLACE INTO kept (kind, role, name, value, sum) VALUES ($kind, $role, $name, $value, $sum)");
         using var drop = Say("DELETE FROM kept WHERE kind = $kind AND role = $role AND name = $name");
+        var mark = MarkOf(state, Sums);
         foreach (var (place, sum, text) in changes)
         {
             var command = text == null ? drop : put;
             Name(command, place);
-            if (text == null)
-                Sums.Remove(place);
-            else
+            if (text != null)
             {
                 command.Parameters.AddWithValue("$value", text);
-                command.Parameters.AddWithValue("$sum", Sums[place] = sum);
+                command.Parameters.AddWithValue("$sum", sum);
             }
 
             command.ExecuteNonQuery();
+            mark += (int)(sum - SumAt(place));
         }
 
-        Do($"PRAGMA user_version = {state}; PRAGMA application_id = {MarkOf(state)}");
+        Do($"PRAGMA user_version = {state}; PRAGMA application_id = {mark}");
         whole.Commit();
-        (State, IsWhole) = (state, true);
+        State = state;
+        foreach (var (place, sum, text) in changes)
+        {
+            if (text == null)
+                Sums.Remove(place);
+            else
+                Sums[place] = sum;
+        }
     }
 
     /// <summary>Doesn't fit if a row is missing, or one of another state is there.</summary>
-    private int MarkOf(long state) => (int)Sums.Values.Aggregate(state, (all, sum) => all + sum);
+    private static int MarkOf(long state, Dictionary<Place, long> sums) => (int)sums.Values.Aggregate(state, (all, sum) => all + sum);
 
     /// <summary>Only its owner may read the file: it tells of all accounts.</summary>
     private void Renew(long state, List<Change> changes)
     {
         Dispose();
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        var (path, aside) = (file + ".new", Aside(file));
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var next = new Store(Next);
+        using var next = new Store(path);
         try
         {
-            new FileStream(Next, options).Dispose();
+            new FileStream(path, options).Dispose();
             next.Open();
+            next.Do("PRAGMA journal_mode = MEMORY");                       // there is nothing to go back to
             next.Do("CREATE TABLE kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, sum INTEGER, PRIMARY KEY (kind, role, name))");
             next.Put(state, changes);
             next.Dispose();
             File.Delete(file + "-journal");                                // half a change belongs to its own database alone
-            File.Move(Next, file, overwrite: true);
+            if (_isToStay && File.Exists(file))
+            {
+                File.Replace(path, file, aside);
+                Console.Error.WriteLine($"Not all of {file} could be read. As it was, it lies in {aside} now.");
+            }
+            else
+                File.Move(path, file, overwrite: true);
         }
         catch
         {
             next.Dispose();
-            File.Delete(Next);                                             // half a file only takes room
-            File.Delete(Next + "-journal");
+            File.Delete(path);                                             // half a file only takes room
             throw;
         }
 
         Open();
         (State, Sums) = (state, next.Sums);
-        IsWhole = _isSound = true;
+        (IsWhole, _isToStay) = (true, false);
     }
 
-    /// <summary>Takes away what servers have left that were torn away while they wrote a new file.</summary>
-    public void Clear()
+    private void Open()
     {
-        foreach (var next in Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(file))!, $"{Path.GetFileName(file)}.*.new*"))
-            File.Delete(next);
-    }
-
-    private void Open(int patience = 5)
-    {
-        _base = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = patience }.ToString());
+        _base = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = Patience }.ToString());
         _base.Open();
     }
 

@@ -150,7 +150,7 @@ public sealed class ArchiveTests : IDisposable
     private static void Put(string file, params (Place Place, string? Text)[] texts)
     {
         using var store = new Store(file);
-        store.Look();
+        store.Read();
         store.Write(store.State + 1, [.. texts.Select(text => new Change(text.Place,
             text.Text == null ? 0 : Store.SumOf(text.Place, Encoding.UTF8.GetBytes(text.Text)), text.Text))]);
     }
@@ -225,8 +225,9 @@ public sealed class ArchiveTests : IDisposable
             }
         }
 
-        // Where neither is whole, somebody may want to look.
-        Assert.Equal(harm != "a value in each", Directory.GetFiles(_folder["server"], "*.damaged").Length == 0);
+        // Somebody may want to look.
+        Assert.Equal(harm is "all of it" or "the file" ? 0 : harm == "a value in each" ? 4 : 2,
+            Directory.GetFiles(_folder["server"], "*.damaged").Length);
     }
 
     /// <summary>And nobody else, be it of a role, a letter, or what may be anybody's.</summary>
@@ -235,25 +236,35 @@ public sealed class ArchiveTests : IDisposable
     [InlineData("name LIKE 'Letters/%'", true, true)]
     [InlineData("name = 'Posts'", true, true)]
     [InlineData("name = 'ann'", true, false)]
-    public void WhoeverLosesSomethingInBothFilesHearsOfIt(string what, bool hearsAnn, bool hearsBen)
+    [InlineData("role = 2 AND name = 'Items'", true, true, "DELETE FROM kept")]
+    public void WhoeverLosesSomethingInBothFilesHearsOfIt(string what, bool hearsAnn, bool hearsBen,
+        string harm = "UPDATE kept SET value = '?'")
     {
         KeepTwo();
         foreach (var file in new[] { File, Copy })
-            ChangeTable($"UPDATE kept SET value = '?' WHERE {what}", file);
+            ChangeTable($"{harm} WHERE {what}", file);
         var world = Worlds.New();
         new Archive(world, File).Dispose();
-        bool Hears(long rid) => world.Players[rid].Mails.Exists(mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged);
+        bool Hears(long rid) => world.Players[rid].Mails.Exists(mail =>
+            mail.systemMsgInfo?.languageId is (long)TextId.SomethingIsDamaged or (long)TextId.SomethingMayBeMissing);
         Assert.Equal((hearsAnn, hearsBen), (Hears(2), Hears(3)));
         Assert.Equal([2], world.Accounts.Find("ann", "secret")!.Roles);
-        Assert.Single(Directory.GetFiles(_folder["server"], "*.damaged"));
+        Assert.Equal(2, Directory.GetFiles(_folder["server"], "*.damaged").Length);
     }
 
-    /// <summary>What was traded since would be there twice.</summary>
-    [Fact]
-    public void ASecondFileThatIsBehindHelpsNobody()
+    /// <summary>What has passed from hand to hand meanwhile is there once, in whichever of them it is read.</summary>
+    [Theory]
+    [InlineData(true, false, false, "0 4 1", TextId.None)]
+    [InlineData(false, false, false, "0 4 1", TextId.None)]
+    [InlineData(true, true, false, "2 2 1", TextId.SomethingMayBeMissing)]
+    [InlineData(false, true, false, "2 2 1", TextId.SomethingMayBeMissing)]
+    [InlineData(true, true, true, "0 4 0", TextId.SomethingIsDamaged)]
+    [InlineData(false, true, true, "0 4 0", TextId.SomethingIsDamaged)]
+    public void OfTwoStatesOneCounts(bool isCopyBehind, bool isNewerDamaged, bool isOlderDamaged, string left, TextId told)
     {
         KeepTwo();
-        var behind = System.IO.File.ReadAllBytes(Copy);
+        var (older, newer) = isCopyBehind ? (Copy, File) : (File, Copy);
+        var behind = System.IO.File.ReadAllBytes(older);
         for (var sold = 1; sold <= 2; sold++)
         {
             var world = Worlds.New();
@@ -262,12 +273,16 @@ public sealed class ArchiveTests : IDisposable
             world.Players[3].Items[10 + sold] = item!;
         }
 
-        System.IO.File.WriteAllBytes(Copy, behind);
-        ChangeTable("UPDATE kept SET value = '?' WHERE role = 2 AND name = 'Items'");
+        System.IO.File.WriteAllBytes(older, behind);
+        if (isNewerDamaged)
+            ChangeTable("UPDATE kept SET value = '?' WHERE role = 3 AND name = 'Pets'", newer);
+        if (isOlderDamaged)
+            ChangeTable("UPDATE kept SET value = '?' WHERE role = 3 AND name = 'Items'", older);
         var after = Worlds.New();
         new Archive(after, File).Dispose();
-        Assert.Equal((0, 4), (after.Players[2].Items.Count, after.Players[3].Items.Count));
-        Assert.Contains(after.Players[2].Mails, mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged);
+        var (ann, ben) = (after.Players[2], after.Players[3]);
+        Assert.Equal(left, $"{ann.Items.Count} {ben.Items.Count} {ben.Pets.Count}");
+        Assert.Equal(told == 0 ? [] : [(long)told], ben.Mails.Select(mail => mail.systemMsgInfo!.languageId));
         Assert.Equal(RowsIn(File), RowsIn(Copy));
     }
 
@@ -491,7 +506,8 @@ public sealed class ArchiveTests : IDisposable
         var world = Worlds.New();
         var archive = new Archive(world, File);
         world.Accounts.Register("cid", "secret");
-        ChangeTable("CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, 'no room'); END");
+        foreach (var file in new[] { File, Copy })
+            ChangeTable("CREATE TRIGGER full BEFORE INSERT ON kept BEGIN SELECT RAISE(ABORT, 'no room'); END", file);
         archive.Dispose();
         Assert.Equal([(long)TextId.NothingIsStored], Proclaimed(world));
         Assert.Empty(Proclaimed(world));                                   // not every moment
