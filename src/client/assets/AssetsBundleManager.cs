@@ -46,7 +46,13 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
             return;
         Log.Info("字体加载成功");
         Texts.Fonts([.. m_fontAsset.LoadAll<Typeface>()]);
+        var simplified = new Lazy<Dictionary<int, ushort>>(() => SignForms(m_fontAsset.Load<TextAsset>("simplified")));
+        Texts.FormBy(sign => LanguageUtil.IsSimplified ? simplified.Value.GetValueOrDefault(sign) : (ushort)0);
     }
+
+    private static Dictionary<int, ushort> SignForms(TextAsset? list) =>
+        (list?.Text.Split('\n') ?? []).Select(line => line.Split(' '))
+            .ToDictionary(form => int.Parse(form[0]), form => ushort.Parse(form[1]));
 
     public void UnLoadAssets(string key, bool isMandatory)
     {

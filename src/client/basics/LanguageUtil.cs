@@ -4,6 +4,7 @@ namespace Client;
 public static class LanguageUtil
 {
     public static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
+    public static bool IsSimplified => LocalStore.GetStringValue(LocalName.Language) == "scn";
 
     public static string GetLanguageMsgByID(TextId languageId) => GetLanguageMsgByIDType(languageId, 0);
 
@@ -45,7 +46,7 @@ public static class LanguageUtil
     }
 
     /// <summary>Of what is written in both scripts the player's own.</summary>
-    public static string InOwnScript(string text) => BothScripts.Pick(text, () => LocalStore.GetStringValue(LocalName.Language) == "scn");
+    public static string InOwnScript(string text) => BothScripts.Pick(text, () => IsSimplified);
 
     /// <summary>For what stays on the screen when the player changes the language.</summary>
     public static string InBothScripts(TextId id, params object[] values) =>

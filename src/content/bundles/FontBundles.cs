@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using SkiaSharp;
 
 namespace Content;
 
@@ -14,8 +15,17 @@ internal static class FontBundles
         var parcel = new Parcel();
         for (int i = 0; i < fonts.Count; i++)
             parcel.File($"{i}.otf", One(File.ReadAllBytes(fonts[i].File), fonts[i].Face));
-        return parcel;
+        return fonts[0].Face > 0 ? parcel.Text("simplified.txt", SimplifiedForms(fonts[0].File, fonts[0].Face)) : parcel;
     });
+
+    /// <summary>The signs that mainland readers know in another form, or at another place, and the glyphs for them. Every typeface
+    /// of the collection has these glyphs, and the simplified one stands before the traditional one.</summary>
+    private static string SimplifiedForms(string file, int face)
+    {
+        using SKFont traditional = new(SKTypeface.FromFile(file, face)), simplified = new(SKTypeface.FromFile(file, face - 1));
+        return string.Join('\n', Enumerable.Range(0, 0x30000).Where(sign => simplified.GetGlyph(sign) != traditional.GetGlyph(sign))
+            .Select(sign => $"{sign} {simplified.GetGlyph(sign)}"));
+    }
 
     /// <summary>A font file is a directory of tables; those of a collection lie anywhere in it.</summary>
     private static byte[] One(byte[] font, int face)

@@ -28,12 +28,16 @@ public static class Texts
         _known.Clear();
     }
 
+    /// <summary>Scripts write some signs in forms of their own: the form names the glyph, or 0 for the usual one.</summary>
+    public static void FormBy(Func<int, ushort> form) => FontChain.FormBy(form);
+
     /// <summary>A text may say the same in several languages; the reader picks what is shown.</summary>
     public static void ReadBy(Func<string, string> reader) => _reader = reader;
 
     /// <summary>Shows all texts anew, once the reader picks something else.</summary>
     public static void Reread()
     {
+        FontChain.Forget();
         _known.Clear();
         foreach (var root in Runtime.Current.Roots)
             root.AllDown<Label>().ForEach(label => label.Repaint());       // hidden ones may be shown again

@@ -58,6 +58,7 @@ internal static class FontChain
 
     private static readonly Dictionary<(int Sign, bool Bold), Glyph> _found = [];
     private static Typeface[] _chain = [];
+    private static Func<int, ushort> _form = _ => 0;
 
     /// <summary>Changes with the chain, so that measured texts are known to be out of date.</summary>
     public static int Version { get; private set; }
@@ -65,6 +66,17 @@ internal static class FontChain
     public static void Set(Typeface[] chain)
     {
         _chain = chain;
+        Forget();
+    }
+
+    public static void FormBy(Func<int, ushort> form)
+    {
+        _form = form;
+        Forget();
+    }
+
+    public static void Forget()
+    {
         _found.Clear();
         Version++;
     }
@@ -84,7 +96,7 @@ internal static class FontChain
         var face = _chain.FirstOrDefault(f => f.Bold == bold && f.Glyph(sign) != 0) ?? _chain.FirstOrDefault(f => f.Glyph(sign) != 0);
         if (face == null)
             return null;
-        var id = face.Glyph(sign);
+        var id = _form(sign) is not 0 and var form ? form : face.Glyph(sign);
         return new(face, id, face.Advance(id), bold && !face.Bold);
     }
 

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text;
+using Content;
 
 namespace Tests;
 
@@ -72,6 +73,28 @@ public sealed class AssetTests : IDisposable
         }
 
         static string? Text(string name) => AssetsBundleManager.Instance.LoadAssets<TextAsset>(EAssetsType.BattleEffect, name)?.Text;
+    }
+
+    [Fact]
+    public void CommasStandInTheMiddleInTaiwanAndAtTheLeftOnTheMainland()
+    {
+        const string font = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
+        Assert.SkipUnless(File.Exists(font), "the typeface is not installed");
+        using var sheet = new Sheet();
+        Write(Common.GetAssetBundlePath("fonts.assetbundle"), FontBundles.Job([(font, 3)]).Make().Files);
+        AssetsBundleManager.Instance.LoadFontAssetBundle();
+        sheet.Text("，", 100, 100);
+        Assert.Equal((50, 20, 50), (Middle("tcn"), Middle("scn"), Middle("tcn")));
+        Texts.Fonts();
+
+        int Middle(string script)
+        {
+            LocalStore.SetStringValue(LocalName.Language, script);
+            Texts.Reread();
+            sheet.Frames();
+            var comma = Assert.Single(sheet.Window.Drawn);
+            return (int)MathF.Round(((comma.A.At.X + comma.C.At.X) / 2 - Sheet.Middle.X + 50) / 10) * 10;
+        }
     }
 
     /// <summary>As when a window is closed before it has come, and opened again.</summary>
@@ -288,9 +311,12 @@ public sealed class AssetTests : IDisposable
         return file.ToArray();
     }
 
-    private static void Write(string path, params (string Name, string Text)[] files)
+    private static void Write(string path, params (string Name, string Text)[] files) =>
+        Write(path, files.Select(f => (f.Name, Encoding.UTF8.GetBytes(f.Text))));
+
+    private static void Write(string path, IEnumerable<(string Name, byte[] Data)> files)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        Bundle.Write(path, AssetBundleMgr.offsetValue, files.Select(f => (f.Name, Encoding.UTF8.GetBytes(f.Text))));
+        Bundle.Write(path, AssetBundleMgr.offsetValue, files);
     }
 }

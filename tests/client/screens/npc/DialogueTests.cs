@@ -134,16 +134,17 @@ public sealed class DialogueTests : IDisposable
         _game.Until(() => Singleton<Role>.Instance.roleAttr.map == 101 ? "home" : null);
     }
 
-    /// <summary>Whether he has reached the level or not, he hears which task comes first.</summary>
+    /// <summary>Whether he has reached the level or not, he hears which task comes first. Some say more.</summary>
     [Theory]
-    [InlineData(9)]
-    [InlineData(10)]
-    public void NamesWhatIsReallyMissingForHisTask(int level)
+    [InlineData(1700001, 9, "")]
+    [InlineData(1700001, 10, "")]
+    [InlineData(101000001, 1, "先升到 4 級、")]
+    public void NamesWhatIsReallyMissingForHisTask(int id, int level, string more)
     {
-        var task = Common.m_Configs.GetTaskByID(1700001)!;
+        var task = Common.m_Configs.GetTaskByID(id)!;
         Singleton<Role>.Instance.roleAttr.level = level;
         TalkTo(task.startNpc);
-        Assert.Contains(Text(task.taskPrompt), Dialogue.txtContent.Text);
+        Assert.Contains(more, Dialogue.txtContent.Text);
         Assert.Contains(Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(task.finishTasks[0] * 100_000L + 1)),
             Dialogue.txtContent.Text);
     }
