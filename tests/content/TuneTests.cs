@@ -1,30 +1,81 @@
 using System.Buffers.Binary;
 using Content;
+using NVorbis;
 
 namespace Tests;
 
-/// <summary>The music of machines that have no music package.</summary>
+/// <summary>Music and sounds, recorded or, on machines that have no music package, of our own.</summary>
 public class TuneTests
 {
-    public static IEnumerable<TheoryDataRow<string>> Files() => File.ReadLines(Path.Combine(Stage.Source, "content", "art", "sounds.txt"))
-        .Where(line => !line.StartsWith('#')).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-        .Where(words => words.Length == 3).Select(words => new TheoryDataRow<string>(words[2])).DistinctBy(row => row.Data);
+    private static readonly string _source = Path.Combine(Stage.Source, "content");
+    private static readonly string[][] _listed = [.. File.ReadLines(Path.Combine(_source, "art", "sounds.txt"))
+        .Where(line => !line.StartsWith('#')).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
+
+    public static IEnumerable<TheoryDataRow<string>> Files() =>
+        _listed.Select(words => new TheoryDataRow<string>(words[2])).DistinctBy(row => row.Data);
+
+    public static IEnumerable<TheoryDataRow<string>> Bundles() =>
+        _listed.Select(words => new TheoryDataRow<string>(words[0])).DistinctBy(row => row.Data);
 
     [Theory]
     [MemberData(nameof(Files))]
     public void EverySoundCanBeHeardAndStaysWithinItsLimits(string file)
     {
-        var line = File.ReadLines(Path.Combine(Stage.Source, "content", "art", "tunes.txt"))
+        const double loudness = -24;
+        var line = File.ReadLines(Path.Combine(_source, "art", "tunes.txt"))
             .FirstOrDefault(line => line.StartsWith(file + ' ', StringComparison.Ordinal));
         Assert.Equal(file.StartsWith("music/", StringComparison.Ordinal), line != null);
-        var wave = line == null ? Noises.Play(file) : new Tune(line).Play();
+        var samples = Read((line == null ? Noises.Play(file) : new Tune(line).Play()).Write(loudness), out var rate);
 
+        Assert.InRange(samples.Length / (double)rate, line == null ? 0.2 : 20, line == null ? 2 : 70);
+        Assert.InRange(new Wave(samples, rate).Loudness(), loudness - 0.1, loudness + 0.1);
+        Assert.InRange(samples.Max(Math.Abs), 0.03, 0.8);
+        Assert.InRange(samples.Average(), -0.012, 0.012);
+    }
+
+    [Theory]
+    [MemberData(nameof(Bundles))]
+    public void RecordedSoundsAreAsLoudAsListedAndTunesGoRoundWithoutAHole(string bundle)
+    {
+        const float quiet = 0.002f;
+        var package = Packages.Music();
+        Assert.SkipWhen(package == null, "no music package");
+
+        foreach (var (name, data) in SoundBundles.Jobs(_source, package).Single(job => job.Name == bundle).Make().Files)
+        {
+            var loudness = double.Parse(_listed.Single(words => words[0] == bundle && words[1] + ".ogg" == name)[3]);
+            if (data.AsSpan().StartsWith("RIFF"u8))
+            {
+                var samples = Read(data, out var rate);
+                Assert.InRange(new Wave(samples, rate).Loudness(), loudness - 1.5, loudness + 0.1);
+                continue;
+            }
+
+            using var reader = new VorbisReader(new MemoryStream(data));
+            var heard = new float[2 * reader.SampleRate * reader.Channels];
+            reader.ReadSamples(heard);
+            Assert.True(heard.Max() > quiet, $"{name} begins with silence");
+            reader.SeekTo(reader.TotalTime - TimeSpan.FromSeconds(1));
+            Assert.True(heard[..reader.ReadSamples(heard)].Max() > quiet, $"{name} ends with silence");
+        }
+    }
+
+    /// <summary>So the standard has it, for both speakers together.</summary>
+    [Fact]
+    public void AToneOfOneKilohertzIsAsLoudAsItsPeak()
+    {
+        const int rate = 48000;
+        var tone = Enumerable.Range(0, rate).Select(i => 0.1f * MathF.Sin(MathF.Tau * 1000 * i / rate)).ToArray();
+
+        Assert.InRange(new Wave(tone, rate).Loudness(), -20.5, -19.5);
+    }
+
+    private static float[] Read(byte[] wave, out int rate)
+    {
+        const int head = 44, rateAt = 24;
         Assert.Equal("RIFF"u8, wave.AsSpan(0, 4));
-        var samples = Enumerable.Range(22, (wave.Length - 44) / 2)
-            .Select(i => (double)BinaryPrimitives.ReadInt16LittleEndian(wave.AsSpan(2 * i))).ToList();
-        Assert.InRange(samples.Count / 22050.0, line == null ? 0.2 : 20, line == null ? 2 : 70);
-        Assert.InRange(samples.Max(Math.Abs), 25_000, 27_000);
-        Assert.InRange(samples.Average(), -400, 400);
-        Assert.InRange(Math.Sqrt(samples.Average(sample => sample * sample)), 400, 12_000);
+        rate = BinaryPrimitives.ReadInt32LittleEndian(wave.AsSpan(rateAt));
+        return [.. Enumerable.Range(0, (wave.Length - head) / 2)
+            .Select(i => BinaryPrimitives.ReadInt16LittleEndian(wave.AsSpan(head + 2 * i)) / 32768f)];
     }
 }

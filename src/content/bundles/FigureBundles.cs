@@ -18,7 +18,7 @@ internal static class FigureBundles
         {
             var colours = Cast.Colours(Cast.Players[look]);
             foreach (var together in Enumerable.Range(0, colours.Length).GroupBy(c => isFirst($"char{RoleImages.Grid[look][c]}")))
-                foreach (var (colour, frames) in together.Zip(Together([.. together.Select(c => Walking(colours[c]))])))
+                foreach (var (colour, frames) in together.Zip(Together([.. together.Select(c => Walking(colours[c]))], Blow.Weapon)))
                     foreach (var job in Player(look, colour, key, colours[colour], frames))
                         yield return job;
         }
@@ -56,9 +56,9 @@ internal static class FigureBundles
     private static Moving Walking(Look person) => (action, t, yaw) => Person.Build(person, Person.At(action, t), yaw);
 
     /// <summary>The frames of figures of one shape.</summary>
-    private static Lazy<FrameSet>[] Together(IReadOnlyList<Moving> figures)
+    private static Lazy<FrameSet>[] Together(IReadOnlyList<Moving> figures, Blow blow)
     {
-        var all = new Lazy<FrameSet[]>(() => FrameSet.Of(figures));
+        var all = new Lazy<FrameSet[]>(() => FrameSet.Of(figures, blow));
         return [.. figures.Select((_, i) => new Lazy<FrameSet>(() => all.Value[i]))];
     }
 
@@ -71,7 +71,9 @@ internal static class FigureBundles
         foreach (var alike in moving.Where(f => f.Kind == "pet").GroupBy(f => (f.Breed.Kind, f.Breed.Size)))
         {
             Moving[] shapes = [.. alike.Select(f => (Moving)((action, t, yaw) => Pet.Build(f.Breed, action, t, yaw)))];
-            foreach (var (pet, frames) in alike.Zip(Together(shapes)))
+            var blow = alike.Key.Kind is Kind.Bunny or Kind.Fox or Kind.Cat or Kind.Chick or Kind.Dragon or Kind.Pig or Kind.Penguin
+                or Kind.Frog ? Blow.Bite : Blow.Paw;
+            foreach (var (pet, frames) in alike.Zip(Together(shapes, blow)))
                 yield return Job(pet, "art/pets/", () => frames.Value, 12);
             var near = new Lazy<FrameSet[]>(() => FrameSet.Near(shapes));
             foreach (var (pet, i) in alike.Select((pet, i) => (pet, i)))
@@ -83,7 +85,8 @@ internal static class FigureBundles
             {
                 case "person":
                     // Standing, walking and greeting; and as anybody may have to fight, also what that takes.
-                    yield return Job(f, "art/people/", () => FrameSet.Of(Walking(f.Look), 0, 1, 2, 3, 4, 6, 7, 10).LookingRound(), 12);
+                    yield return Job(f, "art/people/",
+                        () => FrameSet.Of(Walking(f.Look), Blow.Weapon, 0, 1, 2, 3, 4, 6, 7, 10).LookingRound(), 12);
                     break;
                 case "effect":
                     yield return Job(f, "art/effects/", () => EffectFrames.Draw(f.Words[0]), 4);

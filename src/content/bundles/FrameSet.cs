@@ -7,10 +7,13 @@ namespace Content;
 /// <summary>The shape of a figure at a time of an action, turned by an angle.</summary>
 internal delegate Model Moving(int action, float time, float yaw);
 
+/// <summary>What the client hears in an attack.</summary>
+internal enum Blow { Weapon = 10000, Bite, Paw }
+
 /// <summary>Draws the frames of a figure and writes the tables by which the client plays them.</summary>
 internal sealed class FrameSet
 {
-    private const int HitSound = 10001, CellHalf = 23, Attack = 0, Hit = 3, Stand = 3;
+    private const int CellHalf = 23, Attack = 0, Hit = 3, Stand = 3;
 
     /// <summary>How many times as large as all others the pictures for windows are.</summary>
     public const float Nearer = 2.5f;
@@ -49,10 +52,10 @@ internal sealed class FrameSet
     public static float Yaw(int direction) => -direction * MathF.PI / 4;
 
     /// <summary>All actions of a figure, or those that are named.</summary>
-    public static FrameSet Of(Moving figure, params int[] actions) => Of([figure], actions)[0];
+    public static FrameSet Of(Moving figure, Blow blow, params int[] actions) => Of([figure], blow, actions)[0];
 
     /// <summary>Figures that differ in nothing but their colours are drawn much faster together.</summary>
-    public static FrameSet[] Of(IReadOnlyList<Moving> figures, params int[] actions)
+    public static FrameSet[] Of(IReadOnlyList<Moving> figures, Blow blow, params int[] actions)
     {
         FrameSet[] sets = [.. figures.Select(_ => new FrameSet())];
         foreach (var (action, frames, delay, battle) in _plan.Where(p => actions.Length == 0 || actions.Contains(p.Action)))
@@ -63,7 +66,7 @@ internal sealed class FrameSet
                     float time = f / (float)frames;
                     var drawn = FramePicture.Of([.. figures.Select(figure => (Func<Model>)(() => figure(action, time, Yaw(d))))], _view);
                     foreach (var (set, frame) in sets.Zip(drawn))
-                        set.Add(Id(action, d, f), frame, (action, f) is (Attack, Hit) ? HitSound : 0);
+                        set.Add(Id(action, d, f), frame, (action, f) is (Attack, Hit) ? (int)blow : 0);
                 }
             foreach (var set in sets)
                 for (int d = 0; d < 8; d++)

@@ -58,7 +58,7 @@ internal static class MountBundles
 
         public Saddled(Figure mount)
         {
-            Frames = FrameSet.Of((action, t, yaw) => Pet.Build(mount.Breed, action, t, yaw));
+            Frames = FrameSet.Of((action, t, yaw) => Pet.Build(mount.Breed, action, t, yaw), Blow.Paw);
             var lines = Frames.Drawn.AsParallel().AsOrdered().Select(f => Seat(f.Id, f.Picture, mount.Seat)).ToList();
             Table = string.Concat(lines.Select(l => l.Line));
             _masks.AddRange(lines.SelectMany(l => l.Masks));

@@ -10,17 +10,17 @@ internal static class Noises
         {
             for (var i = 0; i < 4; i++) sound.Pluck(0.07 * i, 72 + new[] { 0, 4, 7, 12 }[i], 0.5, 0.35);
         }),
-        (["river", "burn", "fireball", "freeze", "teleport", "arrow", "shoot", "cloth", "page"], sound => sound.Rush(0, 0.5, 0.5)),
+        (["minecart", "fireball", "freeze", "teleport", "arrow", "shoot", "cloth", "page"], sound => sound.Rush(0, 0.5, 0.5)),
     ];
 
     /// <summary>Whatever is none of these is a blow.</summary>
-    public static byte[] Play(string file)
+    public static Wave Play(string file)
     {
         var sound = new Wave(0.65);
         if (Array.Find(_kinds, kind => Array.Exists(kind.Words, file.Contains)).Play is { } play)
             play(sound);
         else
             sound.Thump(0, 0.8, 0.3);
-        return sound.Write();
+        return sound;
     }
 }

@@ -30,7 +30,7 @@ internal sealed class Tune
 
     public string File { get; }
 
-    public byte[] Play()
+    public Wave Play()
     {
         var sheet = new Wave(_beats.Length * _beat);
         var accompaniment = new[] { 0, 7, 12, 7 };
@@ -51,7 +51,7 @@ internal sealed class Tune
                 sheet.Thump(at, i % 2 == 0 ? 0.4 : 0.22, 0.16);
         }
 
-        return sheet.Write();
+        return sheet;
     }
 
     /// <summary>What is struck within one beat; none for what goes on or rests.</summary>

@@ -20,6 +20,7 @@ public static partial class Effects
         "cast" => 270,
         "net" => 252,
         "caught" => 102,
+        "levelup" => 271,
         _ => 0,
     };
 
