@@ -187,9 +187,10 @@ internal static class Game
 
     private static System.Collections.IEnumerator Enter(World world, string? screen, (long Map, int X, int Y)? place)
     {
-        // A window that is still being opened would come up over the map.
-        while (!IsAtLogin)
+        // A window that is still being opened would come up over the map, and the login's scene ends all loading once it is there.
+        while (!IsAtLogin || Scenes.Active != SceneSwitchMgr.LoginScene)
             yield return null;
+        yield return null;
         EnterAnew(world, "guest", "旅人", role =>
         {
             if (place is not { } at)

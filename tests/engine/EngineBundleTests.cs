@@ -131,7 +131,48 @@ public class EngineBundleTests
         }
     }
 
-    private sealed class Slow(Task making) : IBundleMaker
+    [Theory]
+    [InlineData(true, false, false, 0)]
+    [InlineData(true, false, true, 0.1)]
+    [InlineData(true, true, false, 1)]
+    [InlineData(false, false, false, 1)]
+    public void TheWindowKeepsItsPictureUntilTheNextIsCompleteButNeverForLong(bool isFilled, bool isComing, bool throughFrame,
+        double seconds)
+    {
+        using var folder = new Folder();
+        var window = Frames.Start();
+        Device.BundleMaker = new Slow(new TaskCompletionSource().Task);
+        try
+        {
+            var canvas = new Node("canvas").Add<Canvas>();
+            canvas.Camera = new Node("camera") { Position = new(0, 0, -10) }.Add<Camera>();
+            canvas.Camera.Mask = 1;
+            if (isFilled)
+                Picture().Node.Box!.Fill();
+            App.Step(2);
+            Assert.False(window.IsPictureKept);
+
+            App.Post(() =>
+            {
+                if (isComing)
+                    Picture().Sprite = Bundle.Open(folder["never"], Offset)!.Load<Sprite>("1");
+                App.KeepPicture(throughFrame);
+            });
+            var frames = 0;
+            for (App.Step(0.1); window.IsPictureKept; App.Step(0.1))
+                frames++;
+            Assert.Equal(seconds, frames * 0.1, 0.11);
+
+            Image Picture() => new Node("picture", canvas.Node).Add<Image>();
+        }
+        finally
+        {
+            Device.BundleMaker = null;
+            App.Quit();
+        }
+    }
+
+    internal sealed class Slow(Task making) : IBundleMaker
     {
         public Task? Coming(string path) => making;
     }

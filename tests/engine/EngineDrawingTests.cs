@@ -168,6 +168,20 @@ public sealed class EngineDrawingTests : IDisposable
     }
 
     [Fact]
+    public void GroundIsNoPictureWhileTheViewGrows()
+    {
+        for (var i = 0; i < 20; i++)
+            View($"{i}").Node.Position = new(i / 10f, 0, 0);
+        _camera.Margin = 1;
+        for (var i = 0; i < 30; i++, _camera.Size += 0.01f)
+            App.Step(0.01);
+        Assert.Equal(20, _window.Drawn.Count);
+        for (var i = 0; i < 30; i++)
+            App.Step(0.01);
+        Assert.Single(_window.Drawn);
+    }
+
+    [Fact]
     public void BoxesAreFoundFrontToBackOnTheCamerasLayers()
     {
         HitBox Box(SpriteView view)

@@ -66,6 +66,10 @@ public static class App
             End();
     }
 
+    /// <summary>All that is shown changes: the window keeps its last picture until the next one is complete, and at least
+    /// <paramref name="throughFrame"/> where more is to come than pictures. After a second it shows what there is.</summary>
+    public static void KeepPicture(bool throughFrame = false) => Runtime.Current.KeepPicture(throughFrame);
+
     /// <summary>From any thread; runs at the beginning of the next frame.</summary>
     public static void Post(Action work) => Runtime.Current.Arrivals.Enqueue(work);
 

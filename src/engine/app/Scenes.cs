@@ -62,6 +62,7 @@ public static class Scenes
             if (!root.Persistent)
                 root.DestroyNow();
         run.Scene = index;
+        run.KeepPicture();
         Guard.Run(_builds[index]);
         Loaded.Raise(index);
     }

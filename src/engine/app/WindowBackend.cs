@@ -106,7 +106,8 @@ public sealed unsafe partial class WindowBackend : Backend
     public override void Show()
     {
         _renderer.Flush();
-        SDL_GL_SwapWindow(_window);
+        if (!Runtime.Current.IsPictureKept)
+            SDL_GL_SwapWindow(_window);
         _renderer.EndFrame();
         _sound.Update();
         if (_given == null)

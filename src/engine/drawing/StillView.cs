@@ -14,10 +14,12 @@ internal sealed class StillView(Camera camera)
 
     private readonly List<Quad> _shown = [], _strip = [];                  // in pixels of the picture, and of a part of it
     private RenderTexture? _picture;
-    private (int Seen, float Size, Vector2 Window, Quaternion Turn, Color? Clear) _painted;
+    private (int Seen, Vector2 Window, Quaternion Turn, Color? Clear) _painted;
     private Vector2 _middle;
     private int _seen, _changes, _calm;
     private float _round = Round, _next;
+
+    public bool IsComplete => !_shown.Exists(static quad => quad.Texture is { IsComing: true });
 
     /// <summary>Fills the camera's painter; false if what it sees can't be kept.</summary>
     public bool Collect(Vector2 window)
@@ -28,7 +30,7 @@ internal sealed class StillView(Camera camera)
         if (IsRestless(seen))
             return false;
         var scale = window.Y / (2 * camera.Size);
-        var now = (seen, camera.Size, window, camera.Node.WorldRotation, camera.Clear);
+        var now = (seen, window, camera.Node.WorldRotation, camera.Clear);
         var margin = Vector2.Min(new(MathF.Round(camera.Margin * scale)), window);
         var at = camera.Node.Position;
         var moved = Turned(new Vector2(at.X, at.Y) - _middle) * scale;
@@ -152,6 +154,7 @@ internal sealed class StillView(Camera camera)
     {
         var (hash, sprites) = (new HashCode(), 0);
         hash.Add(Runtime.Current.Brightness);
+        hash.Add(camera.Size);
         return Sign(list, ref hash, ref sprites) && sprites > 0 ? hash.ToHashCode() : null;
     }
 

@@ -102,6 +102,8 @@ public class Texture
 /// <summary>A texture that cameras draw into, from a pool.</summary>
 public sealed class RenderTexture : Texture
 {
+    private const int Spare = 8;
+
     internal long Seen = -1;                                               // the last frame that showed it
     internal int Cameras;                                                  // that drew into it last
     internal bool OfWindow;                                                // part of the window's own drawing
@@ -132,8 +134,11 @@ public sealed class RenderTexture : Texture
         if (free.Contains(this))
             return;
         free.Add(this);
-        if (free.Count > 8)
-            free.RemoveAt(0);
+        if (free.Count <= Spare)
+            return;
+        free[0].Held?.Dispose();                                           // a collector that sees nothing of its size would come late
+        free[0].Held = null;
+        free.RemoveAt(0);
     }
 }
 

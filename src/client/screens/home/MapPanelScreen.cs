@@ -60,8 +60,7 @@ public class MapPanelScreen : Page<MapPanelCtrl>
         if (m_Ctrl.place is not { } place || m_Ctrl.smallMap.Active || StateMachine.Instance.CurrentState is not Gaming
             || place.Node.Active && Vector3.Distance(here, map.Pictured) < TilesToPicture)
             return;
-        map.Pictured = place.Node.Active ? here : default;                 // the first one may come before all has been drawn
-        CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, map.TakePicture(place));
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, map.TakePicture(place, here));
     }
 
     private void ShowPlace()

@@ -12,9 +12,10 @@ public class TitlePeople : Component
     private readonly List<Node> _petals = [];
     private Node? _stage;
 
-    /// <summary>Only that picture leaves room for them.</summary>
+    /// <summary>Only that picture leaves room for them. It comes into view with all of them.</summary>
     public static void Before(Image? picture)
     {
+        App.KeepPicture();
         if (picture.Alive() && picture.Sprite?.Name is "login_bg" or "img_bg15" && picture!.Node.Get<TitlePeople>() == null)
             picture.Node.Add<TitlePeople>();
     }
@@ -26,7 +27,6 @@ public class TitlePeople : Component
         _stage = Put("Title", Node, null, default);
         _stage.Box!.Pin(default);
         _stage.Box.SizeDelta = new(Width, Height);
-        _stage.Active = false;
         var places = bundle.Load<TextAsset>("places.txt")?.Text.Split('\n') ?? [];
         foreach (var (i, place) in places.Index())
         {
@@ -52,7 +52,6 @@ public class TitlePeople : Component
         var (room, time) = (Node.Box!.Rect, Clock.Now);
         var scale = Math.Min(room.Width / Width, room.Height / Height);
         _stage.LocalScale = new(scale, scale, 1);
-        _stage.Active |= _people.TrueForAll(p => p.Person.Get<Image>() is { Sprite.Texture.IsComing: false });   // all at once
         foreach (var (i, (person, eyes)) in _people.Index().Skip(1))       // the first is the hill
         {
             var breath = MathF.Sin((float)(time / (3.2 + 0.3 * i) % 1 * Math.Tau) + 2 * i);

@@ -126,14 +126,19 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
     public void ExtendCamera() => _pulse = CoroutineMgr.Instance.Run(Pulse(++_pulses));
 
     /// <summary>The frame in which the state changes takes long: counted in, the pulse would begin at its height.
-    /// Fighters run in meanwhile, and stand when it is over.</summary>
+    /// Fighters run in meanwhile, and stand when it is over. Until then nobody sees the empty field, or the map in the light of the
+    /// battle.</summary>
     private IEnumerator Pulse(int number)
     {
-        yield return null;
-        yield return null;
-        for (var end = Clock.Now + LongestWait; StateMachine.Instance.CurrentState is Battle or WatchBattle && Clock.Now < end
-            && !Fighters.Figures.Any(f => f.Moves.IsMoving);)
+        var end = Clock.Now + LongestWait;
+        bool IsFieldEmpty() => StateMachine.Instance.CurrentState is Battle or WatchBattle && !Fighters.Figures.Any(f => f.Moves.IsMoving);
+        do
+        {
+            App.KeepPicture(throughFrame: true);
             yield return null;
+        }
+        while (Clock.Now < end && IsFieldEmpty());
+        yield return null;
         if (ObjCamera.Alive())
             Tween.Value(ObjCamera, () => 0, DrawBack, PulseBy, PulseSeconds).Loops(2, backAndForth: true);
         yield return Wait.Seconds(PulseLength);

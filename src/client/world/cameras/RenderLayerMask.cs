@@ -27,7 +27,7 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
     public RenderTexture? rt;
     public ERTLevel rtLev = ERTLevel.Mid;
 
-    /// <summary>Column, row and number of the map that the picture shows; all zero while it is to be taken anew.</summary>
+    /// <summary>Column, row and number of the map that the picture shows. Without column and row it is to be taken anew.</summary>
     public Vector3 Pictured;
 
     private static Camera? Camera => CameraMgr.Instance.MiniCamera is { } camera && camera.Alive() ? camera : null;
@@ -60,19 +60,23 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
         ? Math.Max(1, least * 2 * half * pixelsPerUnit / (rt.Height * size)) : 1;
 
     /// <summary>Looks for a few frames only: the first one finds the camera where it was left.</summary>
-    public IEnumerator TakePicture(RawImage image)
+    public IEnumerator TakePicture(RawImage image, Vector3 here)
     {
+        var (last, isFirst) = (Pictured, !image.Node.Active);
+        Pictured = here;
         SetRawImage(image);
         while (GameUIManager.Instance.uiCanvasGroup.Value <= 0)            // nobody sees the picture, so it isn't drawn
             yield return null;
         Camera.SetActiveEx(true);
         yield return null;
+        image.SetActiveEx(true);
         yield return null;
         yield return Wait.EndOfFrame;
         Camera.SetActiveEx(Singleton<MainLogic>.Instance.isOpenMiniMap);
-        image.SetActiveEx(true);
-        if (!image.Alive() || !image.Node.ActiveInTree)                    // a talk has begun meanwhile: it still shows the last place
-            Pictured = default;
+        if (!image.Alive() || !image.Node.ActiveInTree)                    // a talk or a battle has begun meanwhile
+            Pictured = last;
+        else if (isFirst)                                                  // not everything may have been drawn yet
+            Pictured = new(0, 0, here.Z);
     }
 
     public void AddField()

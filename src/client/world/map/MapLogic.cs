@@ -108,9 +108,9 @@ public partial class MapLogic
         var cameras = CameraMgr.Instance;
         if (m_CurMapInfo is { } map)
         {
-            SetCellsActive(flag || map.fightBg == 0);
             if (flag)
             {
+                SetCellsActive(true);
                 cameras.ShowFightBg(map.fightBg, false);
                 cameras.ShowMapBg(map.mapBg, true);
             }
@@ -119,6 +119,11 @@ public partial class MapLogic
                 var picture = Singleton<BattleLogic>.Instance.getBattleMapId();
                 Log.Info("battleMap:" + picture);
                 cameras.ShowFightBg(picture < 1 ? map.fightBg : picture, true);
+                // A first start may still be drawing it: until then they fight on the map.
+                if (cameras.m_fightBg is { Sprite: { IsComing: true } field })
+                    field.WhenHere(() => SetCellsActive(!cameras.m_fightBg.Node.Active));
+                else
+                    SetCellsActive(false);
             }
         }
 

@@ -9,10 +9,11 @@ internal unsafe class Upload(Renderer owner) : IDisposable
 
     ~Upload() => Owner.Forget(this);
 
+    /// <summary>This frame may still show it.</summary>
     public void Dispose()
     {
         GC.SuppressFinalize(this);
-        Free();
+        Owner.Forget(this);
     }
 
     public virtual void Free() => Gl.Free(Gl.DeleteTextures, Id);
@@ -34,7 +35,7 @@ internal sealed unsafe partial class Renderer
 {
     private const int Strip = 64;
 
-    /// <summary>From a finaliser: the main thread frees it at the end of a frame.</summary>
+    /// <summary>From any thread: the main thread frees it at the end of a frame.</summary>
     public void Forget(Upload upload) => _unused.Enqueue(upload);
 
     public Bitmap Read(Texture texture)

@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+
 namespace Tests;
 
 /// <summary>What the player sees on the map, played against the server.</summary>
@@ -51,6 +53,44 @@ public sealed class MainScreenTests : IDisposable
         Assert.Equal((true, true), (map.smallMap.Active, CameraMgr.Instance.MiniCamera!.Node.Active));
         _game.Frames(1);
         Assert.True(map.Node.Down<MapChangeEvent>()!.m_MiniMapGo.ActiveInTree);
+    }
+
+    [Fact]
+    public void ABattleIsSeenOnceSomebodyRunsInAndTheMapWithItsCornerMap()
+    {
+        _game.Find("mapPanelCtrl/place");
+        _game.Frames(5);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        Assert.True(_game.Window.IsPictureKept);
+        _game.Until(() => _game.Window.IsPictureKept ? null : _game);
+        List<Vector3> Places() => Scenes.All<RoleBattleEvent>().ConvertAll(figure => figure.Node.Position);
+        var before = Places();
+        _game.Frames(2);
+        Assert.NotEqual(before, Places());
+
+        StateMachine.Instance.ChangeState<Gaming>();
+        Assert.True(((UIHomeCtrl)GameUIManager.Instance.GetUI<UIHomeScreen>()!.ctrl).mapPanelCtrl.place!.Node.Active);
+    }
+
+    [Fact]
+    public void TheMapStaysInSightUntilTheBattlefieldIsPainted()
+    {
+        var (painted, tile) = (new TaskCompletionSource(), Singleton<MapLogic>.Instance.m_TileGameObject.Values.First().Values.First());
+        Device.BundleMaker = new EngineBundleTests.Slow(painted.Task);
+        try
+        {
+            _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+            _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+            _game.Frames(30);
+            Assert.True(tile.Node.Active);
+            painted.SetResult();
+            Frames.Until(() => !tile.Node.Active);
+        }
+        finally
+        {
+            Device.BundleMaker = null;
+        }
     }
 
     [Theory]
