@@ -76,6 +76,27 @@ public sealed class EngineDrawingTests : IDisposable
     }
 
     [Fact]
+    public void AFigureIsSeenThroughWhatHidesItButNotThroughNames()
+    {
+        var figure = new Node("figure");
+        var group = figure.Add<SortGroup>();
+        View("man", figure);
+        View("tree", order: 1);
+        var plates = new Node("plates").Add<Canvas>();
+        (plates.Camera, plates.SortOrder) = (_camera, 2);
+        new Node("name", plates.Node).Add<Image>();
+        string Opacities()
+        {
+            App.Step(0.01);
+            return string.Join(' ', _window.Drawn.Select(quad => quad.A.Color.A));
+        }
+
+        Assert.Equal("1 1 1", Opacities());
+        group.Through = 0.5f;
+        Assert.Equal("1 1 0.5 1", Opacities());
+    }
+
+    [Fact]
     public void LightsDimTheMapAndNoCanvas()
     {
         var ground = View("ground");

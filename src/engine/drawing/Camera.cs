@@ -69,7 +69,7 @@ public sealed class Light : Component
     public static Color Shade(float light, float blue)
     {
         var tint = blue * (1 - light);
-        return new(light * (1 - 0.4f * tint), light * (1 - 0.05f * tint), light * (1 + 0.35f * tint));
+        return new(light * (1 - 1.1f * tint), light * (1 - 0.3f * tint), light * (1 + 0.6f * tint));
     }
 
     internal override void Include() => Runtime.Current.Lights.Add(this);

@@ -59,6 +59,7 @@ public sealed class SortGroup : Component
 {
     public string SortLayer = "";
     public int SortOrder;
+    public float Through;                                                  // how much of it can be seen through what lies over it
 
     internal readonly SortedList Inside;
 

@@ -53,8 +53,9 @@ internal static class Drawing
         Collect(Runtime.Current.Sorted, camera, camera.Mask | camera.Moving);
     }
 
-    public static void Collect(SortedList list, Camera camera, int mask)
+    public static void Collect(SortedList list, Camera camera, int mask, float opacity = 1)
     {
+        SortGroup? hidden = null;
         camera.Painter.IsLive = camera is { Target: null, Margin: 0 };
         var (painter, brightness) = (camera.Painter, camera.IsLit ? Runtime.Current.Brightness : 1);
         painter.Blue = Runtime.Current.Blue;
@@ -62,18 +63,32 @@ internal static class Drawing
             if ((unit.Mask & mask) == 0)
                 continue;
             else if (unit.Part is SortGroup group)
-                Collect(group.Inside, camera, mask);
+            {
+                Collect(group.Inside, camera, mask, opacity);
+                hidden = group.Through > 0 ? group : hidden;
+            }
             else if (!Sees(mask, unit.Part.Node))
                 continue;
             else if (unit.Part is Canvas canvas)
+            {
+                ShowHidden();                                              // below the names
                 Interface.Draw(canvas, camera, painter.Quads);
+            }
             else if (unit.Part is Drawable drawable)
             {
-                painter.Place(drawable.Node.World * painter.View, 1, 1, null);
+                painter.Place(drawable.Node.World * painter.View, 1, opacity, null);
                 painter.Brightness = drawable.IsLit ? brightness : 1;
                 drawable.TryPaint(painter);
                 painter.Brightness = 1;
             }
+        ShowHidden();
+
+        void ShowHidden()
+        {
+            if (hidden != null)
+                Collect(hidden.Inside, camera, mask, hidden.Through);
+            hidden = null;
+        }
     }
 
     public static bool Sees(Camera camera, Node node) => Sees(camera.Mask, node);

@@ -42,16 +42,16 @@ public sealed class FigureShowTests : IDisposable
     [InlineData("a colossus", 150, 180)]
     public void APetFillsItsPictureHoweverSmallItIs(string _, int wide, int high)
     {
-        FigureStage.Ship(Pet, $"1:{wide}x{high}", ("Offset", $"1,-{wide / 2},-{high + 23},0"), ("Anima", "0,1,3,100,1"));
+        FigureStage.Ship(Pet, $"1:{wide}x{high}", ("Offset", $"1,-{wide / 2},-{high + 23},0"), ("Anima", "0,1,3,9999999,1,1"));
         Bundle.Write(Common.GetAssetBundlePath($"char{Pet}1.assetbundle"), AssetBundleMgr.offsetValue + 2,
             [("1.png", new Bitmap(wide * 2, high * 2).ToPng())], [new("1") { Fine = 2 }]);
         var image = NewRawImage();
         image.Node.Box!.SizeDelta = new(800, 800);
         var shown = CloseUp.Of(UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-            "pet", image, new RoleAttr { imageId = Pet }, 1, ERenderLayer.NewUiRole));
+            "pet", image, new RoleAttr { imageId = Pet }, 4, ERenderLayer.NewUiRole));
         var body = shown.m_UIRole!.m_RideRoleSpriteRender;
         var camera = shown.m_Module!.camera;
-        _stage.Until(() => body.Sprite?.Area.Width == wide * 2);           // the larger picture for windows
+        _stage.Until(() => body.Sprite?.Area.Width == wide * 2);           // the larger picture for windows, long before the next frame
 
         var unit = 100 * 2 * camera.Size;
         Assert.InRange(MathF.Max(wide, high) / unit, 0.7f, 1);

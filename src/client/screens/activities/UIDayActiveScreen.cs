@@ -87,12 +87,13 @@ public class UIDayActiveScreen : Page<UIDayActiveCtrl>
     }
 }
 
-public class UIDayActiveItemCtrl : UISubCtrlBase { public Label Name, Info, num; public Node done; }
+public class UIDayActiveItemCtrl : UISubCtrlBase { public Image icon; public Label Name, Info, num; public Node done; }
 
 public class UIDayActiveItemScreen : Cell<UIDayActiveItemCtrl, DateActivityDefine>
 {
     protected override void Fill()
     {
+        m_Ctrl.icon.Sprite = UITool.Public($"active_{Row.ID}") ?? UITool.Public("active");
         m_Ctrl.Name.Text = DataManager.Instance.GetDateActivityName(Row.ID);
         m_Ctrl.num.Text = Text(TextId.Plus, Row.active);
         Now.On(EventManager.OnRoleInfo, _ => ShowProgress());

@@ -11,8 +11,6 @@ public class UIBagBaseCtrl : UISubCtrlBase
 /// <summary>What a role wears and what it is worth. From here the functions of things in the bag go to the server.</summary>
 public partial class UIBagBaseScreen : Page<UIBagBaseCtrl>
 {
-    private const float FigureScale = 0.95f;
-
     private Role? role;
     private UIRoleResult? uiRoleResult;
 
@@ -60,9 +58,9 @@ public partial class UIBagBaseScreen : Page<UIBagBaseCtrl>
             && (shown.imageId, shown.ridePetImage, shown.useAruaId, shown.lightEffectId, shown.useWingId)
                 == (attr.imageId, attr.ridePetImage, attr.useAruaId, attr.lightEffectId, attr.useWingId))
             return;
-        uiRoleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
+        uiRoleResult = CloseUp.Of(UIRoleAgenter.Instance.ShowUIRoleToRawImage(
             Key, m_Ctrl.rawImage, attr.imageId, attr.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, 0,
-            attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole, wing: attr.useWingId);
+            attr.lightEffectId, true, 1, ERenderLayer.NewUiRole, wing: attr.useWingId));
         m_Ctrl.rawImage.SetActiveEx(true);
     }
 }

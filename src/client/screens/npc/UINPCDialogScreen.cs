@@ -42,7 +42,7 @@ public class UINPCDialogScreen() : Screen<UINPCDialogCtrl, UINPCDialogScreenPara
 
     public void SetTextContent(string text) => m_Ctrl.txtContent.Text = text.TrimEnd('\n');
 
-    /// <summary>What is asked back lies where the answer was that has led to it: whoever clicks on there agrees, and doesn't leave.</summary>
+    /// <summary>What is asked back lies where the answer to it was: whoever clicks on there agrees, and doesn't leave.</summary>
     public void ResetButton(List<NpcMenuButtonInfo> menu, DialogButton? answer = null)
     {
         var column = m_Ctrl.funcLayout.Get<Column>()!;

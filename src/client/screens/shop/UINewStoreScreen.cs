@@ -21,6 +21,7 @@ public class UINewStoreScreen() : MallScreen<UINewStoreCtrl>(UIConst.UINewStore)
 
 public class UINewStoreRightCtrl : ShopCounterCtrl
 {
+    public UICommonItemCtrl itemCtrl;
     public UINewStoreRightItem1Ctrl item1Ctrl;
     public UINewStoreRightItem2Ctrl item2Ctrl;
     public UINewStoreRightItem3Ctrl item3Ctrl;
@@ -33,6 +34,7 @@ public class UINewStoreRightScreen : ShopCounter<UINewStoreRightCtrl>
         var (text, lines) = (DataManager.Instance.GetItemDescriptionById(item.ID),
             NetDataManager.Instance.GetItemAttributes(item).OrEmpty());
         var (onlyText, onlyLines) = (lines.Count == 0, lines.Count > 0 && text.Length == 0);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(item.ID, 1, -1);
         m_Ctrl.item1Ctrl.SetActiveEx(onlyText);
         m_Ctrl.item2Ctrl.SetActiveEx(onlyLines);
         m_Ctrl.item3Ctrl.SetActiveEx(!onlyText && !onlyLines);

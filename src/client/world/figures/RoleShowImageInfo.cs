@@ -44,10 +44,21 @@ public partial class RoleShowImageInfo
         }
     } = 1;
 
+    /// <summary>Seen larger than its frames were drawn. Who stands would else keep the small one until he blinks.</summary>
+    public bool m_IsNear
+    {
+        get;
+        set
+        {
+            if (field != value)
+                (m_RoleImageNextPlay, m_RoleFrameIndex) = (0, 0);
+            field = value;
+        }
+    }
+
     public long m_ParticalId;
     public Node? m_ParticalGo;
     public bool m_loadingOk;                                               // a frame has been shown
-    public bool m_IsNear;                                                  // seen larger than its frames were drawn
     public bool m_txtFlg;                                                  // the animations are known
     public float m_playComplateOverTime;
 

@@ -107,10 +107,11 @@ public partial class HUDEntity(string _perfabName, HUDParameter? _parameter)
 
 public class HUDNpcTalkCtrl : HUDObject
 {
-    public List<SpriteView> imgs = [];
+    public SpriteView bubble;
+    public List<SpriteView> spots = [], imgs = [];
 }
 
-/// <summary>Dots over somebody who speaks: one, two, three, for some seconds.</summary>
+/// <summary>A bubble beside somebody who speaks, where dots come: one, two, three, for some seconds.</summary>
 public class HUDNpcTalkEntity(HUDParameter? parameter) : HUDEntity(HUDConst.HUDNpcTalk, parameter)
 {
     private const int Ticks = 12;
@@ -122,7 +123,9 @@ public class HUDNpcTalkEntity(HUDParameter? parameter) : HUDEntity(HUDConst.HUDN
     protected override void OnInit()
     {
         ctrl = hudObj as HUDNpcTalkCtrl;
-        ctrl?.imgs.ForEach(dot => dot.Sprite = UITool.FromAtlas("uispr_uihome", "hud_dot"));
+        ctrl?.bubble.Sprite = UITool.FromAtlas("uispr_uihome", "hud_bubble");
+        foreach (var dot in ctrl?.spots.Concat(ctrl.imgs) ?? [])
+            dot.Sprite = UITool.FromAtlas("uispr_uihome", "hud_dot");
         Scheduler.Get(ctrl, Ticks, TickSeconds, Next).StartScheduler();
     }
 

@@ -3,7 +3,7 @@ namespace Client;
 // What the plates are made of.
 public partial class RoleUIMgr
 {
-    private const float NameSize = 15, NpcNameSize = 13.5f, Soft = 0.8f, BubbleWidth = 220, LongBubbleWidth = 360;
+    private const float NameSize = 15, NpcNameSize = 13.5f, BubbleWidth = 220, LongBubbleWidth = 360;
     private const int BubbleLines = 6;
     private static readonly Color _outline = Color.Rgb(0x2B2018), _ink = Color.Rgb(0x5C3D26);
     private static readonly Vector2 _margin = new(14, 8), _tail = new(16, 10);
@@ -42,7 +42,7 @@ public partial class RoleUIMgr
         ground.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_uihome"), "bg_Npc_name");
         ground.Color = ground.Sprite == null ? default : new(1, 1, 1);
         Labelled(Filling(plate), NpcNameSize);
-        plate.Add<Opacity>().Value = Soft;                                 // there are many, and pure yellow outshines the town
+        plate.Add<Opacity>();
         return plate;
     }
 

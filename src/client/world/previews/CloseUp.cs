@@ -37,7 +37,9 @@ public sealed class CloseUp : Component
         var corner = view.Node.Position - _figure.Node.Position - new Vector3(0, Feet, 0);
         var (aura, depth) = _hasAura || _figure.m_Role.roleAttr.useAruaId > 0 ? (AuraReach, AuraDepth) : (0, 0);
         var side = MathF.Max(MathF.Max(-corner.X, corner.X + sprite.Bounds.Width), aura);
-        var half = MathF.Max(corner.Y / Height / 2, side / Width / aspect);
+        var rider = body.m_RideRoleShow?.m_SpriteRenderer;
+        var top = rider?.Sprite == null ? corner.Y : MathF.Max(corner.Y, rider.Node.Position.Y - _figure.Node.Position.Y - Feet);
+        var half = MathF.Max(top / Height / 2, side / Width / aspect);
         if (half <= _half)                                                 // who turns may be broader, and stays as small then
             return;
         _half = camera.Size = half;

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>What of the map a figure hides, and which houses become transparent because they hide it.</summary>
 public class FigureDepth(RoleNormalEvent figure) : FigurePart(figure)
 {
+    private const float Mine = 0.6f;
+
     private readonly List<MapBuildingPrefab> _buildings = [];
 
     /// <summary>Where the figure stands in the order of drawing.</summary>
@@ -14,7 +16,12 @@ public class FigureDepth(RoleNormalEvent figure) : FigurePart(figure)
         Figure.SetOrderLayer();
         foreach (var building in _buildings)
             building.Fade();
+        ShowThrough();
     }
+
+    /// <summary>Players see more of themselves behind a tree than of others.</summary>
+    private void ShowThrough() =>
+        Figure.m_SortingGroup.Through = IsMine && _buildings.Exists(building => Order < building.m_SpriteRender.SortOrder) ? Mine : 0;
 
     /// <summary>Whether the figure makes houses transparent that hide it.</summary>
     public void SetBody()
@@ -44,5 +51,6 @@ public class FigureDepth(RoleNormalEvent figure) : FigurePart(figure)
         else
             _buildings.Remove(building);
         building.Touch(Figure, isNear);
+        ShowThrough();
     }
 }

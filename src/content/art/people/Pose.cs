@@ -17,8 +17,8 @@ public static partial class Person
         {
             case 0:
                 float a = t < 0.35f ? t / 0.35f : t < 0.6f ? 1 - (t - 0.35f) / 0.25f * 2.1f : -1.1f * (1 - (t - 0.6f) / 0.4f);
-                p.ArmR = 0.6f + 1.9f * a; p.ElbowR = 0.3f + 0.5f * MathF.Max(0, a); p.Twist = 0.45f * a; p.Lean = -0.22f * a + 0.08f;
-                p.LegL = 0.45f * (1 - a) * 0.6f; p.LegR = -0.4f; p.ArmL = -0.3f; p.OutL = 0.5f; p.Aim = 0.4f; p.Lift = -0.03f;
+                p.ArmR = 0.6f + 1.9f * a; p.OutR = 0.7f; p.ElbowR = 0.1f; p.Twist = -0.45f * a; p.Lean = -0.22f * a + 0.08f;
+                p.LegL = 0.45f * (1 - a) * 0.6f; p.LegR = -0.4f; p.ArmL = -0.3f; p.OutL = 0.5f; p.Aim = 1.3f; p.Lift = -0.03f;
                 break;
             case 1:
                 p.Lean = -0.32f; p.HeadNod = -0.2f; p.ArmL = 0.6f; p.ArmR = 0.5f; p.OutL = p.OutR = 0.7f;

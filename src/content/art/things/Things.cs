@@ -38,6 +38,7 @@ internal static class Things
             case "chest": Chest(m, new(Mat.Hex(colour), 0.4f) { Bump = 0.15f }); break;
             case "aura": Aura(m, new(Mat.Hex(colour), 0.6f) { Glow = 0.55f }); break;
             case "belt": Belt(m); break;
+            case "furnace": Furnace(m); break;
             case "shield": Shield(m); break;
             case "boots": Boots(m); break;
             case "glove": Glove(m); break;
@@ -237,6 +238,23 @@ internal static class Things
         }
 
         m.Pop();
+    }
+
+    /// <summary>Pets come out of it anew.</summary>
+    private static void Furnace(Model m)
+    {
+        Mat stone = new(Mat.Hex("#c9a98c"), 0.15f) { Bump = 0.45f }, dark = new(Mat.Hex("#8f6a52"), 0.15f) { Bump = 0.4f },
+            fire = new(Mat.Hex("#ff8a2a"), 0.2f) { Glow = 0.9f }, heat = new(Mat.Hex("#ffd45e"), 0.2f) { Glow = 1 };
+        m.Cone(V(0, 0, 0), V(0, 0, 0.14f), 0.62f, 0.6f, 0.04f, dark);
+        m.Ball(V(0, 0, 0.42f), V(0.54f, 0.5f, 0.46f), stone);
+        m.Cone(V(0, 0, 0.78f), V(0, 0, 1.08f), 0.2f, 0.17f, 0.03f, stone);
+        m.Ring(V(0, 0, 1.08f), 0.17f, 0.055f, dark);
+        m.Ring(V(0, 0, 0.66f), 0.46f, 0.045f, Gold);
+        m.Ring(V(0, -0.46f, 0.36f), 0.25f, 0.07f, dark, 0, V(MathF.PI / 2, 0, 0));
+        m.Ball(V(0, -0.42f, 0.36f), V(0.24f, 0.1f, 0.24f), "#4a2a20");
+        foreach (var (x, high) in new[] { (-0.11f, 0.4f), (0, 0.52f), (0.11f, 0.42f) })
+            m.Cone(V(x, -0.52f, 0.2f), V(x * 0.8f, -0.52f, high), 0.085f, 0.01f, 0.02f, fire);
+        m.Cone(V(0, -0.58f, 0.19f), V(0, -0.58f, 0.38f), 0.06f, 0.01f, 0.02f, heat);
     }
 
     private static void Belt(Model m)

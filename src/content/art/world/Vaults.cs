@@ -33,15 +33,17 @@ internal static class Vaults
         Lantern(c, 330);
         Lantern(c, 622);
         Effects.Glow(c, 476, 284, 260, "#ff9a3a", 0.5f);
+        Beam(c, new(640, 142, 912, 156));
+        Beam(c, new(680, 216, 872, 230));
         foreach (var (icon, x, y, side) in new[]
         {
-            ("shield", 690f, 104f, 78f), ("🏹", 776f, 96f, 74f), ("🗡️", 860f, 104f, 74f), ("👑", 734f, 192f, 54f), ("💍", 822f, 192f, 46f),
+            ("shield", 690f, 104f, 78f), ("🏹", 776f, 106f, 74f), ("🗡️", 860f, 106f, 74f), ("👑", 734f, 192f, 54f), ("💍", 822f, 194f, 46f),
+            ("⚒️", 476f, 96f, 84f),
         })
             Skin.Picture(c, Library.Icon(icon), SKRect.Create(x - side / 2, y - side / 2, side, side));
         Put(c, 476, 404, 2.7f, Land.Anvil());
         Put(c, 680, 390, 1.3f, Land.Barrels());
         Put(c, 286, 400, 2, Land.Forge(), Hearth);
-        Skin.Picture(c, Library.Icon("⚒️"), SKRect.Create(572, 336, 80, 80));
     });
 
     /// <summary>Its fire at another moment, round the foot of the forge.</summary>
@@ -66,14 +68,17 @@ internal static class Vaults
         Skin.Fill(c, low, 0, Skin.Down(low, ground));
         Stones(c, new(0, floor + 12, width, height));
         foreach (var beam in new[] { new SKRect(0, 0, 17, floor + 18), new(width - 17, 0, width, floor + 18), new(0, 0, width, 15) })
-        {
-            Skin.Fill(c, beam, 4, Skin.C("#5a3822"));
-            Skin.Fill(c, Skin.In(beam, 2), 3, Skin.Down(beam, "#b07a4c", "#8a5a34"));
-        }
+            Beam(c, beam);
         furnish(c);
         c.Restore();
         Skin.Stroke(c, all, 16, 3, Skin.C("#70452a"));
         return picture;
+    }
+
+    private static void Beam(SKCanvas c, SKRect beam)
+    {
+        Skin.Fill(c, beam, 4, Skin.C("#5a3822"));
+        Skin.Fill(c, Skin.In(beam, 2), 3, Skin.Down(beam, "#b07a4c", "#8a5a34"));
     }
 
     /// <summary>Rounded blocks in rows, each lit from above.</summary>
