@@ -29,8 +29,8 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         RoleView.Restore();
     }
 
-    /// <summary>The login's windows and what reading left behind go: at once, and again when the
-    /// map's surroundings have come. Each takes a frame or two.</summary>
+    /// <summary>The login's windows and what reading left behind go: at once, which takes a frame or two, and again when the map's
+    /// surroundings have come. By then somebody may be walking.</summary>
     private static void EndLoading()
     {
         if (StateMachine.Instance.PreviousState is not LoginGame && GameUIManager.Instance.GetUI<UILoadingScreen>() == null)
@@ -38,7 +38,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         MapBgAtlasManager.Instance.ClearAllSpriteAtlas();
         Bundle.FreeUnused();
         Singleton<MainLogic>.Instance.Uncover();
-        Scheduler.DaleyScheduler(ReleaseAfter, () => Bundle.FreeUnused());
+        Scheduler.DaleyScheduler(ReleaseAfter, () => Bundle.FreeUnused(atOnce: false));
     }
 
     /// <summary>Asks for the battle that the role is in, or watches. One that has just begun comes by itself until then.</summary>

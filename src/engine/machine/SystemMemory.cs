@@ -11,6 +11,7 @@ internal static partial class SystemMemory
     private const int NotNeeded = 4;                                       // MADV_DONTNEED
 
     private static readonly Dictionary<nint, nint> _mapped = [];
+    private static HashSet<nint> _unchanged = [];
 
     /// <summary>Pictures get pages of their own and leave no gaps.</summary>
     public static void Begin()
@@ -39,21 +40,24 @@ internal static partial class SystemMemory
     }
 
     /// <summary>What only the start ran, and drivers to build their shaders, is read again if it ever runs again. What has been
-    /// changed since it was read stays.</summary>
+    /// changed since it was read stays, and so does what wasn't there the last time: another thread may still be loading it.</summary>
     private static void ForgetCode()
     {
         const string memory = "/proc/self/smaps";                          // not every kernel has it
         string[] place = [];
+        var unchanged = new HashSet<nint>();
         foreach (var line in File.Exists(memory) ? File.ReadLines(memory) : [])
             if (char.IsAsciiLetterUpper(line[0]))
             {
                 if (place.Length > 0 && line.StartsWith("Anonymous:", StringComparison.Ordinal)
-                    && line.EndsWith(" 0 kB", StringComparison.Ordinal))
+                    && line.EndsWith(" 0 kB", StringComparison.Ordinal)
+                    && unchanged.Add(Address(place[0])) && _unchanged.Contains(Address(place[0])))
                     _ = Advise(Address(place[0]), Address(place[1]) - Address(place[0]), NotNeeded);
             }
             else
                 place = line.Contains(" r-") && (line.Contains(".so") || line.EndsWith(".dll", StringComparison.Ordinal))
                     ? line.Split(' ')[0].Split('-') : [];
+        _unchanged = unchanged;
 
         static nint Address(string digits) => nint.Parse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
     }
