@@ -91,6 +91,18 @@ public class EditionTests
         Assert.True(cards.ctrl.Node.Index < shop.ctrl.Node.Index);
     }
 
+    /// <summary>The same places are cheaper to reach on the pictures of 世界.</summary>
+    [Fact]
+    public void WhoeverIsTooPoorForTheListOfPlacesReadsOfTheOtherWay()
+    {
+        using var edition = new OtherEdition("_qe");
+        using var game = new Rig();
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, 60));
+        game.Open<UIMapTransferScreen>();
+        game.Click("910000092");
+        Assert.Contains(game.Log, line => line.Contains(Text(TextId.StonesToTravelFromHere, MapItemScreen.FareTo(Common.m_Configs.GetTransferByID(2)))));
+    }
+
     /// <summary>What is played until it ends.</summary>
     private sealed class OtherEdition : IDisposable
     {
