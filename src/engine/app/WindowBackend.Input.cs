@@ -112,7 +112,8 @@ public sealed unsafe partial class WindowBackend
     {
         if (_hears)
             return;
-        (_hears, _between, _last) = (true, between, null);
+        (_hears, _between) = (true, between);
+        _last = null;
         SDL_Event e;
         while (SDL_PollEvent(&e))
             Hear(e);
