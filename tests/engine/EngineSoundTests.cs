@@ -52,7 +52,7 @@ public sealed class EngineSoundTests : IDisposable
         var play = Begin(("tone.ogg", _tone), ("tone.loop", "0.25 0.65"u8.ToArray()));
 
         play("tone", true);
-        for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < 2;)
+        for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < 3;)
             App.Step();
         App.Quit();
 
