@@ -1,8 +1,8 @@
 namespace Engine;
 
 // Which presses count:
-// 1. What has come or changed under the finger less than a moment ago takes no press. The world, and what lies around a window, take
-//    none either from whoever drums on after that.
+// 1. What has come or changed under the finger less than a moment ago takes no press. Nor does what nobody has asked for, from whoever
+//    drums on there since before: what lies around a window, the world behind one that is gone, and windows that have come by themselves.
 // 2. Presses on a button that has sent something are one, while they follow each other faster than that. Steps, digits and ticks always
 //    count.
 // 3. The same button doesn't send the same request again before it is answered. That is up to whoever sends it.
@@ -21,8 +21,8 @@ public static partial class Pointer
     private static (Vector2 At, double Time) _changed;
     private static double _known;
 
-    /// <summary>The last press that met something new. Whoever drums on there means neither the world nor to leave a window.</summary>
-    private static (Vector2 At, double Time) _drummed;
+    /// <summary>Presses that follow each other in one place: since when, the last one, and whether the first has met the world.</summary>
+    private static (Vector2 At, double First, double Last, bool IsInWorld) _drummed;
 
     /// <summary>The last click: what it met, since when that has been pressed again and again, and whether it has done something.</summary>
     private static (Look On, double First, double Pressed, bool IsOnce) _last;
@@ -85,19 +85,35 @@ public static partial class Pointer
             return false;
         }
 
-        var came = IsAt(_changed.At) ? _changed.Time : double.NegativeInfinity;
-        if ((on is null or { IsGround: true }) && IsAt(_drummed.At))
-            came = Math.Max(came, _drummed.Time);
+        var came = at is { } finger && IsNear(finger, _changed.At, on) ? _changed.Time : double.NegativeInfinity;
         for (var node = on; node != null; node = node.Parent)
             came = Math.Max(came, node.Came);
-        if (!IsNew(came, pressed))
-            return true;
-        if (at != null)
-            _drummed = (at.Value, pressed);
-        return false;
-
-        bool IsAt(Vector2 place) => at is { } finger && (finger - place).Length() <= DragStart * (on?.Up<Canvas>()?.Factor ?? 1);
+        return !IsNew(came, pressed);
     }
+
+    /// <summary>Who takes his time is no longer drumming, nor is who knows what is there.</summary>
+    private static bool IsOnlyDrummed(Node? on, double pressed, Vector2 at)
+    {
+        var rest = pressed - _drummed.Last;
+        if (rest >= 2 * Moment || _drummed.Last <= _known || !IsNear(at, _drummed.At, on))
+        {
+            _drummed = (at, pressed, pressed, on == null);
+            return false;
+        }
+
+        _drummed.Last = pressed;
+        if (on == null)
+            return !_drummed.IsInWorld;
+        if (on.IsGround && rest < Moment)
+            return true;
+        var node = on;
+        while (node.Parent != null && node.Unasked <= _drummed.First)
+            node = node.Parent;
+        return node.Unasked > _drummed.First;
+    }
+
+    private static bool IsNear(Vector2 finger, Vector2 place, Node? on) =>
+        (finger - place).Length() <= DragStart * (on?.Up<Canvas>()?.Factor ?? 1);
 
     /// <summary>A row is the same whichever cell shows it. A button that says something else is another one; numbers count on with each
     /// click.</summary>

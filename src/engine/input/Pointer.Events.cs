@@ -32,7 +32,7 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         ClickedAt = double.NegativeInfinity;
-        _changed = _drummed = default;
+        (_changed, _drummed) = (default, default);
         Expect();
         _hover.Position = default;
     }
@@ -143,7 +143,7 @@ public static partial class Pointer
     {
         hand.First = hand.Under;
         hand.Since = Runtime.Current.Now - Runtime.Current.Waited;
-        hand.Counts = Counts(hand.Under, hand.Since, hand.Event.Start);
+        hand.Counts = !IsOnlyDrummed(hand.Under, hand.Since, hand.Event.Start) && Counts(hand.Under, hand.Since, hand.Event.Start);
         if (!hand.Counts)
             return;
         TextField.PressedOn(hand.Under);

@@ -33,6 +33,9 @@ public sealed partial class Node
     /// <summary>When it came into view, or something else to its place.</summary>
     public double Came { get; set; } = double.NegativeInfinity;
 
+    /// <summary>When it came by itself, if it did.</summary>
+    public double Unasked { get; set; } = double.NegativeInfinity;
+
     /// <summary>It lies around a window.</summary>
     public bool IsGround { get; init; }
 

@@ -124,6 +124,8 @@ public abstract partial class ScreenBase(string name)
 
     internal void ComeIntoView()
     {
+        if (_opener == null && _below == null)
+            ctrl.Node.Unasked = Clock.Now;
         if (ComesByItself)
             Pointer.Renew(ctrl.Node);
     }
