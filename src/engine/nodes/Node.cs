@@ -33,10 +33,10 @@ public sealed partial class Node
     /// <summary>When it came into view, or something else to its place.</summary>
     public double Came { get; set; } = double.NegativeInfinity;
 
-    /// <summary>When it came by itself, if it did.</summary>
-    public double Unasked { get; set; } = double.NegativeInfinity;
+    /// <summary>When this window opened, if it is one.</summary>
+    public double Opened { get; set; } = double.NegativeInfinity;
 
-    /// <summary>It lies around a window.</summary>
+    /// <summary>It lies around a window that the player has asked for.</summary>
     public bool IsGround { get; init; }
 
     /// <summary>Survives scene changes; counts for root nodes only.</summary>

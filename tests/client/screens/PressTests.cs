@@ -149,7 +149,7 @@ public sealed class PressTests : IDisposable
     [Theory]
     [InlineData(0.1, true)]
     [InlineData(0.25, true)]
-    [InlineData(0.45, true)]
+    [InlineData(0.4, false)]
     [InlineData(0.65, false)]
     public void ADoubleClickOnCatchingIsOne(double seconds, bool catches)
     {
