@@ -25,6 +25,9 @@ public static partial class Pointer
     /// one of them has closed what it has met.</summary>
     private static (Vector2 At, double First, double Last, bool IsInWorld, bool IsOver) _drummed;
 
+    /// <summary>Where no finger comes.</summary>
+    private static readonly Vector2 _keyboard = new(float.NegativeInfinity);
+
     /// <summary>The last click: what it met, since when that has been pressed again and again, and whether it has done something.</summary>
     private static (Look On, double First, double Pressed, bool IsOnce) _last;
 
@@ -59,7 +62,7 @@ public static partial class Pointer
     public static void Renew(Node node) => node.Came = Clicked != null ? _last.Pressed : Runtime.Current.Now;
 
     /// <summary>The click that is heard just now closes what it has met.</summary>
-    public static void Finish() => _drummed.IsOver |= Clicked != null && _touches.Count > 0;
+    public static void Finish() => _drummed.IsOver |= Clicked != null;
 
     /// <summary>Whether nobody can mean yet what has come then.</summary>
     public static bool IsNew(double came) => IsNew(came, Runtime.Current.Now);
@@ -115,8 +118,8 @@ public static partial class Pointer
         return node != null;
     }
 
-    private static bool IsNear(Vector2 finger, Vector2 place, Node? on) =>
-        (finger - place).Length() <= DragStart * (on?.Up<Canvas>()?.Factor ?? 1);
+    private static bool IsNear(Vector2 finger, Vector2 place, Node? on) => finger == place
+        || (finger - place).Length() <= DragStart * (on?.Up<Canvas>()?.Factor ?? 1);
 
     /// <summary>A row is the same whichever cell shows it. A button that says something else is another one, unless it names what it is
     /// about; numbers count on with each click.</summary>
