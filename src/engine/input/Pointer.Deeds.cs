@@ -100,8 +100,7 @@ public static partial class Pointer
 
     private static bool IsOnlyDrummed(Node? on, double pressed, Vector2 at)
     {
-        var rest = pressed - _drummed.Last;
-        if (rest >= 2 * Moment || _drummed.Last <= _known || !IsNear(at, _drummed.At, on))
+        if (pressed - _drummed.Last >= 2 * Moment || _drummed.Last <= _known || !IsNear(at, _drummed.At, on))
         {
             _drummed = (at, pressed, pressed, on == null, false);
             return false;
@@ -110,8 +109,6 @@ public static partial class Pointer
         _drummed.Last = pressed;
         if (_drummed.IsOver || on == null)
             return _drummed.IsOver || !_drummed.IsInWorld;
-        if (on.IsGround)
-            return rest < Moment;
         var node = on;
         while (node != null && node.Opened <= _drummed.First)
             node = node.Parent;

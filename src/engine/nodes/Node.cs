@@ -36,9 +36,6 @@ public sealed partial class Node
     /// <summary>When this window opened, if it is one.</summary>
     public double Opened { get; set; } = double.NegativeInfinity;
 
-    /// <summary>It lies around a window that the player has asked for.</summary>
-    public bool IsGround { get; init; }
-
     /// <summary>Survives scene changes; counts for root nodes only.</summary>
     public bool Persistent { get; set; }
 

@@ -685,6 +685,8 @@ public sealed class PressTests : IDisposable
     [Theory]
     [InlineData(0.2)]
     [InlineData(0.3)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
     public void WhatIsDrummedOpenStaysOpen(double seconds)
     {
         var at = Hand.MiddleOf(_game.Find("btnSetting"));
@@ -711,6 +713,25 @@ public sealed class PressTests : IDisposable
         _game.Frames(60);
         Press(edits.Node, seconds);
         Assert.False(edits.Node.ActiveInTree);
+    }
+
+    /// <summary>The first press leads to who gives the task, and he begins to talk.</summary>
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void WhoDrumsOnATaskHearsOfItOnce(double seconds)
+    {
+        _game.Frames(60);
+        _game.World.Walking.Travel(Me, Me.Role.map, 30, 30);
+        _game.Frames(60);
+        _game.AnswersAfter = 0.1;
+        var talks = 0;
+        EventManager.OnOpenUI.AddEventListener(opened => talks += opened is UINPCDialogScreen ? 1 : 0);
+        var at = Hand.MiddleOf(_game.Find("taskPanelCtrl/tasks").Children.First(row => row.ActiveInTree));
+        for (var i = 0; i < 9; i++)
+            Press(at, seconds);
+        Assert.Equal((1, true), (talks, Windows.IsHasUI<UINPCDialogScreen>()));
     }
 
     [Theory]

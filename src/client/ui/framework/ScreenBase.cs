@@ -275,14 +275,9 @@ public abstract partial class ScreenBase(string name)
 
     public void SetMask()
     {
-        maskObj = new Node("Mask", ctrl.Node)
-        {
-            Index = 0,
-            LocalPosition = Vector3.Zero,
-            LocalScale = Vector3.One,
-            Layer = ctrl.Node.Layer,
-            IsGround = _opener != null || _below != null,
-        };
+        maskObj = new Node("Mask",
+            ctrl.Node)
+        { Index = 0, LocalPosition = Vector3.Zero, LocalScale = Vector3.One, Layer = ctrl.Node.Layer };
         maskObj.Add<Image>().Color = ctrl.maskCol;
         maskObj.Add<Button>().Clicked.Add(() =>
         {
