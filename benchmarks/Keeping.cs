@@ -3,7 +3,7 @@ using Server;
 namespace Benchmarks;
 
 /// <summary>How long the world stands still while what three thousand players own is
-/// copied, and what a change of one of them costs.</summary>
+/// copied, and until the next start has read it.</summary>
 public sealed class Keeping : IBenchmark
 {
     private const int Roles = 3000, Items = 30, Pets = 5;
@@ -24,5 +24,14 @@ public sealed class Keeping : IBenchmark
         var kept = new List<(Place, object)>();
         yield return new($"copying what {Roles} roles own", Enumerable.Range(0, 20).Min(_ => Program.Busy(() => world.Copy(kept))),
             50, "ms");
+
+        var folder = Directory.CreateTempSubdirectory("quorvane-keeping").FullName;
+        var file = Path.Combine(folder, "world.db");
+        new Archive(world, file).Dispose();
+        var archives = new List<Archive>();
+        // What has changed since is written when they are closed.
+        yield return new($"opening the world of {Roles} roles", Program.Quickest(5, () => archives.Add(new(new(), file))), 5000, "ms");
+        archives.ForEach(archive => archive.Dispose());
+        Directory.Delete(folder, recursive: true);
     }
 }
