@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Server;
 
 namespace Benchmarks;
@@ -28,10 +29,15 @@ public sealed class Keeping : IBenchmark
         var folder = Directory.CreateTempSubdirectory("quorvane-keeping").FullName;
         var file = Path.Combine(folder, "world.db");
         new Archive(world, file).Dispose();
-        var archives = new List<Archive>();
-        // What has changed since is written when they are closed.
-        yield return new($"opening the world of {Roles} roles", Program.Quickest(5, () => archives.Add(new(new(), file))), 5000, "ms");
-        archives.ForEach(archive => archive.Dispose());
+        yield return new($"opening the world of {Roles} roles", Enumerable.Range(0, 5).Min(_ => Opening(file)), 5000, "ms");
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>In milliseconds. What the world notes meanwhile is written after that.</summary>
+    private static double Opening(string file)
+    {
+        var start = Stopwatch.GetTimestamp();
+        using var archive = new Archive(new(), file);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }
