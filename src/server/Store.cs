@@ -36,6 +36,8 @@ internal sealed class Store(string file) : IDisposable
     /// beside it.</summary>
     public Dictionary<Place, long> Sums { get; private set; } = [];
 
+    private bool HasContent => new FileInfo(file) is { Exists: true, Length: > 0 };
+
     /// <summary>0 if there is none.</summary>
     public long SumAt(Place place) => Sums.GetValueOrDefault(place);
 
@@ -69,8 +71,11 @@ internal sealed class Store(string file) : IDisposable
     public Dictionary<Place, string> Read()
     {
         var (texts, sums) = (new Dictionary<Place, string>(), new Dictionary<Place, long>());
-        if (new FileInfo(file) is not { Exists: true, Length: > 0 })
+        if (!HasContent)
             return texts;
+        // Where the disk fails, the file isn't empty: this ends here.
+        using (var begin = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
+            begin.ReadByte();
 
         Open(FirstPatience);                                               // whoever ran the server before may still be writing
         var (isSound, isOlder, mark) = (Scan(Tables), false, 0L);
@@ -191,11 +196,9 @@ internal sealed class Store(string file) : IDisposable
     /// <summary>Only its owner may read the file: it tells of all accounts.</summary>
     private void Renew(long state, List<Change> changes)
     {
-        Dispose();
-        var (begin, former) = ($"{Path.GetFullPath(file)}.{DateTime.UtcNow:yyyyMMddHHmmssfff}", new FileInfo(file));
-        var (path, aside, folder) = (begin + ".new", begin + ".old", Path.GetDirectoryName(begin)!);
-        Directory.CreateDirectory(folder);
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        var (path, aside) = (file + ".new", $"{Path.GetFullPath(file)}.{DateTime.UtcNow:yyyyMMddHHmmssfff}.old");
+        var folder = Directory.CreateDirectory(Path.GetDirectoryName(aside)!).FullName;
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using var next = new Store(path);
@@ -207,12 +210,10 @@ internal sealed class Store(string file) : IDisposable
             next.Do("CREATE TABLE kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, sum INTEGER, PRIMARY KEY (kind, role, name))");
             next.Put(state, changes);
             next.Dispose();
+            Dispose();
             File.Delete(file + "-journal");                                // half a change belongs to its own database alone
-            if (former is { Exists: true, Length: > 0 })
-            {
+            if (HasContent)
                 File.Replace(path, file, aside);
-                Console.Error.WriteLine($"{file} is made anew. The former one lies in {aside} now.");
-            }
             else
                 File.Move(path, file, overwrite: true);
         }
@@ -220,12 +221,17 @@ internal sealed class Store(string file) : IDisposable
         {
             next.Dispose();
             File.Delete(path);                                             // half a file only takes room
+            if (File.Exists(file))
+                File.Delete(aside);                                        // it hasn't been replaced
             throw;
         }
 
         Open();
-        (State, Sums, IsWhole) = (state, next.Sums, true);
-        foreach (var old in Directory.GetFiles(folder, $"{former.Name}.2*").Except([aside]).Order().SkipLast(MostFormer - 1))
+        (State, Sums) = (state, next.Sums);
+        IsWhole = true;
+        if (File.Exists(aside))
+            Console.Error.WriteLine($"{file} is made anew. The former one lies in {aside} now.");
+        foreach (var old in Directory.GetFiles(folder, $"{Path.GetFileName(file)}.2*").Except([aside]).Order().SkipLast(MostFormer - 1))
             File.Delete(old);
     }
 
