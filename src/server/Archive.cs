@@ -38,6 +38,8 @@ public sealed class Archive : IDisposable
     /// <summary>Whether the file isn't ours to write, as nobody knows what it holds.</summary>
     private bool _isUnread;
 
+    private bool _isSecondUnread;
+
     /// <summary>Goes on with what the file holds, if there is one. Whatever it holds, the world begins.</summary>
     public Archive(World world, string file)
     {
@@ -103,15 +105,20 @@ public sealed class Archive : IDisposable
     private (Store Store, Dictionary<Place, string> Texts) Read()
     {
         Dictionary<Place, string> first = [], second = [];
-        var faults = Task.WhenAll(new[] { () => first = _first.Read(), () => second = _second.Read() }
-            .Select(read => Task.Run(() => Try(() => read())))).Result;
+        var fault = Try(() => first = _first.Read());
+        Try(_second.Look);
+        // Usually both hold the same. Then nobody has to wait for the second one, too.
+        _isSecondUnread = _first.IsWhole && _second.State == _first.State;
+        if (_isSecondUnread)
+            return (_first, first);
+        fault = Try(() => second = _second.Read()) ?? fault;
         var (best, texts, other, others) = Best == _first ? (_first, first, _second, second) : (_second, second, _first, first);
         if (best.IsWhole && other.State < best.State - 1)
             other.Sums.Clear();                                            // a backup, say, that somebody has put there
         if (best.IsWhole)
             return (best, texts);
         // What can't be read now may be there the next time, so a file that has told nothing stays as it is.
-        if (Array.Find(faults, fault => fault != null) is { } fault)
+        if (fault != null)
             throw new IOException(fault);
         // Only of the same state: a thing that was handed over in between would be there twice, or nowhere.
         foreach (var (place, text) in others.Where(text => other.State == best.State && texts.GetValueOrDefault(text.Key, "").Length == 0))
@@ -166,6 +173,9 @@ public sealed class Archive : IDisposable
         var (troubles, isWritten) = (new Dictionary<string, string>(), false);
         try
         {
+            if (_isSecondUnread)
+                Try(() => _second.Read());
+            _isSecondUnread = false;
             var (changes, unkept) = Changes(troubles);
             var state = Best.State + (changes.Exists(Best.Lacks) ? 1 : 0);
             // One that is made anew takes longer. Otherwise the one that is behind comes first, and never is by more than one state,

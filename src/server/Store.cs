@@ -67,21 +67,32 @@ internal sealed class Store(string file) : IDisposable
         _base = null;
     }
 
+    private bool ReadState() => Scan("PRAGMA user_version", row => State = row.GetInt64(0));
+
+    /// <summary>Opens it and finds its state, which takes no time.</summary>
+    public void Look()
+    {
+        if (_base != null || !HasContent)
+            return;
+        // Where the disk fails, the file isn't empty: this ends here.
+        using (var begin = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
+            begin.ReadByte();
+        Open(FirstPatience);                                               // whoever ran the server before may still be writing
+        ReadState();
+    }
+
     /// <summary>All that can be read. What was there and can't be is empty.</summary>
     public Dictionary<Place, string> Read()
     {
         var (texts, sums) = (new Dictionary<Place, string>(), new Dictionary<Place, long>());
-        if (!HasContent)
+        Look();
+        if (_base == null)
             return texts;
-        // Where the disk fails, the file isn't empty: this ends here.
-        using (var begin = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
-            begin.ReadByte();
 
-        Open(FirstPatience);                                               // whoever ran the server before may still be writing
         var (isSound, isOlder, mark) = (Scan(Tables), false, 0L);
         if (!isSound)
             Scan("PRAGMA writable_schema = ON");                           // otherwise a file that breaks off isn't looked at
-        Scan("PRAGMA user_version", row => State = row.GetInt64(0));
+        ReadState();
         Scan("PRAGMA application_id", row => mark = row.GetInt64(0));
         foreach (var table in new[] { "kept", "copies" })                  // versions up to 2026 have each text twice, and no sums
         {
@@ -162,8 +173,10 @@ internal sealed class Store(string file) : IDisposable
         using var drop = Say($"DELETE FROM kept {At}");
         var (there, mark) = (State, MarkOf(state, Sums));
         Scan("PRAGMA user_version", row => there = row.GetInt64(0));
-        if (there != State)
-            throw new IOException($"{file} has been changed by somebody else.");   // two servers would each undo what the other keeps
+        if (there > State)
+            throw new InvalidOperationException($"Another server goes on with {file}: each would undo what the other keeps.");
+        if (there < State)
+            throw new IOException($"Somebody has put an older file in the place of {file}.");
         foreach (var (place, sum, text) in changes)
         {
             var command = text == null ? drop : put;
