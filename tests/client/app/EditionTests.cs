@@ -116,19 +116,4 @@ public class EditionTests
         game.Click("910000092");
         Assert.Contains(game.Log, line => line.Contains(Text(TextId.StonesToTravelFromHere, MapItemScreen.FareTo(Common.m_Configs.GetTransferByID(2)))));
     }
-
-    /// <summary>What is played until it ends.</summary>
-    private sealed class OtherEdition : IDisposable
-    {
-        private readonly UiManagerDefine _version;
-
-        public OtherEdition(string ending)
-        {
-            SampleWorld.Ship();
-            _version = Common.m_Configs.GetUiManagerByID("UIVersionName")!;
-            _version.abname = ending;
-        }
-
-        public void Dispose() => _version.abname = "";
-    }
 }
