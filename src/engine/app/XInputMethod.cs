@@ -170,7 +170,7 @@ internal static unsafe partial class XInputMethod
         if (_told != spot && e->Type == KeyPress)
             Tell(spot);
         if (XFilterEvent(e, 0) != 0)
-            return false;
+            return e->Type == KeyRelease;                                  // some keep those of keys that they have given back
         var isWritten = e->Key == 0;                                       // no key, but what has come of some
         if (e->Type == KeyPress && (isWritten || (e->Modifiers & ControlOrAlt) == 0) && Read(e) is { Length: > 0 } text
             && !char.IsControl(text[0]))
