@@ -103,13 +103,12 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
                 if (_music == music && m_MainAudio.Clip == null && Common.m_AssetBundleMgr.GetAudioBGMClip(music) != null)
                     Play(music);
             });
+        ChangeBgVolume();
         if (clip != m_MainAudio.Clip || !m_MainAudio.Playing)
         {
             m_MainAudio.Clip = clip;
             m_MainAudio.Play();
         }
-
-        ChangeBgVolume();
     }
 }
 
@@ -125,8 +124,8 @@ public class UISource : Component
         m_audio ??= Node.Get<AudioSource>() ?? Node.Add<AudioSource>();
         m_audio.Clip = clip;
         m_audio.Loop = loop;
-        m_audio.Play();
         m_audio.Volume = GameMusicMgr.Volume(LocalName.EffectMusice);
+        m_audio.Play();
     }
 
     public void SetStop() => m_audio?.Stop();

@@ -5,6 +5,9 @@ namespace Content;
 /// <summary>Music and sounds of the music package. Without it we play our own.</summary>
 internal static class SoundBundles
 {
+    /// <summary>Of recorded tunes, which stay as their files have them.</summary>
+    private const double TuneLoudness = -24;
+
     public static IEnumerable<BundleJob> Jobs(string source, string? package)
     {
         var tunes = File.ReadLines(Path.Combine(source, "art", "tunes.txt")).Where(l => l.Length > 0 && !l.StartsWith('#'))
@@ -18,19 +21,26 @@ internal static class SoundBundles
                         .. bundle.Select(w => package ?? tunes.GetValueOrDefault(w[2], ""))]), () =>
         {
             var parcel = new Parcel();
-            foreach (var sound in bundle)
-                parcel.File(sound[1] + ".ogg", Make(sound[2], [.. sound[3..].Select(n => double.Parse(n, CultureInfo.InvariantCulture))]));
+            foreach (var words in bundle)
+            {
+                var (name, file, loudness) = (words[1], words[2], Number(words, 3, 0));
+                if (package == null)
+                    parcel.File(name + ".ogg", (tunes.TryGetValue(file, out var tune) ? new Tune(tune).Play() : Noises.Play(file)).Write(loudness));
+                else if (tunes.ContainsKey(file))
+                {
+                    var height = Math.Pow(10, (loudness - TuneLoudness) / 20);
+                    parcel.File(name + ".ogg", File.ReadAllBytes(Path.Combine(package, file)))
+                        .Text(name + ".loop", $"{words[4]} {words[5]} {height.ToString("0.##", CultureInfo.InvariantCulture)}");
+                }
+                else
+                    parcel.File(name + ".ogg",
+                        Wave.Read(Path.Combine(package, file), Number(words, 4, 0), Number(words, 5, double.PositiveInfinity)).Write(loudness));
+            }
+
             return parcel;
         }));
-
-        byte[] Make(string file, double[] numbers)
-        {
-            var (from, to) = numbers is [_, var first, var last] ? (first, last) : (0, double.PositiveInfinity);
-            var tune = tunes.GetValueOrDefault(file);
-            if (package == null)
-                return (tune != null ? new Tune(tune).Play() : Noises.Play(file)).Write(numbers[0]);
-            file = Path.Combine(package, file);
-            return tune != null ? Ogg.Cut(File.ReadAllBytes(file), from, to) : Wave.Read(file, from, to).Write(numbers[0]);
-        }
     }
+
+    private static double Number(string[] words, int at, double otherwise) =>
+        at < words.Length ? double.Parse(words[at], CultureInfo.InvariantCulture) : otherwise;
 }

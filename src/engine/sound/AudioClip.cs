@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using SkiaSharp;
 
 namespace Engine;
@@ -9,14 +10,26 @@ public sealed class AudioClip
     public string Name = "";
     public float Length;
 
-    internal AudioClip(string name, SKData data)
+    /// <summary>A round, such as "4.3 72 0.5", tells from which second to which loops play, and at what part of their height; else they
+    /// play all of it, as it is.</summary>
+    internal AudioClip(string name, SKData data, string? round = null)
     {
         Name = name;
         Data = data;
         Length = Measure(data.Span);
+        if (round?.Split(' ') is { } points)
+            Round = (Number(points[0]), Number(points[1]), (float)Number(points[2]));
+
+        static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
     }
 
     internal SKData Data { get; }
+
+    internal (double From, double To, float Height) Round { get; } = (0, double.PositiveInfinity, 1);
+
+    /// <summary>All of a wav, once it has been heard.</summary>
+    internal ClipPart? Whole { get; set; }
+
     internal bool IsVorbis => Data.Span[0] == 'O';
 
     private static float Measure(ReadOnlySpan<byte> data)
