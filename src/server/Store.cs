@@ -18,6 +18,7 @@ internal sealed class Store(string file) : IDisposable
 
     private SqliteConnection? _base;
     private int _readable;
+    private bool _isSound;
 
     /// <summary>Grows with each change: the file with the lower number is behind.</summary>
     public long State { get; private set; }
@@ -67,8 +68,6 @@ internal sealed class Store(string file) : IDisposable
         _base = null;
     }
 
-    private bool ReadState() => Scan("PRAGMA user_version", row => State = row.GetInt64(0));
-
     /// <summary>Opens it and finds its state, which takes no time.</summary>
     public void Look()
     {
@@ -78,7 +77,10 @@ internal sealed class Store(string file) : IDisposable
         using (var begin = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
             begin.ReadByte();
         Open(FirstPatience);                                               // whoever ran the server before may still be writing
-        ReadState();
+        _isSound = Scan(Tables);
+        if (!_isSound)
+            Scan("PRAGMA writable_schema = ON");                           // otherwise a file that breaks off isn't looked at
+        Scan("PRAGMA user_version", row => State = row.GetInt64(0));
     }
 
     /// <summary>All that can be read. What was there and can't be is empty.</summary>
@@ -89,16 +91,13 @@ internal sealed class Store(string file) : IDisposable
         if (_base == null)
             return texts;
 
-        var (isSound, isOlder, mark) = (Scan(Tables), false, 0L);
-        if (!isSound)
-            Scan("PRAGMA writable_schema = ON");                           // otherwise a file that breaks off isn't looked at
-        ReadState();
+        var (isOlder, mark) = (false, 0L);
         Scan("PRAGMA application_id", row => mark = row.GetInt64(0));
         foreach (var table in new[] { "kept", "copies" })                  // versions up to 2026 have each text twice, and no sums
         {
             var sum = Scan($"SELECT sum FROM {table} LIMIT 0") ? "sum" : "NULL";
             var all = $"SELECT kind, role, name, ifnull(value, ''), {sum} FROM {table}";
-            isSound &= Scan(all, Take);
+            _isSound &= Scan(all, Take);
             if (IsAllThere())
                 break;
             // What lies behind a damaged page is reached from the other end, or by its place.
@@ -112,7 +111,7 @@ internal sealed class Store(string file) : IDisposable
         _base!.DefaultTimeout = Patience;
         IsWhole = IsAllThere();
         HasGaps = !isOlder && mark != MarkOf(State, sums);
-        if (IsWhole && isSound && !isOlder)
+        if (IsWhole && _isSound && !isOlder)
             Sums = sums;
         if (isOlder)
             State += 2;                                                    // they don't count
@@ -128,7 +127,7 @@ internal sealed class Store(string file) : IDisposable
             var place = new Place(string.Intern(kind), role, string.Intern(name));
             var (bytes, stored) = (row.GetFieldValue<byte[]>(3), row.IsDBNull(4) ? (long?)null : row.GetInt64(4));
             var (text, sum) = (Encoding.UTF8.GetString(bytes), SumOf(place, bytes));
-            isOlder |= stored == null && isSound;
+            isOlder |= stored == null && _isSound;
             var isRight = stored == null ? Remains.IsText(text) : stored == sum;
             if (isRight && texts.GetValueOrDefault(place, "").Length == 0)
                 (texts[place], sums[place]) = (text, sum);
