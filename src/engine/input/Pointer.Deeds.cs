@@ -85,7 +85,7 @@ public static partial class Pointer
             return false;
         }
 
-        var came = IsAt(_changed.At) ? _changed.Time : double.NegativeInfinity;
+        var came = IsAt(_changed.At) ? Math.Max(_changed.Time, Runtime.Current.Uncovered) : Runtime.Current.Uncovered;
         if ((on is null or { IsGround: true }) && IsAt(_drummed.At))
             came = Math.Max(came, _drummed.Time);
         for (var node = on; node != null; node = node.Parent)

@@ -6,15 +6,11 @@ internal sealed unsafe class TexturePage(int width, int height)
     private const int Smallest = 6;
 
     public readonly uint Id = Renderer.Load(null, width, height);
-    public readonly int Width = width, Height = height;
+    public long Used;                                                      // the last frame that showed any of it
 
+    private readonly (int, int, int, int) _whole = (0, 0, width, height);
     private readonly List<(int X, int Y, int Width, int Height)> _free = [(0, 0, width, height)];
-
-    public void Clear()
-    {
-        _free.Clear();
-        _free.Add((0, 0, Width, Height));
-    }
+    private int _taken;
 
     /// <summary>Takes the free space that is left smallest, and keeps the larger part of what remains of it whole.</summary>
     public (int X, int Y)? Fit(int width, int height)
@@ -35,7 +31,15 @@ internal sealed unsafe class TexturePage(int width, int height)
         var isBesideLarger = wide - width > high - height;
         Keep(x + width, y, wide - width, isBesideLarger ? high : height);
         Keep(x, y + height, isBesideLarger ? width : wide, high - height);
+        _taken++;
         return (x, y);
+    }
+
+    public void Free((int X, int Y, int Width, int Height) room)
+    {
+        if (--_taken == 0)
+            _free.Clear();
+        _free.Add(_taken == 0 ? _whole : room);
     }
 
     private void Keep(int x, int y, int width, int height)

@@ -4,14 +4,19 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A page that small pictures are copied into when first shown. Figures, buildings, plates and signs are drawn in turn, and every
-/// change of texture would be a draw call. It goes when nothing has been drawn from it for a while: a map's outlasts most battles, or
-/// all of it would be copied anew in the frame in which the player comes back.
+/// Pages that small pictures are copied into when first shown. Figures, buildings, plates and signs are drawn in turn, and every
+/// change of texture would be a draw call. What is there stays while nothing else needs the room: a map's pictures outlast most battles,
+/// or all of them would be copied anew when the player comes back.
 /// </summary>
-internal sealed unsafe class SharedPage
+internal sealed unsafe class SharedPages
 {
-    private const int First = 1024, Widest = 8192, Rim = 1, LargestSide = First - 2 * Rim, LargestArea = 512 * 512;
-    private const int Lasting = 1800, Unused = 12_000;                     // frames
+    private const int Width = 2048, Height = 1024, Rim = 1, LargestSide = Height - 2 * Rim, LargestArea = 512 * 512;
+    private const int Lasting = 1800, Unused = 12_000;                     // frames: of a picture whose room is needed, and of a page
+
+    public static readonly Vector2 Size = new(Width, Height);
+
+    /// <summary>Pixels. While nobody sees the frames, each copies about so much, or one of them would take as long as ten.</summary>
+    private const int MostUnseen = Width * Height / 2;
 
     /// <summary>In pixels of a picture: the stretched middle of a frame may be one line, which has no edges to leave out.</summary>
     private const float Flat = 0.02f;
@@ -31,14 +36,20 @@ internal sealed unsafe class SharedPage
         public Area Of;
         public Vector2 Shift;                                              // from pixels of the picture to pixels of the page
         public Vector2 Low, High;                                          // the copied part, without the rim
+        public required TexturePage Page;
+        public (int X, int Y, int Width, int Height) Room;
+        public long Used;                                                  // the last frame that showed it
+        public bool IsGone;
     }
 
     private readonly ConditionalWeakTable<Texture, Dictionary<Area, Spot>> _spots = [];
-    private readonly List<TexturePage> _full = [];                         // this frame may still show them
-    private TexturePage? _page;
-    private (int Width, int Height) _size = (2 * First, First);            // the last one, which was large enough
-    private bool _isOld;
-    private long _frame, _begun, _used;
+    private readonly List<Spot> _taken = [];
+    private readonly List<TexturePage> _pages = [];
+    private long _frame;
+    private int _copied;
+
+    /// <summary>Whether more pictures would make this frame too long, and can follow in the next one.</summary>
+    public bool IsFull => _copied > MostUnseen && Runtime.Current.IsPictureKept;
 
     /// <summary>Leads a quad to its copy; none for what is too large or needs a texture of its own.</summary>
     public TexturePage? Place(ref Quad quad, Texture texture)
@@ -56,41 +67,30 @@ internal sealed unsafe class SharedPage
             return null;
 
         var spots = _spots.GetOrCreateValue(texture);
-        if (!spots.TryGetValue(area, out var spot))
-        {
-            spot = Holding(spots, area) ?? Copy(texture, area);
-            _spots.GetOrCreateValue(texture)[area] = spot;                 // a new page forgets them all
-        }
+        if (!spots.TryGetValue(area, out var spot) || spot.IsGone)
+            spots[area] = spot = Holding(spots, area) ?? Copy(texture, area);
 
         if (area.Trimmed && (low.X < spot.Low.X || low.Y < spot.Low.Y || high.X > spot.High.X || high.Y > spot.High.Y))
             Trim(ref quad, low, high, Vector2.Clamp(spot.Low, low, high), Vector2.Clamp(spot.High, low, high));
-        var (shift, page) = (spot.Shift, _page!);
-        var length = new Vector2(page.Width, page.Height);
-        _used = _frame;
+        var shift = spot.Shift;
+        spot.Used = spot.Page.Used = _frame;
         quad = quad with { A = Led(quad.A), B = Led(quad.B), C = Led(quad.C), D = Led(quad.D) };
-        return page;
+        return spot.Page;
 
-        Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / length };
+        Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / Size };
     }
-
-    /// <summary>Much of what was shown has gone: what is still shown is copied anew.</summary>
-    public void FreeUnused() => _isOld = true;
 
     public void EndFrame()
     {
-        if (_page != null && _frame - _used > Unused)
-            Leave(_page);
-        if (_isOld)
-        {
-            _page?.Clear();
-            _spots.Clear();
-            (_isOld, _begun) = (false, _frame);
-        }
-
+        _copied = 0;
         _frame++;
-        foreach (var page in _full)
-            Gl.Free(Gl.DeleteTextures, page.Id);
-        _full.Clear();
+        for (var i = _pages.Count - 1; i >= 0; i--)
+            if (_frame - _pages[i].Used > Unused)
+            {
+                GiveUp(Unused);
+                Gl.Free(Gl.DeleteTextures, _pages[i].Id);
+                _pages.RemoveAt(i);
+            }
     }
 
     /// <summary>A parallelogram that shows an upright part of its picture: any part of it can be drawn alone.</summary>
@@ -138,7 +138,7 @@ internal sealed unsafe class SharedPage
     private static Spot? Holding(Dictionary<Area, Spot> spots, in Area area)
     {
         foreach (var spot in spots.Values)
-            if (spot.Of.Holds(area))
+            if (!spot.IsGone && spot.Of.Holds(area))
                 return spot;
         return null;
     }
@@ -172,48 +172,41 @@ internal sealed unsafe class SharedPage
         var (page, x, y) = Room(width, height);
         fixed (byte* data = Premultiplied.Of(from, part.X - Rim, part.Y - Rim, width, height))
             Renderer.Update(page.Id, x, y, width, height, data);
-        return new()
+        _copied += width * height;
+        var spot = new Spot
         {
             Of = area,
+            Page = page,
+            Room = (x, y, width, height),
             Shift = new(x + Rim - part.X - left, y + Rim - part.Y - bottom),
             Low = new(part.X + left, part.Y + bottom),
             High = new(part.Right + left, part.Top + bottom),
         };
+        _taken.Add(spot);
+        return spot;
     }
 
     private (TexturePage Page, int X, int Y) Room(int width, int height)
     {
-        while (true)
+        do
         {
-            _page ??= Begin(_size.Width, _size.Height);
-            if (_page.Fit(width, height) is { } at)
-                return (_page, at.X, at.Y);
-            Renew(_page);
+            foreach (var page in _pages)
+                if (page.Fit(width, height) is { } at)
+                    return (page, at.X, at.Y);
         }
+        while (GiveUp(Lasting) > 0);
+        var more = new TexturePage(Width, Height);
+        _pages.Add(more);
+        var (x, y) = more.Fit(width, height)!.Value;
+        return (more, x, y);
     }
 
-    /// <summary>
-    /// What is still shown is copied anew. A page that lasted for long was filled by what has gone since; any other was too small.
-    /// </summary>
-    private void Renew(TexturePage page)
+    /// <summary>Makes room of what nobody has seen for so many frames.</summary>
+    private int GiveUp(int unseen) => _taken.RemoveAll(spot =>
     {
-        Leave(page);
-        var (width, height) = (page.Width, page.Height);
-        if (_frame - _begun < Lasting && width < Widest)
-            (width, height) = width > height ? (width, height + width / 4) : (2 * width, height);
-        _page = Begin(width, height);
-    }
-
-    private TexturePage Begin(int width, int height)
-    {
-        (_begun, _size) = (_frame, (width, height));
-        return new(width, height);
-    }
-
-    private void Leave(TexturePage page)
-    {
-        _full.Add(page);
-        _spots.Clear();
-        _page = null;
-    }
+        spot.IsGone = _frame - spot.Used > unseen;
+        if (spot.IsGone)
+            spot.Page.Free(spot.Room);
+        return spot.IsGone;
+    });
 }
