@@ -245,7 +245,7 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
-    public void MorePicturesThanAPageHoldsAreWholeAtOnce() => InWindow((_, take) =>
+    public void MorePicturesThanAPageHoldsAreWholeAtOnceAndShareALargerOne() => InWindow((_, take) =>
     {
         const int count = 20, side = 500, wide = 20;
         static Color Of(int i) => Color.Rgb(0x10A0E0 + (uint)i);
@@ -269,7 +269,7 @@ public sealed class EngineWindowTests
         foreach (var picture in new[] { take(), take(), take() })
             Assert.All(Enumerable.Range(0, count),
                 i => Assert.Equal(Of(i).ToHex(), picture[683 - side / 2 + i * (wide + 4) + wide / 2, 384].ToHex()));
-        Assert.Equal(3, _window.DrawCalls);
+        Assert.Equal(1, _window.DrawCalls);
     });
 
     /// <summary>The stretched middle of a frame is often a single line of its picture.</summary>

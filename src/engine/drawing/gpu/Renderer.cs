@@ -34,7 +34,7 @@ internal sealed unsafe partial class Renderer
     private readonly List<Batch> _batches = [];
     private readonly List<Pass> _passes = [];
     private readonly ConcurrentQueue<Upload> _unused = new();
-    private readonly SharedPages _shared = new(), _still = new();
+    private readonly SharedPage _shared = new(), _still = new();
     private readonly Programs _programs = new();
     private readonly uint _white;
     private int _mesh;
@@ -178,13 +178,13 @@ internal sealed unsafe partial class Renderer
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private (uint Texture, Vector2 Size) Place(ref Quad quad, SharedPages shared)
+    private (uint Texture, Vector2 Size) Place(ref Quad quad, SharedPage shared)
     {
         if (quad.Texture is not { } texture)
             return (_white, Vector2.One);
         Update(texture);
         if (texture is not RenderTexture && shared.Place(ref quad, texture) is { } page)
-            return (page.Id, SharedPages.Size);
+            return (page.Id, page.Size);
         return (Hold(texture, quad).Id, new(texture.Width, texture.Height));
     }
 }

@@ -4,19 +4,17 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Pages that small pictures are copied into when first shown. Figures, buildings, plates and signs are drawn in turn, and every
+/// A page that small pictures are copied into when first shown. Figures, buildings, plates and signs are drawn in turn, and every
 /// change of texture would be a draw call. What is there stays while nothing else needs the room: a map's pictures outlast most battles,
 /// or all of them would be copied anew when the player comes back.
 /// </summary>
-internal sealed unsafe class SharedPages
+internal sealed unsafe class SharedPage
 {
-    private const int Width = 2048, Height = 1024, Rim = 1, LargestSide = Height - 2 * Rim, LargestArea = 512 * 512;
-    private const int Lasting = 1800, Unused = 12_000;                     // frames: of a picture whose room is needed, and of a page
-
-    public static readonly Vector2 Size = new(Width, Height);
+    private const int Rim = 1, LargestSide = 1024 - 2 * Rim, LargestArea = 512 * 512;
+    private const int Lasting = 1800, Unused = 12_000;                     // frames: of a picture whose room is needed, and of the page
 
     /// <summary>Pixels. While nobody sees the frames, each copies about so much, or one of them would take as long as ten.</summary>
-    private const int MostUnseen = Width * Height / 2;
+    private const int MostUnseen = 1 << 20;
 
     /// <summary>In pixels of a picture: the stretched middle of a frame may be one line, which has no edges to leave out.</summary>
     private const float Flat = 0.02f;
@@ -36,7 +34,6 @@ internal sealed unsafe class SharedPages
         public Area Of;
         public Vector2 Shift;                                              // from pixels of the picture to pixels of the page
         public Vector2 Low, High;                                          // the copied part, without the rim
-        public required TexturePage Page;
         public (int X, int Y, int Width, int Height) Room;
         public long Used;                                                  // the last frame that showed it
         public bool IsGone;
@@ -44,8 +41,9 @@ internal sealed unsafe class SharedPages
 
     private readonly ConditionalWeakTable<Texture, Dictionary<Area, Spot>> _spots = [];
     private readonly List<Spot> _taken = [];
-    private readonly List<TexturePage> _pages = [];
-    private long _frame;
+    private readonly List<TexturePage> _left = [];                         // this frame may still show them
+    private TexturePage? _page;
+    private long _frame, _used;
     private int _copied;
 
     /// <summary>Whether more pictures would make this frame too long, and can follow in the next one.</summary>
@@ -68,29 +66,30 @@ internal sealed unsafe class SharedPages
 
         var spots = _spots.GetOrCreateValue(texture);
         if (!spots.TryGetValue(area, out var spot) || spot.IsGone)
-            spots[area] = spot = Holding(spots, area) ?? Copy(texture, area);
+        {
+            spot = Holding(spots, area) ?? Copy(texture, area);
+            _spots.GetOrCreateValue(texture)[area] = spot;                 // a new page forgets them all
+        }
 
         if (area.Trimmed && (low.X < spot.Low.X || low.Y < spot.Low.Y || high.X > spot.High.X || high.Y > spot.High.Y))
             Trim(ref quad, low, high, Vector2.Clamp(spot.Low, low, high), Vector2.Clamp(spot.High, low, high));
-        var shift = spot.Shift;
-        spot.Used = spot.Page.Used = _frame;
+        var (shift, page) = (spot.Shift, _page!);
+        spot.Used = _used = _frame;
         quad = quad with { A = Led(quad.A), B = Led(quad.B), C = Led(quad.C), D = Led(quad.D) };
-        return spot.Page;
+        return page;
 
-        Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / Size };
+        Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / page.Size };
     }
 
     public void EndFrame()
     {
         _copied = 0;
         _frame++;
-        for (var i = _pages.Count - 1; i >= 0; i--)
-            if (_frame - _pages[i].Used > Unused)
-            {
-                GiveUp(Unused);
-                Gl.Free(Gl.DeleteTextures, _pages[i].Id);
-                _pages.RemoveAt(i);
-            }
+        if (_page != null && _frame - _used > Unused)
+            Leave(_page);
+        foreach (var page in _left)
+            Gl.Free(Gl.DeleteTextures, page.Id);
+        _left.Clear();
     }
 
     /// <summary>A parallelogram that shows an upright part of its picture: any part of it can be drawn alone.</summary>
@@ -176,7 +175,6 @@ internal sealed unsafe class SharedPages
         var spot = new Spot
         {
             Of = area,
-            Page = page,
             Room = (x, y, width, height),
             Shift = new(x + Rim - part.X - left, y + Rim - part.Y - bottom),
             Low = new(part.X + left, part.Y + bottom),
@@ -188,25 +186,38 @@ internal sealed unsafe class SharedPages
 
     private (TexturePage Page, int X, int Y) Room(int width, int height)
     {
-        do
+        while (true)
         {
-            foreach (var page in _pages)
-                if (page.Fit(width, height) is { } at)
-                    return (page, at.X, at.Y);
+            _page ??= new();
+            if (_page.Fit(width, height) is { } at)
+                return (_page, at.X, at.Y);
+            if (GiveUp(_page) > 0)
+                continue;
+            if (_page.Larger() is not { } larger)
+            {
+                Leave(_page);
+                continue;
+            }
+
+            _left.Add(_page);
+            _page = larger;
         }
-        while (GiveUp(Lasting) > 0);
-        var more = new TexturePage(Width, Height);
-        _pages.Add(more);
-        var (x, y) = more.Fit(width, height)!.Value;
-        return (more, x, y);
     }
 
-    /// <summary>Makes room of what nobody has seen for so many frames.</summary>
-    private int GiveUp(int unseen) => _taken.RemoveAll(spot =>
+    /// <summary>Makes room of what hasn't been seen for long.</summary>
+    private int GiveUp(TexturePage page) => _taken.RemoveAll(spot =>
     {
-        spot.IsGone = _frame - spot.Used > unseen;
+        spot.IsGone = _frame - spot.Used > Lasting;
         if (spot.IsGone)
-            spot.Page.Free(spot.Room);
+            page.Free(spot.Room);
         return spot.IsGone;
     });
+
+    private void Leave(TexturePage page)
+    {
+        _left.Add(page);
+        _page = null;
+        _spots.Clear();
+        _taken.Clear();
+    }
 }
