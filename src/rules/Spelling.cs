@@ -10,6 +10,9 @@ public static partial class Spelling
 {
     public const int LeastBytes = 6, MostBytes = 21;
 
+    /// <summary>A blank at which no line breaks: an invisible comma in its place.</summary>
+    public const string FirmBlank = "<color=#FF000000>,</color>";
+
     /// <summary>Letters take less room than other signs, and fewer bytes.</summary>
     private const int Longest = 16;
 
@@ -70,7 +73,7 @@ public static partial class Spelling
     });
 
     /// <summary>As it is said in one line: many blanks would push away what others say. Names of things keep both their scripts.</summary>
-    public static string InOneLine(string text) => Gaps().Replace(text, " ");
+    public static string InOneLine(string text) => Gaps().Replace(text.Replace(FirmBlank, " "), " ");
 
     /// <summary>What is left of a text for the eye.</summary>
     public static string Seen(string text)

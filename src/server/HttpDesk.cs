@@ -52,7 +52,7 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
     {
         lock (world)
             return world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, query)
-                ?? Website.Of(name, world.Tables);
+                ?? Website.Of(name, world);
     }
 
     /// <summary>A browser that asks for Simplified Chinese before any other.</summary>

@@ -267,6 +267,20 @@ public sealed class EngineWidgetTests
     }
 
     [Fact]
+    public void WhatIsBeingMadeStaysInTheFieldThatAPressLeaves()
+    {
+        using var sheet = new Sheet();
+        var (field, next) = (Field(sheet), Field(sheet));
+        next.Node.Box!.Position = new(0, 100);
+        field.Focused = true;
+        sheet.Window.Hand.Composed = "你好";
+        sheet.Frames();
+        sheet.Window.Click(next.Node);
+        sheet.Frames(3);
+        Assert.Equal(("你好", "", true), (field.Text, next.Label!.Text, next.Focused));
+    }
+
+    [Fact]
     public void TheWheelShowsLinesThatAFieldHasNoRoomFor()
     {
         using var sheet = new Sheet();

@@ -6,8 +6,10 @@ namespace Tests;
 public sealed class Stage : IDisposable
 {
     private static Configs? _configs;
+    private static string _edition = "";
 
     private readonly Folder _folder = new();
+    private readonly string _ending = _edition;
     public readonly TestBackend Window = new() { DrawsWhenAsked = true };
     public readonly List<string> Faults = [];
 
@@ -21,6 +23,7 @@ public sealed class Stage : IDisposable
         foreach (var (name, text) in layouts)
             File.WriteAllText(Path.Combine(UITemplates.Folder, name + ".ui"), text);
         Common.m_Configs = _configs ??= Configs.Read(TableText.Build(Path.Combine(Source, "content", "tables")).Bytes);
+        Common.m_Configs.GetUiManagerByID("UIVersionName")!.abname = _edition;
         App.Start(Window, SceneSwitchMgr.LoginScene);
         Log.Written.Add(Note);
         LocalStore.SetStringValue(LocalName.Language, "tcn");
@@ -29,6 +32,26 @@ public sealed class Stage : IDisposable
         GameUIManager.CreateInstance();
         Frames(1);
     }
+
+    /// <summary>With the windows of another edition, "_qe", where it has its own.</summary>
+    public static Stage In(string edition)
+    {
+        if (edition.Length > 0)
+            SampleWorld.Ship();                                            // its bundles tell which windows are its own
+        _edition = edition;
+        try
+        {
+            return new();
+        }
+        finally
+        {
+            _edition = "";
+        }
+    }
+
+    /// <summary>All windows, but of another edition only its own.</summary>
+    public List<Type> Screens => [.. WindowSheet.Screens.Where(screen => _ending.Length == 0
+        || Samples.Screen(screen).prefabName.EndsWith(_ending, StringComparison.Ordinal))];
 
     /// <summary>The folder that holds the solution.</summary>
     public static string Source => Content.Source.Folder;

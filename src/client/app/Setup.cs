@@ -35,6 +35,7 @@ public static partial class Setup
         Role.realCurLoginRid = Role.serverTime = 0;
         Role.hadLoginRid.Clear();
         Role.ClearBlackList();
+        Role.HasNewspaper = false;
         Common.Init = Common.roleLoginResponse = Common.swithRoleFlag = Common.m_ThreadStopFlag = false;
         (NetDataManager.Road, NetDataManager.Detour) = (null, null);
         UIUpdate.mainDomain = "";

@@ -20,6 +20,9 @@ public partial class Role
 
     public static readonly List<long> blackRid = [];
 
+    /// <summary>A war is over whose report the player hasn't read yet, with whichever of his roles.</summary>
+    public static bool HasNewspaper;
+
     public static long curLoginRid { get => realCurLoginRid; set => realCurLoginRid = value; }
 
     /// <summary>The next account has a list of its own.</summary>

@@ -57,8 +57,10 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void SendManorFightNewspaper(Other_SendManorFightNewspaper.request told, long rid)
     {
-        if (IsCurrent(rid))
-            EventManager.OnManorFightNewsPaper.BroadcastMessage();
+        if (!IsCurrent(rid))
+            return;
+        Role.HasNewspaper = true;
+        EventManager.OnManorFightNewsPaper.BroadcastMessage();
     }
 
     [Handles]

@@ -16,6 +16,11 @@ public abstract class Backend
     /// <summary>Somebody sits there who can answer.</summary>
     public bool HasUser { get; set; } = true;
 
+    /// <summary>Takes in what was done since the last frame. Some systems only answer once nobody holds the frame of the window any more:
+    /// until then the game goes on with whole frames between.</summary>
+    internal virtual void Hear(Action? between = null) { }
+
+    /// <summary>The next thing that was done.</summary>
     public virtual void Poll(InputState into) { }
 
     /// <summary>Text is wanted for a caret, which stands here in the window; or no text at all.</summary>

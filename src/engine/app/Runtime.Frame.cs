@@ -15,6 +15,7 @@ internal sealed partial class Runtime
     private double _measured, _owed;
     private float _steadyDelta;
     private double? _held;
+    private Action? _between;
 
     /// <summary>Real seconds; from any thread.</summary>
     public double Now => _held ?? Backend.Now;
@@ -62,6 +63,10 @@ internal sealed partial class Runtime
     /// meanwhile waits for the next frame.</summary>
     public void Frame(double seconds)
     {
+        Backend.Write(TextField.Spot);
+        Backend.Hear(_between ??= () => Frame(0));
+        if (Quitting)
+            return;
         EndOfFrame = false;
         GlyphPages.Turn();
         Measure(seconds);
@@ -75,14 +80,6 @@ internal sealed partial class Runtime
         RealDelta = Waited;
         foreach (var stage in _showing)
             Guard.Run(stage, this);
-    }
-
-    /// <summary>While another frame still asks for its input.</summary>
-    public void FrameBetween()
-    {
-        Frame(0);
-        EndOfFrame = false;
-        Input.Clear();
     }
 
     private void Step()
@@ -139,7 +136,6 @@ internal sealed partial class Runtime
     private void ReadInput()
     {
         Input.Clear();
-        Backend.Write(TextField.Spot);
         Backend.Poll(Input);
         Window = new(Math.Max(1, Backend.Width), Math.Max(1, Backend.Height));
         if (Input.Close)

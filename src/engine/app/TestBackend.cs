@@ -41,6 +41,8 @@ public sealed class TestBackend : Backend
 
     public override void Poll(InputState into) => Hand.Poll(into);
 
+    internal override void Write(Rect? caret) => Hand.Composed = caret == null ? "" : Hand.Composed;
+
     public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false, Rect? part = null)
     {
         _isDrawn = true;

@@ -29,6 +29,7 @@ public sealed unsafe partial class WindowBackend
     private readonly Dictionary<SDL_Scancode, Key> _down = [];             // what a key means may change until it goes up
     private readonly HashSet<Key> _buttons = [];
     private Act? _last;
+    private Action? _between;
     private uint _modifiers;
     private string _composed = "";
     private Rect? _caret;
@@ -38,10 +39,10 @@ public sealed unsafe partial class WindowBackend
     /// <summary>What has changed the size of the window says nothing else until it is up.</summary>
     private Key _used;
 
+    private string Composed => XInputMethod.IsOpen ? XInputMethod.Composed : _composed;
+
     public override void Poll(InputState into)
     {
-        if (_acts.Count == 0)
-            Hear();
         var act = _acts.TryDequeue(out var next) ? next : _now;
         if (!act.Held.Contains(_used))
             _used = Key.None;
@@ -57,7 +58,7 @@ public sealed unsafe partial class WindowBackend
             return;
         }
 
-        (into.Typed, into.Composed) = (act.Typed, XInputMethod.IsOpen ? XInputMethod.Composed : _composed);
+        (into.Typed, into.Composed) = (act.Typed, Composed);
         (into.Mouse, into.IsAway) = (act.Mouse, act.IsAway);
         into.Wheel = act.Wheel;
         into.Held.UnionWith(act.Held);
@@ -107,27 +108,28 @@ public sealed unsafe partial class WindowBackend
             _hadFocus = hasFocus;
     }
 
-    /// <summary>Everything that was done since it was last asked for, in its order.</summary>
-    private void Hear()
+    internal override void Hear(Action? between)
     {
         if (_hears)
             return;
-        (_hears, _last) = (true, null);
+        (_hears, _between, _last) = (true, between, null);
         SDL_Event e;
         while (SDL_PollEvent(&e))
             Hear(e);
-        _hears = false;
+        (_hears, _between) = (false, null);
         Hold((uint)SDL_GetModState());                                     // desktops keep some keys to themselves once they are down
     }
 
-    /// <summary>While somebody holds the frame of the window, Windows and macOS answer no question for events: the game goes on meanwhile.
-    /// </summary>
+    /// <summary>Windows and macOS ask for new pictures while somebody holds the frame of the window.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool GoOn(nint data, SDL_Event* e)
     {
-        if (e->Type == SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0
-            && Runtime.Current is { IsInFrame: true, Quitting: false, Backend: WindowBackend { _hears: true } } run)
-            run.FrameBetween();
+        if (e->Type != SDL_EVENT_WINDOW_EXPOSED || e->window.data1 == 0
+            || Runtime.Current is not { IsInFrame: true, Quitting: false, Backend: WindowBackend { _between: { } frame } window })
+            return true;
+        window._between = null;                                            // one at a time
+        Guard.Run(frame);
+        (window._between, window._last) = (frame, null);
         return true;
     }
 
@@ -145,10 +147,12 @@ public sealed unsafe partial class WindowBackend
                 _now.HasFocus = true;
                 break;
             case SDL_EVENT_WINDOW_FOCUS_LOST:
-                (_now.HasFocus, _composed) = (false, "");                  // input methods break off without a word
+                _now.HasFocus = false;
                 _down.Clear();
                 _buttons.Clear();
                 Do(SDL_KMOD_NONE);
+                _last!.Typed = Composed;                                   // input methods break off without a word
+                Write(null);
                 break;
             case SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 _isFull = e.Type == SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
@@ -174,7 +178,7 @@ public sealed unsafe partial class WindowBackend
                     Do((uint)e.key.mod);
                 if (key != Key.None)
                     _last!.Struck.Add(key);
-                if (_caret == null)
+                if (_caret == null || XInputMethod.IsMissing)
                     _last!.Typed += SignOf(e.key);
                 break;
             case SDL_EVENT_KEY_UP:
@@ -196,7 +200,8 @@ public sealed unsafe partial class WindowBackend
         }
     }
 
-    /// <summary>For a field that only takes the focus by what was done in the same frame: no text was asked for yet.</summary>
+    /// <summary>For a password, and for a field that only takes the focus by what was done in the same frame: no text was asked for yet.
+    /// </summary>
     private static string SignOf(in SDL_KeyboardEvent key)
     {
         const uint commands = SDL_KMOD_CTRL | SDL_KMOD_ALT | SDL_KMOD_GUI;

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL_GLAttr;
@@ -24,31 +25,40 @@ public sealed unsafe partial class WindowBackend
 
     private static readonly int[] _iconSides = [16, 24, 32, 48, 64, 256];
 
-    /// <summary>Stays as long as the process lives: a virtual screen starts anew when its last client leaves, and refuses the next
-    /// window meanwhile.</summary>
-    private static Task<bool>? _system;
+    private static Task? _screen;
 
-    /// <summary>Looks for the display and has its driver loaded, while the game does other things. Only Linux lets another thread do
-    /// so.</summary>
+    /// <summary>Finds out whether the screen answers, and has its driver loaded, while the game does other things.</summary>
     public static void Prepare()
     {
         if (OperatingSystem.IsLinux())
-            _system ??= Task.Run(BeginSystem);
+            _screen ??= Task.Run(FindScreen);
     }
 
-    private static void FindDisplay()
+    /// <summary>By a line of its own, as SDL belongs to the first thread. It stays open: a virtual screen starts anew when its last client
+    /// leaves, and refuses the next window meanwhile.</summary>
+    private static void FindScreen()
+    {
+        try
+        {
+            if (XOpenDisplay(0) is not 0 and var screen)
+                GetFormats(screen, 0, out _);
+        }
+        catch (DllNotFoundException)
+        {
+            // SDL finds another way, or tells of it
+        }
+    }
+
+    private static void BeginSystem()
     {
         Prepare();
-        _system ??= Task.FromResult(BeginSystem());
-        if (!_system.Wait(_patienceWithDisplay) || !_system.Result)
+        if (_screen?.Wait(_patienceWithDisplay) == false)
             throw new NoDisplayException(NoDisplay);
-    }
-
-    private static bool BeginSystem()
-    {
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0)
+            return;
         if (OperatingSystem.IsLinux())
         {
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);                   // else it may take the bare screen where there is no desktop
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);           // else it may take the bare screen where there is no desktop
             // It tells of each click before the desktop has let it through, and once more then.
             SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         }
@@ -59,10 +69,10 @@ public sealed unsafe partial class WindowBackend
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);             // the click that brings the window up counts
         SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "french_numbers,latin_letters,hide_numpad"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
-        var isThere = OperatingSystem.IsLinux() ? XInputMethod.Hide(Begin) : Begin();
+        if (!(OperatingSystem.IsLinux() ? XInputMethod.Hide(Begin) : Begin()))
+            throw new NoDisplayException(NoDisplay);
         SDL_AddEventWatch(&GoOn, 0);
-        SDL_GL_LoadLibrary((byte*)null);                                   // a window tells of one that is missing
-        return isThere;
+        SDL_GL_LoadLibrary((byte*)null);                                   // else each window loads it anew
 
         static bool Begin() => SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
     }
@@ -119,4 +129,10 @@ public sealed unsafe partial class WindowBackend
         SDL_DestroySurface(icon);
         pictures.ForEach(picture => picture.Dispose());
     }
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport("libGL.so.1", EntryPoint = "glXGetFBConfigs")]
+    private static partial nint GetFormats(nint display, int screen, out int count);
 }

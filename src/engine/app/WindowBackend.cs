@@ -31,7 +31,7 @@ public sealed unsafe partial class WindowBackend : Backend
         if (size is { } given)
             (base.Width, base.Height) = given;
         _hasGivenSize = size != null;
-        FindDisplay();
+        BeginSystem();
         SystemMemory.Begin();
         var icon = Task.Run(ReadIcon);                                     // while the window opens
         _window = OpenWindow(title, base.Width, base.Height);

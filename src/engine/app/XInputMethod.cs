@@ -18,10 +18,13 @@ internal static unsafe partial class XInputMethod
     public static readonly Queue<string> Written = new();
 
     private static nint _display, _window, _method, _context;
-    private static SDL_Rect? _spot;
+    private static (short X, short Y)? _spot, _told;
 
     public static string Composed { get; private set; } = "";
     public static bool IsOpen => _display != 0;
+
+    /// <summary>The one that the player has chosen doesn't run.</summary>
+    public static bool IsMissing => IsOpen && _context == 0;
 
     /// <summary>Without one that it finds, SDL leaves all keys alone.</summary>
     public static T Hide<T>(Func<T> whileHidden)
@@ -70,12 +73,11 @@ internal static unsafe partial class XInputMethod
     public static void Listen(SDL_Rect? at)
     {
         var isNew = _spot.HasValue != at.HasValue;
-        _spot = at;
-        if (isNew && _context != 0)
-            Free(Xutf8ResetIC(_context));
-        if (isNew)
-            Composed = "";
-        Tell();
+        _spot = at is { } caret ? ((short)caret.x, (short)(caret.y + caret.h)) : null;
+        if (!isNew)
+            return;
+        Composed = "";
+        Turn();
     }
 
     /// <summary>The player's, which nothing else needs here: titles of windows would change their encoding.</summary>
@@ -87,21 +89,22 @@ internal static unsafe partial class XInputMethod
         SetLocale(0, before);
     }
 
-    private static void Tell()
+    private static void Turn()
     {
-        if (_context == 0)
-            return;
-        if (_spot is not { } spot)
-        {
+        _told = null;
+        if (_context != 0 && _spot == null)
             XUnsetICFocus(_context);
-            return;
-        }
+        else if (_context != 0)
+            XSetICFocus(_context);
+    }
 
-        XSetICFocus(_context);
-        var point = stackalloc short[] { (short)spot.x, (short)(spot.y + spot.h) };
-        var list = XVaCreateNestedList(0, Name("spotLocation\0"u8), (nint)point, 0);
+    /// <summary>Waits for an answer, which never comes from one that has just ended: so it only hears this with its next key.</summary>
+    private static void Tell((short X, short Y) spot)
+    {
+        var list = XVaCreateNestedList(0, Name("spotLocation\0"u8), (nint)(&spot), 0);
         XSetICValues(_context, Name("preeditAttributes\0"u8), list, 0);
         XFree(list);
+        _told = spot;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -130,7 +133,7 @@ internal static unsafe partial class XInputMethod
         XFree(list);
         if (_context == 0)
             _context = XCreateIC(_method, Name("inputStyle\0"u8), Nothing, Name("clientWindow\0"u8), _window, 0, 0, 0);
-        Tell();
+        Turn();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -162,8 +165,10 @@ internal static unsafe partial class XInputMethod
     private static SDLBool Hear(nint owner, nint heard)
     {
         var e = (KeyEvent*)heard;
-        if (_spot == null || _context == 0 || e->Type is not (KeyPress or KeyRelease))
+        if (_spot is not { } spot || _context == 0 || e->Type is not (KeyPress or KeyRelease))
             return true;
+        if (_told != spot && e->Type == KeyPress)
+            Tell(spot);
         if (XFilterEvent(e, 0) != 0)
             return false;
         var isWritten = e->Key == 0;                                       // no key, but what has come of some
@@ -234,9 +239,6 @@ internal static unsafe partial class XInputMethod
     [LibraryImport(LinuxSystem, EntryPoint = "setlocale", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint SetLocale(int part, string? name);
 
-    [LibraryImport(LinuxSystem, EntryPoint = "free")]
-    private static partial void Free(nint memory);
-
     [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint XSetLocaleModifiers(string modifiers);
 
@@ -274,9 +276,6 @@ internal static unsafe partial class XInputMethod
 
     [LibraryImport(Library)]
     private static partial void XUnsetICFocus(nint context);
-
-    [LibraryImport(Library)]
-    private static partial nint Xutf8ResetIC(nint context);
 
     [LibraryImport(Library)]
     private static partial int XFilterEvent(KeyEvent* e, nint window);

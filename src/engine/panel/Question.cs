@@ -18,6 +18,7 @@ public static class Question
         {
             input.Touches.Clear();
             input.Held.Clear();
+            run.Backend.Hear();
             run.Backend.Poll(input);
             run.Quitting |= input.Close;
             foreach (var touch in input.Touches.Where(t => t.Phase == TouchPhase.Ended))

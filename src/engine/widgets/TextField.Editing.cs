@@ -13,8 +13,9 @@ public partial class TextField
     /// <summary>What an input method is making stands in the place of the selection, and isn't yet part of the text.</summary>
     internal string Composed => Focused ? Runtime.Current.Input.Composed : "";
 
-    /// <summary>Where the caret stands that waits for text, as a place in the window; none without one.</summary>
-    internal static Rect? Spot => _focused?.InWindow();
+    /// <summary>Where the caret stands that waits for text, as a place in the window; none without one. Input methods would show and
+    /// learn passwords.</summary>
+    internal static Rect? Spot => _focused is { Kind: not FieldKind.Password } writer ? writer.InWindow() : null;
 
     internal bool Lit => (Clock.Now - _since) % 1 < 0.55;
 

@@ -132,6 +132,8 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
             return;
         _focused = null;
         (_scrolled, _followed) = (default, default);
+        Runtime.Current.Input.Composed = "";
+        Runtime.Current.Backend.Write(null);                               // else an input method would go on in the next field
         if (report)
             EditEnded.Raise(_text);
     }

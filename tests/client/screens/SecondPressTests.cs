@@ -129,6 +129,27 @@ public sealed class SecondPressTests : IDisposable
         Assert.False(Windows.IsHasUI<UIConfirmMsgBoxScreen>());
     }
 
+    /// <summary>The fair price is on its way when another task is ticked.</summary>
+    [Fact]
+    public void WhatIsPublishedIsWhatWasTickedWhenItWasPressed()
+    {
+        const int errands = 2;
+        Begin();
+        Me.Role.finishTasks = [1003, 1007, 1010];
+        Me.Send(new Role_RoleInfo.request { roleAttr = Me.Role });
+        var kind = Common.m_Configs.WtaskMarketSet.First(kind => kind.taskType == errands).ID;
+        Open<UINewFaBuXuanShangScreen>(new UINewFaBuXuanShangScreenParameter(kind), "shangRWCtrl/cellClone0/btn");
+        _game.AnswersAfter = 0.3;
+        _game.Window.Click(_game.Find("shangRWCtrl/btnFB"));
+        _game.Frames(2);
+        _game.Click("shangRWCtrl/cellClone1/btn");
+        _game.Frames(60);
+        _game.Window.Click(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)));
+        _game.Frames(60);
+        Assert.Equal(Me.Requests.OfType<RoleTaskWTask_GetFairPrice.request>().Single().taskIds,
+            Me.Requests.OfType<RoleTaskWTask_UploadWTRoleTaskToMarket.request>().Select(published => published.taskId));
+    }
+
     private ScreenBase Open<S>(ScreenParameter? parameter = null, string? clicked = null) where S : ScreenBase
     {
         var screen = _game.Open<S>(parameter);

@@ -30,15 +30,22 @@ public partial class WindowTests
     }
 
     /// <summary>Each opens, opens again, has everything in it clicked, and closes without leaving anything behind.</summary>
-    [Fact]
-    public void EveryWindowCanBeUsedAndClosed()
+    [Theory]
+    [InlineData("")]
+    [InlineData("_qe")]
+    [InlineData("_dlm")]
+    [InlineData("_aoqv")]
+    public void EveryWindowCanBeUsedAndClosed(string edition)
     {
         var faults = new List<string>();
-        foreach (var screen in WindowSheet.Screens)
+        List<Type> screens;
+        using (var stage = Stage.In(edition))
+            screens = stage.Screens;
+        foreach (var screen in screens)
         {
             try
             {
-                using var stage = new Stage();
+                using var stage = Stage.In(edition);
                 Use(stage, screen);
                 // A click may ask for a window that is still to be built.
                 faults.AddRange(stage.Faults.Where(f => !f.Contains("no layout template")).Select(f => $"{screen.Name}: {f}"));
@@ -84,14 +91,18 @@ public partial class WindowTests
 
     /// <summary>Roles and pets may have names of twenty-one letters, which are set smaller where they would run over something. No text
     /// lies over another, either.</summary>
-    [Fact]
-    public void EveryTextHasRoom()
+    [Theory]
+    [InlineData("")]
+    [InlineData("_qe")]
+    [InlineData("_dlm")]
+    [InlineData("_aoqv")]
+    public void EveryTextHasRoom(string edition)
     {
-        using var stage = new Stage();
+        using var stage = Stage.In(edition);
         foreach (var pet in Singleton<Role>.Instance.petInfos.Values)
             pet.name = LongestName;
         var faults = new SortedSet<string>();
-        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)))
+        foreach (var screen in stage.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)))
         {
             Open(stage, screen);
             Read(screen);

@@ -6,9 +6,9 @@ public partial class DataManager
 {
     private const string Signs = "abcdefghifkjlmn1234567890";
 
-    /// <summary>Keeps lines from breaking at blanks: an invisible comma takes the place of each, except in the tag of a picture.</summary>
+    /// <summary>Keeps lines from breaking at blanks: each becomes a firm one, except in the tag of a picture.</summary>
     public string changeBreakString(string text) =>
-        SpriteOrBlank().Replace(text, found => found.Value == " " ? "<color=#FF000000>,</color>" : found.Value);
+        SpriteOrBlank().Replace(text, found => found.Value == " " ? Spelling.FirmBlank : found.Value);
 
     public string randString() => string.Concat(Enumerable.Range(0, 10).Select(_ => Signs[Rng.Int(0, Signs.Length)]));
 

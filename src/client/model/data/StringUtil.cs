@@ -86,7 +86,7 @@ public partial class StringUtil
 
     public static bool CheckNameTest(string name) => Spelling.IsRoleName(name);
 
-    public static string FilterContent(string content) => content.Replace('\n', ' ').Replace('\t', ' ');
+    public static string FilterContent(string content) => content.Replace(Spelling.FirmBlank, " ").Replace('\n', ' ').Replace('\t', ' ');
 
     public static string DecodeBase64(string result) => DecodeBase64(Encoding.UTF8, result);
 

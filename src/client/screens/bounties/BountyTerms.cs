@@ -9,6 +9,21 @@ public class BountyPriceCtrl : UISubCtrlBase
     public ButtonBase btnFB, btnInputJG;
 }
 
+/// <summary>What a role offers for each of its bounties.</summary>
+internal readonly record struct Bid(long Rid, ECurrecyType Kind, long Price)
+{
+    public string Money(long amount) => StringUtil.CurrecyToString(Kind, amount) ?? "";
+
+    /// <summary>Follows the question whether to publish: what several cost, and that nobody of the town would do it for the price.
+    /// </summary>
+    public string Remarks(int number, long fair) =>
+        (number > 1 ? "\n" + Text(TextId.BountiesTogether, number, Money(number * Price)) : "")
+        + (Price < fair ? "\n" + Text(TextId.TownsfolkWantMore, Money(fair)) : "");
+
+    /// <summary>Whether the role has that much for each of them; else a tip says so.</summary>
+    public bool IsCovered(int bounties) => Affords(Rid, (Kind, bounties * Price));
+}
+
 /// <summary>What a bounty pays, and in which currency.</summary>
 internal sealed class BountyPrice
 {
@@ -34,20 +49,13 @@ internal sealed class BountyPrice
 
     public ECurrecyType Kind { get; private set; }
     public long Price { get; private set; }
+    public Bid Bid => new(_scope.ShownRid, Kind, Price);
 
     /// <summary>Each currency has its own.</summary>
     private long Least => _config.wtaskLowLimitValue.Find(low => low.currencyType == (int)Kind)?.currencyValue ?? 0;
 
     /// <summary>Twice the fee. The taker pays it in, so that bounties are not taken in vain.</summary>
     public long Deposit => 2 * _config.BountyFee(Kind, Price);
-
-    public string Money(long amount) => StringUtil.CurrecyToString(Kind, amount) ?? "";
-
-    /// <summary>Follows the question whether to publish: what several cost, and that nobody of the town would do it for the price.
-    /// </summary>
-    public string Remarks(int number, long fair) =>
-        (number > 1 ? "\n" + Text(TextId.BountiesTogether, number, Money(number * Price)) : "")
-        + (Price < fair ? "\n" + Text(TextId.TownsfolkWantMore, Money(fair)) : "");
 
     public void Begin() => _ctrl.tog1.NewIsOn = true;
 
@@ -58,9 +66,6 @@ internal sealed class BountyPrice
         new[] { _ctrl.tog1, _ctrl.tog2, _ctrl.tog3, _ctrl.tog4 }[begun.Item1].NewIsOn = true;
         Choose(begun.Item2);
     }
-
-    /// <summary>Whether the role has that much for each of them; else a tip says so.</summary>
-    public bool IsCovered(int bounties) => Affords(_scope.ShownRid, (Kind, bounties * Price));
 
     private void SetMode(int place)
     {
@@ -147,11 +152,11 @@ internal sealed class BountyTerms
             return;
         }
 
-        var (deposit, price, fair) = (_price.Deposit, _price.Price, _tasks.FairPrice(_price.Kind));
-        var question = Text(TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit), _price.Money(price),
+        var (deposit, bid, fair) = (_price.Deposit, _price.Bid, _tasks.FairPrice(_price.Kind));
+        var question = Text(TextId.AskToPostBounty, bid.Money(bid.Price - deposit / 2), bid.Money(deposit), bid.Money(bid.Price),
             $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>");
-        Ask(question + _price.Remarks(ticked, fair),
-            () => IsFine(chosen.SequenceEqual(_tasks.Chosen) ? 0 : TextId.WarOrderTaskIsOver) && _price.IsCovered(ticked),
+        Ask(question + bid.Remarks(ticked, fair),
+            () => IsFine(chosen.SequenceEqual(_tasks.Chosen) ? 0 : TextId.WarOrderTaskIsOver) && bid.IsCovered(ticked),
             () => _tasks.Publish(_price, minutes));
     }
 }

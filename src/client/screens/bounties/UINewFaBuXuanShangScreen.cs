@@ -62,6 +62,9 @@ public class UINewFaBuXuanShangRWScreen : Page<UINewFaBuXuanShangRWCtrl>
     private Rows<long> _rows;
     private WtaskMarketSetDefine _kind;
 
+    /// <summary>What the last press was made on: other tasks may be ticked before the server has answered.</summary>
+    private (List<long> Tasks, Bid Bid) _pressed = ([], default);
+
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuse, typeof(UINewFaBuXuanShangRWItemScreen), key: task => task)
@@ -72,7 +75,7 @@ public class UINewFaBuXuanShangRWScreen : Page<UINewFaBuXuanShangRWCtrl>
         _price = new(Now, m_Ctrl);
         Now.On(m_Ctrl.btnFB.Clicked, AskForFairPrice);
         Now.Answer<RoleTaskWTask_GetFairPrice.request, RoleTaskWTask_GetFairPrice.response>(
-            asked => asked.currency == (long)_price.Kind && asked.taskIds.OrEmpty().SequenceEqual(_rows.Chosen),
+            asked => asked.currency == (long)_pressed.Bid.Kind && asked.taskIds.OrEmpty().SequenceEqual(_pressed.Tasks),
             answer => AskToPublish(answer.price));
         Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => _rows.Follow(() => Offered(_kind)));
         _price.Begin();
@@ -107,23 +110,21 @@ public class UINewFaBuXuanShangRWScreen : Page<UINewFaBuXuanShangRWCtrl>
     /// <summary>Whoever offers too little for it hears it before he pays.</summary>
     private void AskForFairPrice()
     {
-        if (_rows.Chosen.Any())
-            ClientSendProtocolMsg.SendGetFairPrice([.. _rows.Chosen], _price.Kind, ShownRid);
+        _pressed = ([.. _rows.Chosen], _price.Bid);
+        if (_pressed.Tasks.Count > 0)
+            ClientSendProtocolMsg.SendGetFairPrice(_pressed.Tasks, _price.Kind, ShownRid);
         else
             Tip(TextId.ChooseTaskFirst);
     }
 
     private void AskToPublish(long fair)
     {
-        List<long> chosen = [.. _rows.Chosen];
-        if (chosen.Count == 0)
-            return;
-        Ask(Text(TextId.AskToPostErrands, _price.Money(_price.Price)) + _price.Remarks(chosen.Count, fair),
-            () => _price.IsCovered(chosen.Count), () =>
+        var (tasks, bid) = _pressed;
+        Ask(Text(TextId.AskToPostErrands, bid.Money(bid.Price)) + bid.Remarks(tasks.Count, fair), () => bid.IsCovered(tasks.Count), () =>
         {
-            chosen.ForEach(task =>
-                ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime, ShownRid));
-            EventManager.OnFuBuRW.BroadcastMessage(_price.Price, (int)_price.Kind);
+            tasks.ForEach(task =>
+                ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, bid.Price, (long)bid.Kind, FinishTime, bid.Rid));
+            EventManager.OnFuBuRW.BroadcastMessage(bid.Price, (int)bid.Kind);
         });
     }
 }

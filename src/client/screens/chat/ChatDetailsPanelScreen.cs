@@ -58,6 +58,8 @@ public class ChatDetailsPanelScreen() : Screen<ChatDetailsPanelCtrl, ChatDetails
     /// <summary>Other editions have one of their own.</summary>
     private TextField Line => m_Ctrl.Node.Get<ChatDetailsPanel_qe>()?.inputField ?? m_Ctrl.inputField;
 
+    private ButtonBase Sender => m_Ctrl.Node.Get<ChatDetailsPanel_qe>()?.btnFaSong ?? m_Ctrl.btnSend;
+
     protected override void Open()
     {
         _isHiding = false;
@@ -109,7 +111,7 @@ public class ChatDetailsPanelScreen() : Screen<ChatDetailsPanelCtrl, ChatDetails
         m_Ctrl.channelGo.SetActiveEx(mode != ChatMode.All);
         m_Ctrl.systemGo.SetActiveEx(mode == ChatMode.All);
         var isOnlyRead = mode is ChatMode.System or ChatMode.All;
-        m_Ctrl.btnSend.Node.SetGrey(isOnlyRead);
+        Sender.Node.SetGrey(isOnlyRead);
         _channel.Miss(0);
         Show(toBottom: true);
         EventManager.onLiaoTian.BroadcastMessage(mode);

@@ -41,13 +41,18 @@ public partial class UIFunctionsScreen() : Screen<UIFunctionsCtrl>(UIConst.UIFun
     protected override void Open()
     {
         luanDouEffect.SetActiveEx(false);
-        m_Ctrl.zhanBao.SetActiveEx(false);
+        m_Ctrl.zhanBao.SetActiveEx(Role.HasNewspaper);
         AddButtons();
         UpdateScreen();
         Now.On(EventManager.OnRedPointFamily, has => m_Ctrl.tishi.SetActiveEx(tishi = has));
         if (Singleton<GuildLogic>.Instance.CheckIsLeaderOrElder(checkLeader: false, checkElder: true))
             ClientSendProtocolMsg.SendGetGuildApplyRoleNum(ShownRid);
         Now.On(EventManager.OnManorFightNewsPaper, () => m_Ctrl.zhanBao.SetActiveEx(true));
+        Now.On(EventManager.OnCloseUI, closed =>
+        {
+            if (closed is UINewspaperScreen)
+                m_Ctrl.zhanBao.SetActiveEx(false);
+        });
         Now.On(EventManager.SendManorFightIsOpen, isOpen => Zuzhan.SetActiveEx(zhuzhan = isOpen));
         Now.On(EventManager.OnChangeStateMachine, (_, _) => UpdateScreen());
         Now.Answer<Role_RoleInfo.request>(_ => ShowButtons());              // a new level opens features

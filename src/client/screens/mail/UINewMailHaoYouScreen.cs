@@ -135,14 +135,11 @@ public class UINewMailHaoYouScreen : LetterPage
 }
 
 /// <summary>The quick choice of emoji in place of the large one.</summary>
-public class UINewMailHaoYouCtrl_qe : Component
+public class UINewMailHaoYouCtrl_qe : HomeEdition
 {
     public ButtonBase btnBiaoQing;
     public Node trans;
 
-    protected override void OnCreated()
-    {
-        btnBiaoQing.AddListener(() =>
-            GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "HaoYou"), isAsycLoad: true));
-    }
+    protected override void Begin() =>
+        Heard.Opens<UIChatEasyScreen>(btnBiaoQing, () => new UIChatEasyScreenParameter(trans, "HaoYou"));
 }

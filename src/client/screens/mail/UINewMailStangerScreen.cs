@@ -40,14 +40,11 @@ public class UINewMailStangerScreen : LetterPage
         ClientSendProtocolMsg.SendGetNewFrendThings(letter.senderRid, letter.msgUniqueIndex, ShownRid);
 }
 
-public class UINewMailStangerCtrl_qe : Component
+public class UINewMailStangerCtrl_qe : HomeEdition
 {
     public ButtonBase btnBiaoQing;
     public Node trans;
 
-    protected override void OnCreated()
-    {
-        btnBiaoQing.AddListener(() =>
-            GameUIManager.Instance.OpenUI<UIChatEasyScreen>(new UIChatEasyScreenParameter(trans, "Stanger"), isAsycLoad: true));
-    }
+    protected override void Begin() =>
+        Heard.Opens<UIChatEasyScreen>(btnBiaoQing, () => new UIChatEasyScreenParameter(trans, "Stanger"));
 }

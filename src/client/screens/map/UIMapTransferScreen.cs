@@ -82,10 +82,19 @@ public class MapItemScreen : Cell<MapItemCtrl, TransferDefine>
         return false;
     }
 
+    /// <summary>Where the main screen offers the same places on pictures, only the fare is asked for there.</summary>
+    private void Refuse()
+    {
+        if (Edition.Is("_qe") || Edition.Is("_dlm"))
+            Tip(TextId.StonesToTravelFromHere, FareTo(Row));
+        else
+            Tip(TextId.StonesToTravel);
+    }
+
     private void Go()
     {
         if (!Shown.roleAttr.IsTeamMember() && Shown.roleAttr.stone < LeastStones)
-            Tip(TextId.StonesToTravel);
+            Refuse();
         else if (m_Ctrl.parentScreen is UIMapTransferScreen { isTran: false })
             ClientSendProtocolMsg.SendMapTransferTo(Row.ID, ShownRid);
     }

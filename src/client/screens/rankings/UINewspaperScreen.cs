@@ -29,6 +29,7 @@ public class UINewspaperScreen() : Screen<UINewspaperCtrl>(UIConst.UINewspaper, 
         _days = new(Now, m_Ctrl.dropDown, "News",
             day => ClientSendProtocolMsg.SendGetManorFightNewspaper(day.beginDate, manorId, ShownRid));
         Now.Own(() => _manors.End());
+        Now.Own(() => Role.HasNewspaper = false);
         Now.On(m_Ctrl.brnClose.Clicked, CloseSelf);
         PopUpList.Bind(Now, m_Ctrl.btnManor, m_Ctrl.panle);
         Now.On(m_Ctrl.tips.Clicked,

@@ -437,6 +437,10 @@ public class TalkTests
 
         Assert.Equal(((long)ChannelType.MAP, DataManager.Instance.changeBreakString("a b")),
             (game.Sent<Chat_SendMsg.request>().type, game.Sent<Chat_SendMsg.request>().msg));
+        // Marks for blanks are nobody's words.
+        game.Until(GameUIManager.Instance.GetUI<ChatPanelScreen>);
+        var shown = DataManager.Instance.changeBreakString(":a b");
+        game.Until(() => Corner.scrollRect.Node.AllDown<Label>(hidden: false).Find(said => said.Text.EndsWith(shown, StringComparison.Ordinal)));
         EventManager.OnChatCount.BroadcastMessage(3);
         line.inputField.Text = new('n', 40);
         game.Frames(2);

@@ -534,6 +534,23 @@ public sealed class MainScreenTests : IDisposable
         Assert.Equal("1,234,567", bar.list.Find(purse => purse.type == ECurrecyType.Stone)!.txtNum.Text);
     }
 
+    [Fact]
+    public void TheMarkOfAWarReportStaysUntilItIsRead()
+    {
+        UIFunctionsCtrl Bar() => _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl();
+        Assert.False(Bar().zhanBao.Node.Active);
+        _game.Player.Send(new Other_SendManorFightNewspaper.request { manorId = 1 });
+        _game.Frames(5);
+        GameUIManager.Instance.CloseUI<UIFunctionsScreen>();               // as another role is shown
+        _game.Open<UIFunctionsScreen>();
+        Assert.True(Bar().zhanBao.Node.Active);
+        GameUIManager.Instance.CloseUI(_game.Open<UINewspaperScreen>());
+        Assert.False(Bar().zhanBao.Node.Active);
+        GameUIManager.Instance.CloseUI<UIFunctionsScreen>();
+        _game.Open<UIFunctionsScreen>();
+        Assert.False(Bar().zhanBao.Node.Active);
+    }
+
     /// <summary>Other editions bring buttons of their own, beside which the common bar stays hidden.</summary>
     [Theory]
     [InlineData("UIFunctions_qe", true, true)]

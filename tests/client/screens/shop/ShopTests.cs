@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Server;
 
 namespace Tests;
@@ -497,7 +498,24 @@ public sealed class ShopTests : IDisposable
         var tables = Common.m_Configs;
         string[] links = [.. tables.TradeReCharge.SelectMany(offer => offer.buyUrlList.OrEmpty()), tables.GetConfig().GongLueURL,
             tables.GetConfig().LineURL];
-        Assert.All(links, link => Assert.NotNull(Website.Of(new Uri(link).AbsolutePath[1..], tables)));
+        Assert.All(links, link => Assert.NotNull(Website.Of(new Uri(link).AbsolutePath[1..], _game.World)));
+    }
+
+    [Fact]
+    public void EveryVisitToTheCardShopBringsNewCards()
+    {
+        List<string> Visit() => [.. Regex.Matches(Website.Of("cards", _game.World)!, "STAR-CARD-[0-9]+-[0-9A-Z]+").Select(code => code.Value)];
+        List<string> cards = [.. Visit().Concat(Visit()).Distinct()];      // the page has both scripts
+        Assert.Equal(4, cards.Count);
+        _game.World.Read(_game.World.Write());
+        var me = _game.World.Players[_game.Player.Role.rid];
+        me.Online = true;
+        bool Redeem(string code) =>
+            RuleTests.Ask<NewRole_RechargeCard.response>(me, new NewRole_RechargeCard.request { cdkeyStr = code }).isOK;
+        var points = me.Role.cashPoint;
+        Assert.All(cards, card => Assert.True(Redeem(card)));
+        Assert.Equal(points + 2600, me.Role.cashPoint);
+        Assert.False(Redeem(cards[0]));
     }
 
     [Fact]
