@@ -11,7 +11,7 @@ namespace Engine;
 internal sealed unsafe class SharedPage
 {
     private const int Rim = 1, LargestSide = 1024 - 2 * Rim, LargestArea = 512 * 512;
-    private const int Lasting = 1800, Unused = 12_000;                     // frames: of a picture whose room is needed, and of the page
+    private const double Lasting = 10, Unused = 120;                       // seconds: of a picture whose room is needed, and of the page
 
     /// <summary>Pixels. While nobody sees the frames, each copies about so much, or one of them would take as long as ten.</summary>
     private const int MostUnseen = 1 << 20;
@@ -35,7 +35,7 @@ internal sealed unsafe class SharedPage
         public Vector2 Shift;                                              // from pixels of the picture to pixels of the page
         public Vector2 Low, High;                                          // the copied part, without the rim
         public (int X, int Y, int Width, int Height) Room;
-        public long Used;                                                  // the last frame that showed it
+        public double Used;                                                // when it was last shown
         public bool IsGone;
     }
 
@@ -43,7 +43,7 @@ internal sealed unsafe class SharedPage
     private readonly List<Spot> _taken = [];
     private readonly List<TexturePage> _left = [];                         // this frame may still show them
     private TexturePage? _page;
-    private long _frame, _used;
+    private double _now, _used;
     private int _copied;
 
     /// <summary>Whether more pictures would make this frame too long, and can follow in the next one.</summary>
@@ -74,7 +74,7 @@ internal sealed unsafe class SharedPage
         if (area.Trimmed && (low.X < spot.Low.X || low.Y < spot.Low.Y || high.X > spot.High.X || high.Y > spot.High.Y))
             Trim(ref quad, low, high, Vector2.Clamp(spot.Low, low, high), Vector2.Clamp(spot.High, low, high));
         var (shift, page) = (spot.Shift, _page!);
-        spot.Used = _used = _frame;
+        spot.Used = _used = _now;
         quad = quad with { A = Led(quad.A), B = Led(quad.B), C = Led(quad.C), D = Led(quad.D) };
         return page;
 
@@ -83,9 +83,8 @@ internal sealed unsafe class SharedPage
 
     public void EndFrame()
     {
-        _copied = 0;
-        _frame++;
-        if (_page != null && _frame - _used > Unused)
+        (_copied, _now) = (0, Runtime.Current.Now);
+        if (_page != null && _now - _used > Unused)
             Leave(_page);
         foreach (var page in _left)
             Gl.Free(Gl.DeleteTextures, page.Id);
@@ -207,7 +206,7 @@ internal sealed unsafe class SharedPage
     /// <summary>Makes room of what hasn't been seen for long.</summary>
     private int GiveUp(TexturePage page) => _taken.RemoveAll(spot =>
     {
-        spot.IsGone = _frame - spot.Used > Lasting;
+        spot.IsGone = _now - spot.Used > Lasting;
         if (spot.IsGone)
             page.Free(spot.Room);
         return spot.IsGone;
