@@ -14,7 +14,8 @@ internal static class Website
             "guide" => About(TextId.GuidePage, TextId.GuideText),
             "group" => About(TextId.GroupPage, TextId.GroupText),
             "cards" => About(TextId.CardsPage, TextId.CardsText,
-                tables.GiftCode.Where(code => code.cashPoint > 0).Select(code => tables.Both(TextId.CardsLine, code.cashPoint, world.Cheques.Sell(code)))),
+                tables.GiftCode.Where(code => code.cashPoint > 0)
+                    .Select(code => tables.Both(TextId.CardsLine, code.cashPoint, world.Cheques.Sell(code)))),
             _ => null,
         };
 

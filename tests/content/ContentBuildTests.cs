@@ -187,6 +187,20 @@ public class ContentBuildTests
         Assert.Empty(stage.Faults);
     }
 
+    /// <summary>Signs that both scripts share may have two forms, as 逃 does and 行 doesn't.</summary>
+    [Fact]
+    public void WordsArePaintedForTheReadersOfEitherScript()
+    {
+        const string font = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
+        Assert.SkipUnless(File.Exists(font), "the typeface is not installed");
+        Art.Library.Use(font, 3, null, null);
+        var jobs = EffectTemplates.Jobs(Path.Combine(Stage.Source, "content", "effects")).ToDictionary(job => job.Name);
+        Assert.NotEqual(Painted("taopao"), Painted("taopao_cn"));
+        Assert.Equal(Painted("nono"), Painted("nono_cn"));
+
+        byte[] Painted(string bundle) => Assert.Single(jobs[bundle].Make().Pack().Files, file => file.Name == "page0.png").Data;
+    }
+
     private static string Copy(string from, string to)
     {
         foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))

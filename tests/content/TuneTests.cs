@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Text;
 using Content;
 using NVorbis;
 
@@ -41,9 +42,11 @@ public class TuneTests
         var package = Packages.Music();
         Assert.SkipWhen(package == null, "no music package");
 
-        foreach (var (name, data) in SoundBundles.Jobs(_source, package).Single(job => job.Name == bundle).Make().Files)
+        var files = SoundBundles.Jobs(_source, package).Single(job => job.Name == bundle).Make().Files.ToDictionary();
+        foreach (var words in _listed.Where(words => words[0] == bundle))
         {
-            var loudness = double.Parse(_listed.Single(words => words[0] == bundle && words[1] + ".ogg" == name)[3]);
+            var (name, loudness) = (words[1], double.Parse(words[3]));
+            var data = files[name + ".ogg"];
             if (data.AsSpan().StartsWith("RIFF"u8))
             {
                 var samples = Read(data, out var rate);
@@ -52,11 +55,13 @@ public class TuneTests
             }
 
             using var reader = new VorbisReader(new MemoryStream(data));
-            var heard = new float[2 * reader.SampleRate * reader.Channels];
-            reader.ReadSamples(heard);
-            Assert.True(heard.Max() > quiet, $"{name} begins with silence");
-            reader.SeekTo(reader.TotalTime - TimeSpan.FromSeconds(1));
-            Assert.True(heard[..reader.ReadSamples(heard)].Max() > quiet, $"{name} ends with silence");
+            var heard = new float[reader.SampleRate * reader.Channels];
+            double[] round = [.. Encoding.UTF8.GetString(files[name + ".loop"]).Split(' ').Select(double.Parse)];
+            foreach (var second in (double[])[round[0] + 0.2, round[1] - 1.2])
+            {
+                reader.SeekTo(TimeSpan.FromSeconds(second));
+                Assert.True(heard[..reader.ReadSamples(heard)].Max() > quiet, $"{name} is silent at {second} s");
+            }
         }
     }
 

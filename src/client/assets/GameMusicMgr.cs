@@ -3,6 +3,9 @@ namespace Client;
 /// <summary>One channel of music, and any number of short sounds on child nodes that are used again.</summary>
 public class GameMusicMgr : SingletonMono<GameMusicMgr>
 {
+    /// <summary>What happens is heard above the music.</summary>
+    private const float MusicPart = 0.5f;
+
     private readonly Dictionary<int, UISource> allSound = [];
     private readonly List<UISource> pools = [];
     private AudioSource m_MainAudio;
@@ -52,7 +55,7 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
             m_MainAudio.Stop();
     }
 
-    public void ChangeBgVolume() => m_MainAudio.Volume = Volume(LocalName.BgMusice);
+    public void ChangeBgVolume() => m_MainAudio.Volume = MusicPart * Volume(LocalName.BgMusice);
 
     public void Pause()
     {
@@ -103,13 +106,12 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
                 if (_music == music && m_MainAudio.Clip == null && Common.m_AssetBundleMgr.GetAudioBGMClip(music) != null)
                     Play(music);
             });
+        ChangeBgVolume();
         if (clip != m_MainAudio.Clip || !m_MainAudio.Playing)
         {
             m_MainAudio.Clip = clip;
             m_MainAudio.Play();
         }
-
-        ChangeBgVolume();
     }
 }
 
@@ -125,8 +127,8 @@ public class UISource : Component
         m_audio ??= Node.Get<AudioSource>() ?? Node.Add<AudioSource>();
         m_audio.Clip = clip;
         m_audio.Loop = loop;
-        m_audio.Play();
         m_audio.Volume = GameMusicMgr.Volume(LocalName.EffectMusice);
+        m_audio.Play();
     }
 
     public void SetStop() => m_audio?.Stop();

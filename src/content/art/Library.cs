@@ -8,15 +8,38 @@ public static class Library
 {
     private static readonly ConcurrentDictionary<string, SKImage> _known = new();
     private static string? _icons, _emojiFont;
+    private static SKTypeface _traditional = SKTypeface.Default, _simplified = SKTypeface.Default;
 
-    public static SKTypeface Bold { get; private set; } = SKTypeface.Default;
+    [ThreadStatic]
+    private static bool _isSimplified;
+
+    /// <summary>The text font, with the signs as the readers of a picture write them.</summary>
+    public static SKTypeface Bold => _isSimplified ? _simplified : _traditional;
 
     /// <summary>The text font, the folder of emoji pictures and the font that takes its place.</summary>
     public static void Use(string textFont, int face, string? icons, string? emojiFont)
     {
-        Bold = SKTypeface.FromFile(textFont, face) ?? throw new InvalidDataException($"{textFont} is no font");
+        _traditional = SKTypeface.FromFile(textFont, face) ?? throw new InvalidDataException($"{textFont} is no font");
+        _simplified = Simplified(textFont, face);
         (_icons, _emojiFont) = (icons, emojiFont);
         _known.Clear();
+    }
+
+    /// <summary>In a collection the simplified typeface stands before the traditional one.</summary>
+    public static SKTypeface Simplified(string textFont, int face) => SKTypeface.FromFile(textFont, Math.Max(0, face - 1));
+
+    /// <summary>Draws a picture with words. Both scripts also write many signs that they share in a form of their own.</summary>
+    public static SKBitmap InScript(bool isSimplified, Func<SKBitmap> draw)
+    {
+        _isSimplified = isSimplified;
+        try
+        {
+            return draw();
+        }
+        finally
+        {
+            _isSimplified = false;
+        }
     }
 
     /// <summary>The picture of an emoji, also dyed as "🥊#c8642a" is, or of a thing by its name.</summary>

@@ -6,7 +6,7 @@ namespace Content;
 /// <summary>
 /// Effects put together from pictures and particles: titles, trails, lights, auras. The first line of each file names its bundle and
 /// draws its pictures: "# particletrail_stars star=✨:32", "# roletile_1 title=晨光旅人:#ffd45e", "# miss word=閃避/闪避:!#7fc8ff". A node
-/// shows the picture of its name. Words in both scripts fill two bundles.
+/// shows the picture of its name. Words fill two bundles, one for each script.
 /// </summary>
 internal static class EffectTemplates
 {
@@ -23,9 +23,9 @@ internal static class EffectTemplates
         foreach (var files in Directory.EnumerateFiles(folder, "*.ui").Order(StringComparer.Ordinal).GroupBy(f => Head(f)[1]))
         {
             string[] key = [_program, .. files.Select(Stamp.File)];
-            yield return new(files.Key, Stamp.Of(key), () => Make(files, script: 0));
-            if (files.Any(file => Head(file).Any(word => word.Contains('/'))))
-                yield return new(files.Key + Simplified, Stamp.Of([.. key, Simplified]), () => Make(files, script: 1));
+            yield return new(files.Key, Stamp.Of(key), () => Make(files));
+            if (files.Any(file => Head(file).Any(word => word.Contains(":#") || word.Contains(":!"))))
+                yield return new(files.Key + Simplified, Stamp.Of([.. key, Simplified]), () => Make(files, isSimplified: true));
         }
     }
 
@@ -34,14 +34,17 @@ internal static class EffectTemplates
         ? head
         : throw new InvalidDataException($"{file}:1: here \"# BUNDLE PICTURE=ART:SIZE\" has to stand");
 
-    private static Parcel Make(IEnumerable<string> files, int script)
+    private static Parcel Make(IEnumerable<string> files, bool isSimplified = false)
     {
         var parcel = new Parcel();
         foreach (string file in files)
         {
             parcel.File(Path.GetFileName(file), File.ReadAllBytes(file));
             foreach (string[] picture in Head(file).Skip(2).Select(p => p.Split('=', ':')))
-                parcel.Sprite(picture[0], Draw(picture[1].Split('/') is [_, _] both ? both[script] : picture[1], picture[2]));
+            {
+                var scripts = picture[1].Split('/');
+                parcel.Sprite(picture[0], Library.InScript(isSimplified, () => Draw(scripts[isSimplified ? ^1 : 0], picture[2])));
+            }
         }
         return parcel;
     }

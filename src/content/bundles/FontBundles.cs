@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using Art;
 using SkiaSharp;
 
 namespace Content;
@@ -19,10 +20,10 @@ internal static class FontBundles
     });
 
     /// <summary>The signs that mainland readers know in another form, or at another place, and the glyphs for them. Every typeface
-    /// of the collection has these glyphs, and the simplified one stands before the traditional one.</summary>
+    /// of the collection has these glyphs.</summary>
     private static string SimplifiedForms(string file, int face)
     {
-        using SKFont traditional = new(SKTypeface.FromFile(file, face)), simplified = new(SKTypeface.FromFile(file, face - 1));
+        using SKFont traditional = new(SKTypeface.FromFile(file, face)), simplified = new(Library.Simplified(file, face));
         return string.Join('\n', Enumerable.Range(0, 0x30000).Where(sign => simplified.GetGlyph(sign) != traditional.GetGlyph(sign))
             .Select(sign => $"{sign} {simplified.GetGlyph(sign)}"));
     }

@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Object templates that are no more than a picture and the way it shows: objects.txt lists them.</summary>
 internal sealed class ObjectBundles(string list)
 {
-    private const string Effects = "uispr_effects";
+    private const string Effects = "uispr_effects", Words = "title:";
 
     private readonly List<string[]> _objects = [.. File.ReadLines(list).Where(l => !l.StartsWith('#'))
         .Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length >= 4)];
@@ -14,8 +14,8 @@ internal sealed class ObjectBundles(string list)
         {
             string[] scripts = one[3].Split('/');
             sprites.Add(Effects, one[1], scripts[0]);
-            if (scripts.Length > 1)
-                sprites.Add(Effects, one[1] + EffectTemplates.Simplified, scripts[0].Split(':')[0] + ":" + scripts[1]);
+            if (IsWords(one))
+                sprites.Add(Effects, one[1] + EffectTemplates.Simplified, scripts is [_, var other] ? Words + other : scripts[0]);
         }
     }
 
@@ -26,12 +26,14 @@ internal sealed class ObjectBundles(string list)
         var parcel = new Parcel();
         foreach (string[] one in bundle)
         {
-            var words = one[3].Contains('/') ? $" simplified={one[1]}{EffectTemplates.Simplified}" : "";
+            var words = IsWords(one) ? $" simplified={one[1]}{EffectTemplates.Simplified}" : "";
             parcel.Text(one[1] + ".ui", Template(one[1] + words, one[2], string.Join(' ', one[4..])));
         }
 
         return parcel;
     }));
+
+    private static bool IsWords(string[] one) => one[3].StartsWith(Words, StringComparison.Ordinal);
 
     private static string Template(string name, string kind, string fields) => kind.Split(':')[0] switch
     {

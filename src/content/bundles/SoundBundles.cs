@@ -18,19 +18,22 @@ internal static class SoundBundles
                         .. bundle.Select(w => package ?? tunes.GetValueOrDefault(w[2], ""))]), () =>
         {
             var parcel = new Parcel();
-            foreach (var sound in bundle)
-                parcel.File(sound[1] + ".ogg", Make(sound[2], [.. sound[3..].Select(n => double.Parse(n, CultureInfo.InvariantCulture))]));
+            foreach (var words in bundle)
+            {
+                var (name, file, loudness) = (words[1], words[2], Number(words, 3, 0));
+                if (package == null)
+                    parcel.File(name + ".ogg", (tunes.TryGetValue(file, out var tune) ? new Tune(tune).Play() : Noises.Play(file)).Write(loudness));
+                else if (tunes.ContainsKey(file))
+                    parcel.File(name + ".ogg", File.ReadAllBytes(Path.Combine(package, file))).Text(name + ".loop", $"{words[4]} {words[5]}");
+                else
+                    parcel.File(name + ".ogg",
+                        Wave.Read(Path.Combine(package, file), Number(words, 4, 0), Number(words, 5, double.PositiveInfinity)).Write(loudness));
+            }
+
             return parcel;
         }));
-
-        byte[] Make(string file, double[] numbers)
-        {
-            var (from, to) = numbers is [_, var first, var last] ? (first, last) : (0, double.PositiveInfinity);
-            var tune = tunes.GetValueOrDefault(file);
-            if (package == null)
-                return (tune != null ? new Tune(tune).Play() : Noises.Play(file)).Write(numbers[0]);
-            file = Path.Combine(package, file);
-            return tune != null ? Ogg.Cut(File.ReadAllBytes(file), from, to) : Wave.Read(file, from, to).Write(numbers[0]);
-        }
     }
+
+    private static double Number(string[] words, int at, double otherwise) =>
+        at < words.Length ? double.Parse(words[at], CultureInfo.InvariantCulture) : otherwise;
 }

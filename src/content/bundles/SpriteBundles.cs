@@ -32,10 +32,12 @@ internal sealed class SpriteBundles
         return parcel;
     }
 
-    /// <summary>"like:btn_3" looks as a sprite of that name does.</summary>
+    /// <summary>"like:btn_3" looks as a sprite of that name does. Those with simplified words end with "cn".</summary>
     private static (string Name, int Border, SkiaSharp.SKBitmap Picture) Drawn(string name, string art)
     {
         string? like = art == "" ? name : art.StartsWith("like:", StringComparison.Ordinal) ? art[5..] : null;
-        return like == null ? (name, 0, IconPainter.Draw(art)) : (name, Rules.Size(Rules.For(like).Kind).Border, SpritePainter.Draw(like));
+        var picture = Library.InScript(name.EndsWith("cn", StringComparison.Ordinal),
+            () => like == null ? IconPainter.Draw(art) : SpritePainter.Draw(like));
+        return (name, like == null ? 0 : Rules.Size(Rules.For(like).Kind).Border, picture);
     }
 }

@@ -112,7 +112,8 @@ public sealed unsafe partial class WindowBackend
     {
         if (_hears)
             return;
-        (_hears, _between, _last) = (true, between, null);
+        (_hears, _between) = (true, between);
+        _last = null;
         SDL_Event e;
         while (SDL_PollEvent(&e))
             Hear(e);
@@ -139,9 +140,6 @@ public sealed unsafe partial class WindowBackend
         {
             case SDL_EVENT_QUIT or SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 _closes = true;
-                break;
-            case SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EVENT_AUDIO_DEVICE_REMOVED:
-                _sound.Look();
                 break;
             case SDL_EVENT_WINDOW_FOCUS_GAINED:
                 _now.HasFocus = true;

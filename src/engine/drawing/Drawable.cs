@@ -59,7 +59,7 @@ public sealed class SortGroup : Component
 {
     public string SortLayer = "";
     public int SortOrder;
-    public float Through;                                                  // how much of it can be seen through what lies over it
+    public float Through;                                                  // how much of it is seen through what hides it; one at a time
 
     internal readonly SortedList Inside;
 

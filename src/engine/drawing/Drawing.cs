@@ -55,23 +55,26 @@ internal static class Drawing
 
     public static void Collect(SortedList list, Camera camera, int mask, float opacity = 1)
     {
-        SortGroup? hidden = null;
         camera.Painter.IsLive = camera is { Target: null, Margin: 0 };
         var (painter, brightness) = (camera.Painter, camera.IsLit ? Runtime.Current.Brightness : 1);
         painter.Blue = Runtime.Current.Blue;
+        SortGroup? hidden = null;
         foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
             if ((unit.Mask & mask) == 0)
                 continue;
             else if (unit.Part is SortGroup group)
             {
                 Collect(group.Inside, camera, mask, opacity);
-                hidden = group.Through > 0 ? group : hidden;
+                if (group.Through > 0)
+                    hidden = group;
             }
             else if (!Sees(mask, unit.Part.Node))
                 continue;
             else if (unit.Part is Canvas canvas)
             {
-                ShowHidden();                                              // below the names
+                if (hidden != null)                                        // below the names
+                    Collect(hidden.Inside, camera, mask, hidden.Through);
+                hidden = null;
                 Interface.Draw(canvas, camera, painter.Quads);
             }
             else if (unit.Part is Drawable drawable)
@@ -81,14 +84,8 @@ internal static class Drawing
                 drawable.TryPaint(painter);
                 painter.Brightness = 1;
             }
-        ShowHidden();
-
-        void ShowHidden()
-        {
-            if (hidden != null)
-                Collect(hidden.Inside, camera, mask, hidden.Through);
-            hidden = null;
-        }
+        if (hidden != null)
+            Collect(hidden.Inside, camera, mask, hidden.Through);
     }
 
     public static bool Sees(Camera camera, Node node) => Sees(camera.Mask, node);

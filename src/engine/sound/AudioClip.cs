@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using SkiaSharp;
 
 namespace Engine;
@@ -9,14 +10,23 @@ public sealed class AudioClip
     public string Name = "";
     public float Length;
 
-    internal AudioClip(string name, SKData data)
+    /// <summary>A round, such as "4.3 72", tells from which second to which loops play; else they play all of it.</summary>
+    internal AudioClip(string name, SKData data, string? round = null)
     {
         Name = name;
         Data = data;
         Length = Measure(data.Span);
+        if (round?.Split(' ') is { } points)
+            Round = (double.Parse(points[0], CultureInfo.InvariantCulture), double.Parse(points[1], CultureInfo.InvariantCulture));
     }
 
     internal SKData Data { get; }
+
+    internal (double From, double To) Round { get; } = (0, double.PositiveInfinity);
+
+    /// <summary>All of a wav, once it has been heard.</summary>
+    internal ClipPart? Whole { get; set; }
+
     internal bool IsVorbis => Data.Span[0] == 'O';
 
     private static float Measure(ReadOnlySpan<byte> data)

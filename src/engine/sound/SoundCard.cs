@@ -11,73 +11,62 @@ namespace Engine;
 /// </summary>
 internal sealed unsafe partial class SoundCard(Func<double> now)
 {
-    private const float LongestDecoded = 10;
-    private const double AtOnce = 0.03, BetweenLooks = 2;                  // seconds
+    private const double AtOnce = 0.03, BetweenLooks = 4;                  // seconds
 
     private readonly List<Voice> _voices = [];
-    private readonly ConditionalWeakTable<AudioClip, DecodedClip> _decoded = [];
     private SDL_AudioDeviceID _device;
-    private bool _opened;
-    private double _renewed = double.PositiveInfinity;
+    private bool _isOpen;
+    private double _looked;
 
-    /// <summary>On Linux. A sound server that starts anew shall find its card free, so nothing else is tried once there was one.</summary>
-    private string _drivers = "pulseaudio,alsa";
+    /// <summary>On Linux, what ALSA calls them: a sound server, or wherever the system leads. Once one has been heard, no other is tried,
+    /// since a server that starts anew shall find its card free.</summary>
+    private string[] _ways = ["pulse", "default"];
+
+    private string? _driver;
 
     public void Open()
     {
-        if (_opened)
+        if (_isOpen)
             return;
-        _opened = true;
+        _isOpen = true;
+        _looked = now();
         if (OperatingSystem.IsLinux())
         {
-            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, _drivers);
-            SilenceSystem();
+            // SDL's own way to a sound server ends the process when that has no output. ALSA's does not, but some systems lack it.
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, _driver ??= HasServerWay() ? "alsa" : "pulseaudio,alsa");
         }
 
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             return;
-        _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        _drivers = SDL_GetCurrentAudioDriver() ?? _drivers;
+        foreach (var way in _ways)
+        {
+            SDL_SetHint(SDL_HINT_AUDIO_ALSA_DEFAULT_PLAYBACK_DEVICE, way);
+            _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+            if (_device == 0)
+                continue;
+            (_ways, _driver) = ([way], SDL_GetCurrentAudioDriver());
+            return;
+        }
     }
 
-    /// <summary>None for a clip that can't be decoded, or for one that has only just begun: several at once are no more than a louder
-    /// one. Without a sound card only a loop waits for one.</summary>
+    /// <summary>None for a clip that has only just begun: several at once are no more than a louder one. Without a sound card only a loop
+    /// waits for one.</summary>
     public IVoice? Play(AudioClip clip, bool loop, float volume)
     {
         Open();
         if (!loop && (_device == 0 || _voices.Exists(voice => voice.Began(clip, now() - AtOnce))))
             return null;
-        try
-        {
-            var data = loop && clip.IsVorbis && clip.Length > LongestDecoded ? new StreamedClip(clip)
-                : (ClipData)_decoded.GetValue(clip, static clip => new(clip));
-            var voice = new Voice(clip, data, loop, now) { Volume = volume };
-            voice.Begin(_device);
-            _voices.Add(voice);
-            return voice;
-        }
-        catch (Exception e) when (e is InvalidDataException or ArgumentException)
-        {
-            Log.Error($"{clip.Name}: damaged sound; {e.Message}");
-            return null;
-        }
+        var voice = new Voice(clip, loop, now) { Volume = volume };
+        voice.Begin(_device);
+        _voices.Add(voice);
+        return voice;
     }
 
-    /// <summary>Outputs have come or gone. SDL goes on to the next one by itself, but finds no sound server that has started anew.
-    /// </summary>
-    public void Look()
-    {
-        var outputs = 0;
-        SDL_free(SDL_GetAudioPlaybackDevices(&outputs));
-        if (_opened && (outputs == 0 || _device == 0))
-            _renewed = now() + BetweenLooks;
-    }
-
-    /// <summary>Once a frame: loops want data, and ended voices give their memory back.</summary>
+    /// <summary>Once a frame: voices want data, and ended ones give their memory back.</summary>
     public void Update()
     {
-        if (now() > _renewed)
-            Renew();
+        if (_isOpen && now() > _looked + BetweenLooks)
+            Look();
         _voices.RemoveAll(static voice => !voice.Update());
     }
 
@@ -85,27 +74,53 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
     {
         _voices.ForEach(static voice => voice.Stop());
         _voices.Clear();
-        if (_opened)
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        (_opened, _device) = (false, 0);
+        Leave();
     }
 
-    private void Renew()
+    /// <summary>SDL goes on to the next output by itself, but finds neither a sound server that has started anew nor a first output.
+    /// </summary>
+    private void Look()
     {
+        _looked = now();
+        if (IsHeard())
+            return;
         _voices.RemoveAll(static voice => !voice.Leave());
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        (_opened, _device) = (false, 0);
+        Leave();
         Open();
-        _renewed = _device == 0 ? now() + BetweenLooks : double.PositiveInfinity;
-        if (_device != 0)
-            _voices.ForEach(voice => voice.Begin(_device));
+        _voices.ForEach(voice => voice.Begin(_device));
     }
 
-    /// <summary>Looking for a card that is not there, ALSA writes forty lines.</summary>
-    private static void SilenceSystem()
+    private bool IsHeard()
     {
-        if (NativeLibrary.TryLoad("libasound.so.2", out _))
-            SetErrorHandler(&Ignore);
+        var name = SDL_GetAudioDeviceName(_device);
+        using var outputs = SDL_GetAudioPlaybackDevices();
+        for (var i = 0; i < outputs?.Count; i++)
+        {
+            if (name != null && SDL_GetAudioDeviceName(outputs[i]) == name)
+                return true;
+        }
+
+        return false;
+    }
+
+    private void Leave()
+    {
+        if (_isOpen)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        (_isOpen, _device) = (false, 0);
+    }
+
+    /// <summary>Whether ALSA has a way to a sound server, which may not run.</summary>
+    private static bool HasServerWay()
+    {
+        const int refused = -111;
+        if (!NativeLibrary.TryLoad("libasound.so.2", out _))
+            return false;
+        SetErrorHandler(&Ignore);                                          // looking for a card that is not there, ALSA writes forty lines
+        var fault = OpenSound(out var sound, "pulse", 0, 0);
+        if (fault == 0)
+            CloseSound(sound);
+        return fault is 0 or refused;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -114,18 +129,25 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
     [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
     private static partial int SetErrorHandler(delegate* unmanaged[Cdecl]<void> handler);
 
-    private sealed class Voice(AudioClip clip, ClipData data, bool loop, Func<double> now) : IVoice
-    {
-        /// <summary>Seconds of a loop that are decoded before they sound: a slow frame leaves no hole in it.</summary>
-        private const float Ahead = 0.5f;
+    [LibraryImport("libasound.so.2", EntryPoint = "snd_pcm_open", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int OpenSound(out nint sound, string way, int direction, int mode);
 
-        private const int MostPieces = 20;                                 // at once
+    [LibraryImport("libasound.so.2", EntryPoint = "snd_pcm_close")]
+    private static partial int CloseSound(nint sound);
+
+    private sealed class Voice(AudioClip clip, bool loop, Func<double> now) : IVoice
+    {
+        /// <summary>Seconds that are decoded before they sound: a slow frame leaves no hole in them.</summary>
+        private const double Ahead = 1;
 
         private readonly SilentVoice _clock = new(clip, loop, 1, now);
         private readonly double _begun = now();
+        private readonly IEnumerator<ClipPart> _pieces = ClipReader.Read(clip, loop);
+        private Task<bool>? _coming;
         private SDL_AudioDeviceID _device;
         private SDL_AudioStream* _stream;                                  // SDL takes no offence at none
-        private bool _isPaused, _isOver;
+        private int _enough = 1;                                           // bytes
+        private bool _isPaused, _isWhole, _isOver;
 
         public bool Playing => _clock.Playing;
 
@@ -144,16 +166,7 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         public void Begin(SDL_AudioDeviceID device)
         {
             _device = device;
-            var form = data.Form;
-            _stream = SDL_CreateAudioStream(&form, null);
-            SDL_SetAudioStreamGain(_stream, Volume);
-            if (!loop)
-            {
-                Put(data.Next());
-                SDL_FlushAudioStream(_stream);
-            }
-
-            Pause(_isPaused);
+            Update();
         }
 
         public void Pause(bool on)
@@ -172,35 +185,70 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
             End();
         }
 
-        private void End()
-        {
-            _isOver = true;
-            Leave();
-        }
-
         /// <summary>Without its card only a loop waits for another one.</summary>
         public bool Leave()
         {
             SDL_DestroyAudioStream(_stream);
             _stream = null;
+            _device = 0;
             return loop && !_isOver;
         }
 
         /// <summary>Whether there is more to hear.</summary>
         public bool Update()
         {
-            // Counted: a null device is through with every sound at once.
-            for (var i = 0; i < MostPieces && loop && _stream != null && SDL_GetAudioStreamQueued(_stream) < Ahead * data.Second; i++)
-                Put(data.Next());
-            if (!loop && SDL_GetAudioStreamAvailable(_stream) == 0)
+            if (_device == 0 || _isOver)
+                return !_isOver;
+            if (!_isWhole && _coming == null && SDL_GetAudioStreamQueued(_stream) < _enough)
+                Ask();
+            if (_coming is { IsCompleted: true })
+                Take();
+            if (_isWhole && SDL_GetAudioStreamAvailable(_stream) <= 0)
                 End();
             return !_isOver;
         }
 
-        private void Put(ReadOnlySpan<byte> piece)
+        /// <summary>Music takes a while to decode, and no frame waits for it.</summary>
+        private void Ask()
         {
-            fixed (byte* first = piece)
-                SDL_PutAudioStreamData(_stream, (nint)first, piece.Length);
+            _coming = new(_pieces.MoveNext, TaskCreationOptions.LongRunning);
+            if (clip.IsVorbis)
+                _coming.Start(TaskScheduler.Default);
+            else
+                _coming.RunSynchronously(TaskScheduler.Default);
+        }
+
+        private void Take()
+        {
+            if (_coming!.Exception is { } fault)
+                Log.Error($"{clip.Name}: damaged sound; {fault.InnerException!.Message}");
+            _isWhole = _coming is not { IsCompletedSuccessfully: true, Result: true };
+            _coming = null;
+            if (_isWhole)
+                SDL_FlushAudioStream(_stream);
+            else
+                Put(_pieces.Current);
+        }
+
+        private void Put(ClipPart piece)
+        {
+            if (_stream == null)
+            {
+                var form = piece.Form;
+                _stream = SDL_CreateAudioStream(&form, null);
+                _enough = (int)(Ahead * piece.Second);
+                SDL_SetAudioStreamGain(_stream, Volume);
+                Pause(_isPaused);
+            }
+
+            fixed (byte* first = piece.Data.Span)
+                SDL_PutAudioStreamData(_stream, (nint)first, piece.Data.Length);
+        }
+
+        private void End()
+        {
+            _isOver = true;
+            Leave();
         }
     }
 }

@@ -11,6 +11,7 @@ public class CreateFamilyItemCtrl : UISubCtrlBase
     public int showUI = 6;
     public ButtonBase btn;
     public Node click;
+    [Optional] public RawImage? badge;
 }
 
 /// <summary>A row of a ranked table.</summary>
@@ -41,6 +42,8 @@ public class CreateFamilyItemScreen : Sub<CreateFamilyItemCtrl>
         m_Ctrl.click.Active = isClick;
         UpdateItem(order, StringUtil.TypedName(info.guildName), $"{info.guildFame}",
             $"{info.guildMemberCount}/{info.guildMaxMember}", StringUtil.TypedName(info.guildLeaderName), "", "");
+        if (m_Ctrl.badge is { } badge)
+            UIFamilyHelper.Instance.SetFamlyBadgeTexture(badge, info.guildDiyIcon);
         Clicks(() => EventManager.OnClickFamilyItem.BroadcastMessage(info, m_Ctrl.click));
     }
 

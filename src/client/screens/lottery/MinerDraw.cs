@@ -210,10 +210,10 @@ public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryI
 
         var work = new Scope();
         _run.Own(work.End);
+        work.Own(Sound("cjj_bit", loop: true));                            // for all: five at once would be five times as loud
         foreach (var (miner, pit) in _miners.Zip(pits))
         {
             miner.OnKuangFongWa();
-            work.Own(Sound("cjj_bit", loop: true));
             if (SpriteSlots.Decorate(mine.transLieKai, "uispr_choujiangliekai") is not { } dust)
                 continue;
             dust.Position = pit.Place;

@@ -37,13 +37,14 @@ public class UIBourseBuyScreen : Page<UIBourseBuyCtrl>
     }
 }
 
-public class UIBourseTabItemCtrl : UISubCtrlBase { public ButtonBase toggle; public Image select; public Label symbol; }
+public class UIBourseTabItemCtrl : UISubCtrlBase { public ButtonBase toggle; public Image select, icon; public Label symbol; }
 
 public class UIBourseTabItemScreen : Cell<UIBourseTabItemCtrl, ShopBoothNameDefine>
 {
     protected override void Fill()
     {
         m_Ctrl.symbol.Text = Text(Row.mainName);
+        m_Ctrl.icon.Sprite = BoothGroup.Icon(Row.ID, 0);
         Now.On(m_Ctrl.toggle.Clicked, Pick);
     }
 
@@ -104,18 +105,20 @@ public class UIBourseRightScreen : Page<UIBourseRightCtrl>
 }
 
 /// <summary>Part of a booth: some kinds of things, the pets of one group, or, without either, all there is.</summary>
-public sealed record BoothGroup(int Index, groupInfo? Things, PetDataDefine? Pets)
+public sealed record BoothGroup(int Booth, int Index, groupInfo? Things, PetDataDefine? Pets)
 {
+    public static Sprite? Icon(int booth, int group) => UITool.FromAtlas("uispr_uibourse", $"booth_{booth}_{group}");
+
     public static List<BoothGroup> Of(ShopBoothNameDefine booth) =>
     [
-        new(0, null, null),
+        new(booth.ID, 0, null, null),
         .. booth.showPetType
-            ? Common.m_Configs.PetData.OrderBy(pets => pets.order).Select(pets => new BoothGroup(0, null, pets))
-            : booth.showGroupInfo.OrEmpty().Select((things, i) => new BoothGroup(i + 1, things, null)),
+            ? Common.m_Configs.PetData.OrderBy(pets => pets.order).Select(pets => new BoothGroup(booth.ID, 0, null, pets))
+            : booth.showGroupInfo.OrEmpty().Select((things, i) => new BoothGroup(booth.ID, i + 1, things, null)),
     ];
 }
 
-public class UIBourseRightItemCtrl : UISubCtrlBase { public Image select, petImg; public Label txtPet, txtItem; public ButtonBase btn; }
+public class UIBourseRightItemCtrl : UISubCtrlBase { public Image select, petImg, icon; public Label txtPet, txtItem; public ButtonBase btn; }
 
 public class UIBourseRightItemScreen : Cell<UIBourseRightItemCtrl, BoothGroup>
 {
@@ -127,6 +130,8 @@ public class UIBourseRightItemScreen : Cell<UIBourseRightItemCtrl, BoothGroup>
         else
             m_Ctrl.txtItem.Text = Row.Things == null ? Text(TextId.All) : LocalStore.GetStringValue(LocalName.Language) == "scn"
                 ? Row.Things.cnName : Row.Things.tnName;
+        m_Ctrl.icon.Sprite = pets == null ? BoothGroup.Icon(Row.Booth, Row.Index) : null;
+        m_Ctrl.icon.SetActiveEx(pets == null);
         m_Ctrl.txtPet.SetActiveEx(pets != null);
         m_Ctrl.petImg.SetActiveEx(pets != null);
         m_Ctrl.txtItem.SetActiveEx(pets == null);

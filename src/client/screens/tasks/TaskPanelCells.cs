@@ -13,7 +13,7 @@ public class TaskPanelItemPetItemScreen : Sub<TaskPanelItemPetItemCtrl>
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, pet.petTrun, pet.petLevel, true, "");
         var held = pet.CountOf(Shown);
         var (level, more) = (StringUtil.GetLevel(pet.petTrun, pet.petLevel), StringUtil.PetTerms(0, 0, pet.petPoint, pet.reheatTimes));
-        m_Ctrl.task.Text = $"<color={(held < 1 ? "#ff0000" : "#36ff00")}>{held}/1</color>({level}){more}";
+        m_Ctrl.task.Text = $"<color={(held < 1 ? "#ff0000" : "#36ff00")}>{held}/1</color>({level}) {more}".TrimEnd();
     }
 }
 

@@ -63,6 +63,8 @@ public class MapBuildingPrefab : Component
         Fade();
     }
 
+    public bool Hides(RoleNormalEvent role) => role.Depth.Order < m_SpriteRender.SortOrder;
+
     /// <summary>Lets those be seen whom the building hides.</summary>
     public void Fade()
     {
@@ -72,7 +74,7 @@ public class MapBuildingPrefab : Component
         {
             foreach (var role in part._near)
             {
-                if (role.Depth.Order < part.m_SpriteRender.SortOrder && !role.isHideRoleImage())
+                if (part.Hides(role) && !role.isHideRoleImage())
                     alpha = Math.Min(alpha, role.m_Role.isMainRole ? OverMe : OverOthers);
             }
         }

@@ -21,7 +21,7 @@ public class FigureDepth(RoleNormalEvent figure) : FigurePart(figure)
 
     /// <summary>Players see more of themselves behind a tree than of others.</summary>
     private void ShowThrough() =>
-        Figure.m_SortingGroup.Through = IsMine && _buildings.Exists(building => Order < building.m_SpriteRender.SortOrder) ? Mine : 0;
+        Figure.m_SortingGroup.Through = IsMine && _buildings.Exists(building => building.Hides(Figure)) ? Mine : 0;
 
     /// <summary>Whether the figure makes houses transparent that hide it.</summary>
     public void SetBody()

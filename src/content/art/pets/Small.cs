@@ -6,10 +6,10 @@ public sealed partial class Pet
 {
     private void Slime()
     {
-        var jelly = Face(main, belly, 0.5f, 0.42f, mood, 0.34f, -0.02f, 0, 1.15f);
+        var jelly = Face(main, belly, 0.5f, 0.34f, mood, 0.34f, 0.16f, 0, 1.25f);
         jelly.Gloss = 1.1f;
         m.Ball(new Vector3(0, 0, 0.40f * z), new Vector3(0.52f / z, 0.50f / z, 0.42f * z), jelly);
-        m.Ball(new Vector3(0, 0, 0.14f), new Vector3(0.58f / z, 0.55f / z, 0.16f), body, 0.12f);
+        m.Ball(new Vector3(0, 0, 0.11f), new Vector3(0.58f / z, 0.55f / z, 0.13f), body, 0.10f);
         m.Limb(new Vector3(0, 0, 0.72f * z), new Vector3(0.03f, 0, 0.96f * z), 0.14f, 0.03f, body, 0.14f);
         Pair(i => m.Ball(new Vector3(0.15f * i, 0, 0.98f * z), new Vector3(0.15f, 0.05f, 0.075f), extra, 0.02f,
             new Vector3(0, -0.5f * i, 0.3f * i)));

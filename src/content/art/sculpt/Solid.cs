@@ -10,13 +10,19 @@ internal readonly struct Solid
     public readonly Vector3 C;
     public readonly float K, Bound;
 
+    /// <summary>How far away the surface still bends towards it.</summary>
+    public readonly float Soft;
+
     private readonly Shape _shape;
     private readonly bool _round;
     private readonly Vector3 _x, _y, _z, _s;
     private readonly float _r, _a, _b, _part;
 
-    public Solid(in Prim p)
+    /// <param name="p">What it is.</param>
+    /// <param name="soft">How softly it or the softest of those after it melts into what came before.</param>
+    public Solid(in Prim p, float soft)
     {
+        Soft = soft * 1.25f;
         C = p.C;
         K = p.K;
         Bound = p.Bound;

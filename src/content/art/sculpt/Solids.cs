@@ -5,9 +5,17 @@ using Floats = System.Numerics.Vector<float>;
 namespace Art;
 
 /// <summary>All solids of a model, which melt into each other where they are soft.</summary>
-internal sealed class Solids(IReadOnlyList<Prim> prims)
+internal sealed class Solids
 {
-    private readonly Solid[] _all = [.. prims.Select(p => new Solid(p))];
+    private readonly Solid[] _all;
+
+    public Solids(IReadOnlyList<Prim> prims)
+    {
+        _all = new Solid[prims.Count];
+        float soft = 0;
+        for (int i = _all.Length - 1; i >= 0; i--)
+            _all[i] = new(prims[i], soft = MathF.Max(soft, prims[i].K));
+    }
 
     public int Count => _all.Length;
 
@@ -22,7 +30,8 @@ internal sealed class Solids(IReadOnlyList<Prim> prims)
             ref readonly var solid = ref _all[i];
             var from = at - solid.C;
             Floats square = Pack.Dot(from, from),
-                reach = Vector.Max(Vector.Min(distance, cap) + new Floats(solid.Bound + solid.K), Floats.Zero);
+                reach = Vector.Max(Vector.Min(distance + new Floats(solid.K), cap + new Floats(solid.Soft)) + new Floats(solid.Bound),
+                    Floats.Zero);
             if (Vector.LessThanAny(square, reach * reach))
                 Join(ref distance, solid.Distance(from, square), solid.K);
         }
@@ -56,7 +65,7 @@ internal sealed class Solids(IReadOnlyList<Prim> prims)
             ref readonly var solid = ref _all[i];
             var from = at - solid.C;
             var square = Pack.Dot(from, from);
-            float reach = solid.Bound + 2 * solid.K + 0.02f;
+            float reach = solid.Bound + solid.Soft + 0.02f;
             if (!Vector.LessThanAny(square, new Floats(reach * reach)))
                 continue;
             var share = Join(ref distance, solid.Distance(from, square), solid.K);
@@ -75,7 +84,7 @@ internal sealed class Solids(IReadOnlyList<Prim> prims)
         for (int i = 0; i < _all.Length; i++)
         {
             ref readonly var solid = ref _all[i];
-            float x = Vector3.Dot(solid.C, right), y = Vector3.Dot(solid.C, up), r = solid.Bound + solid.K * 0.5f + margin;
+            float x = Vector3.Dot(solid.C, right), y = Vector3.Dot(solid.C, up), r = solid.Bound + solid.Soft + margin;
             float dx = MathF.Max(0, MathF.Max(area.X0 - x, x - area.X1)), dy = MathF.Max(0, MathF.Max(area.Y0 - y, y - area.Y1));
             if (dx * dx + dy * dy <= r * r)
                 list[count++] = i;

@@ -4,13 +4,15 @@ namespace Art;
 
 /// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox
 /// #f58a3c #fff4e2 #5a3426", "wing:leaf #7cc85a #f4f6a0", "on:🎫 🐎" for one thing on another,
-/// "worn:🔔" for a title, "off:50" for a coupon, "large:📬" for what fills a page, "place:meadow", "chart:town", "mine",
+/// "worn:🔔" for a title, "off:50" for a coupon, "large:📬" for what fills a page, "guest:farmer" or
+/// "guest:fox,#f58a3c,#fff4e2,#5a3426" for who stands there, "place:meadow", "chart:town", "mine",
 /// "smithy" with its "blaze" and "sparks", "like:btn_33".</summary>
 public static class IconPainter
 {
-    private const int Side = 80, Large = 160;
+    private const int Side = 80, Large = 160, Whole = 340;
 
-    private static readonly Viewpoint _alone = new() { Scale = 96, Pitch = 0.2f, Ground = false, SS = 2, Line = 0.45f };
+    private static readonly Viewpoint _alone = new() { Scale = 96, Pitch = 0.2f, Ground = false, SS = 2, Line = 0.45f },
+        _near = new() { Scale = 168, Pitch = 0.26f, Blob = 0.42f, SS = 2, Line = 0.35f };
 
     public static SKBitmap Draw(string art)
     {
@@ -35,6 +37,7 @@ public static class IconPainter
             case "skill": Skin.Cell(c, Skin.In(all, 4), words.Length > 1 ? int.Parse(words[1]) : 3, Library.Icon(words[0])); break;
             case "head": Skin.Head(c, Portrait.Head(Cast.Players[(int.Parse(words[0]) + 11) % 12]), all); break;
             case "person": Skin.Head(c, Portrait.Head(TownLooks.Looks[words[0]]), all); break;
+            case "guest": Skin.Picture(c, Guest(words[0].Split(',')), all); break;
             case "pet": Skin.Picture(c, Portrait.Pet(Breed.Parse(words)), all); break;
             case "wing": Skin.Picture(c, Sculptor.Render(Wings.Build(words[0], words[1], words[2], 0.1f, 0), _alone).Image, all); break;
             case "on":
@@ -55,7 +58,16 @@ public static class IconPainter
     }
 
     /// <summary>How large an icon is drawn.</summary>
-    public static int SideOf(string art) => art.StartsWith("large:", StringComparison.Ordinal) ? Large : Side;
+    public static int SideOf(string art) => art.StartsWith("large:", StringComparison.Ordinal) ? Large
+        : art.StartsWith("guest:", StringComparison.Ordinal) ? Whole : Side;
+
+    private static SKImage Guest(string[] words)
+    {
+        const int stands = 3;
+        const float time = 0.2f, turn = 0.45f;
+        return Sculptor.Render(TownLooks.Looks.TryGetValue(words[0], out var look) ? Person.Build(look, Person.At(stands, time), turn)
+            : Pet.Build(Breed.Parse(words), stands, time, turn), _near).Image;
+    }
 
     private static SKBitmap Place(string name)
     {

@@ -440,7 +440,8 @@ public class TalkTests
         // Marks for blanks are nobody's words.
         game.Until(GameUIManager.Instance.GetUI<ChatPanelScreen>);
         var shown = DataManager.Instance.changeBreakString(":a b");
-        game.Until(() => Corner.scrollRect.Node.AllDown<Label>(hidden: false).Find(said => said.Text.EndsWith(shown, StringComparison.Ordinal)));
+        game.Until(() => Corner.scrollRect.Node.AllDown<Label>(hidden: false)
+            .Find(said => said.Text.EndsWith(shown, StringComparison.Ordinal)));
         EventManager.OnChatCount.BroadcastMessage(3);
         line.inputField.Text = new('n', 40);
         game.Frames(2);
