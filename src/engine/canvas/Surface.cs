@@ -63,12 +63,12 @@ internal static class Surface
             Mask = camera.Mask,
         }, 1, null);
 
-    /// <summary>What stands in the world is as large as the camera shows it, and its signs are drawn for that size. In steps, and
-    /// not before the view stands still: a camera that moves closer would need new ones at each frame.</summary>
+    /// <summary>What stands in the world is as large as the camera shows it, and its signs are drawn for that size. In steps, as a camera
+    /// that moves closer would need new ones at each frame.</summary>
     private static float Factor(Canvas canvas, Camera camera)
     {
         const float steps = 8;
-        var shown = camera.Pixels.Y / (2 * camera.Rest * canvas.PixelsPerUnit);
+        var shown = camera.Pixels.Y / (2 * camera.Size * canvas.PixelsPerUnit);
         return canvas.Camera.Alive() || Math.Abs(shown / canvas.Factor - 1) < 0.002f ? canvas.Factor : MathF.Ceiling(shown * steps) / steps;
     }
 

@@ -21,10 +21,6 @@ public sealed class Camera : Component
     internal Color? LastClear;
     internal RenderTexture? LastTarget;
     internal StillView? Still;
-    private float _drawn;
-
-    /// <summary>Its size when it last stood still and was seen.</summary>
-    internal float Rest { get; private set; }
 
     internal Vector2 Pixels => Target is { } target ? new(target.Width, target.Height) : Runtime.Current.Window;
 
@@ -56,13 +52,6 @@ public sealed class Camera : Component
 
     /// <summary>At z 0.</summary>
     public Vector3 FromViewport(Vector2 viewport) => ToWorld(viewport * Pixels) with { Z = 0 };
-
-    internal void BeginDrawing()
-    {
-        if (Rest == 0 || Size == _drawn && !Runtime.Current.IsPictureKept)
-            Rest = Size;
-        _drawn = Size;
-    }
 
     internal override void Include() => Runtime.Current.Cameras.Add(this);
     internal override void Exclude() => Runtime.Current.Cameras.Remove(this);

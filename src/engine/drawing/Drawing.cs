@@ -46,7 +46,6 @@ internal static class Drawing
 
     public static void Collect(Camera camera, in Matrix4x4 toPixels, Vector2 size)
     {
-        camera.BeginDrawing();
         camera.Painter.Begin(toPixels, size);
         if (camera.Margin > 0 && camera.Target == null && (camera.Still ??= new(camera)).Collect(size))
             return;

@@ -45,6 +45,7 @@ internal sealed unsafe class SharedPage
     private TexturePage? _page;
     private double _now, _used;
     private int _copied;
+    private bool _isNew;                                                   // begun anew for what is about to be shown
 
     /// <summary>Whether more pictures would make this frame too long, and can follow in the next one.</summary>
     public bool IsFull => _copied > MostUnseen && Runtime.Current.IsPictureKept;
@@ -84,6 +85,7 @@ internal sealed unsafe class SharedPage
     public void EndFrame()
     {
         (_copied, _now) = (0, Runtime.Current.Now);
+        _isNew &= Runtime.Current.IsPictureKept;
         if (_page != null && _now - _used > Unused)
             Leave(_page);
         foreach (var page in _left)
@@ -190,6 +192,12 @@ internal sealed unsafe class SharedPage
             _page ??= new();
             if (_page.Fit(width, height) is { } at)
                 return (_page, at.X, at.Y);
+            if (!_isNew && Runtime.Current.IsPictureKept)
+            {
+                BeginAnew(_page);
+                continue;
+            }
+
             if (GiveUp(_page) > 0)
                 continue;
             if (_page.Larger() is not { } larger)
@@ -201,6 +209,16 @@ internal sealed unsafe class SharedPage
             _left.Add(_page);
             _page = larger;
         }
+    }
+
+    /// <summary>All that is shown changes: it needs most of the room, and nobody sees the frame that loses its pictures.</summary>
+    private void BeginAnew(TexturePage page)
+    {
+        _isNew = true;
+        page.Clear();
+        _spots.Clear();
+        _taken.Clear();
+        Runtime.Current.KeepPicture();
     }
 
     /// <summary>Makes room of what hasn't been seen for long.</summary>

@@ -45,6 +45,12 @@ internal sealed unsafe class TexturePage
         return (x, y);
     }
 
+    public void Clear()
+    {
+        _free.Clear();
+        _free.Add((0, 0, (int)Size.X, (int)Size.Y));
+    }
+
     public void Free((int X, int Y, int Width, int Height) room)
     {
         if (room is { Width: >= Smallest, Height: >= Smallest })
