@@ -64,11 +64,12 @@ internal static class CameraPictures
 
     private static void Draw(Runtime run, RenderTexture target)
     {
+        var isWindow = run.Window == new Vector2(target.Width, target.Height);   // what it showed goes on there, and is at hand
         foreach (var camera in run.Cameras)
             if (camera.Target == target)
             {
                 run.Drawn.Add(camera);
-                run.Backend.Draw(camera.Painter.Quads, target, camera.Clear, still: true);
+                run.Backend.Draw(camera.Painter.Quads, target, camera.Clear, still: !isWindow || camera.Still != null);
                 foreach (var pass in camera.Passes)
                 {
                     var copy = RenderTexture.Take(target.Width, target.Height);

@@ -12,9 +12,10 @@ public class TitlePeople : Component
     private readonly List<Node> _petals = [];
     private Node? _stage;
 
-    /// <summary>Only that picture leaves room for them.</summary>
+    /// <summary>Only that picture leaves room for them. It comes into view with all of them.</summary>
     public static void Before(Image? picture)
     {
+        App.KeepPicture();
         if (picture.Alive() && picture.Sprite?.Name is "login_bg" or "img_bg15" && picture!.Node.Get<TitlePeople>() == null)
             picture.Node.Add<TitlePeople>();
     }

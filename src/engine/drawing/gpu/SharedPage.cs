@@ -11,7 +11,7 @@ namespace Engine;
 internal sealed unsafe class SharedPage
 {
     private const int Rim = 1, LargestSide = 1024 - 2 * Rim, LargestArea = 512 * 512;
-    private const double Lasting = 10, Unused = 120;                       // seconds: of a picture whose room is needed, and of the page
+    private const double Lasting = 3, Unused = 120;                        // seconds: of a picture whose room is needed, and of the page
 
     /// <summary>Pixels. While nobody sees the frames, each copies about so much, or one of them would take as long as ten.</summary>
     private const int MostUnseen = 1 << 20;
