@@ -39,7 +39,6 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     private readonly GoManager m_GoManager = Common.m_GoManager;
     private readonly MainLogic mainLogic = Singleton<MainLogic>.Instance;
-    private Routine? _arrival;
 
     public override void OnEnter(StateEvent? data)
     {
@@ -61,12 +60,6 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
 
     public override void OnExit(StateEvent? data)
     {
-        if (_arrival is { Running: true })                                 // a battle may not wait for it
-        {
-            _arrival.Stop();
-            CreateMainRole();
-        }
-
         MessageRoute.UnReg(typeof(Role_RoleInfo.request), RoleInfoResponse);
         EventManager.OnRoleLoginOk.RemoveListener(OnRoleLoginOk);
     }
@@ -104,18 +97,10 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
         if (rid != Role.realCurLoginRid || Singleton<Role>.Instance.roleAttr.nowPos == null)
             return;
 
-        _arrival ??= CoroutineMgr.Instance.Run(Arrive());
-    }
-
-    /// <summary>In steps, for each takes longer than a frame.</summary>
-    private IEnumerator Arrive()
-    {
         if (!mainLogic.m_MainRoleGo.Alive())
         {
             m_MapLogic.InitMapInfo(0, 0, 0);
-            yield return null;
             CreateMainRole();
-            yield return null;                                             // the windows of the map
         }
 
         StateMachine.Instance.ChangeState<Gaming>();
@@ -125,8 +110,7 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
 
     public void CreateMainRole()
     {
-        if (mainLogic.m_MainRoleGo.Alive()
-            || m_GoManager.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_GoManager.PopRoleCallback, "Role") is not { } go)
+        if (m_GoManager.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_GoManager.PopRoleCallback, "Role") is not { } go)
             return;
         mainLogic.m_MainRoleGo = go;
         mainLogic.m_MainRoleScript = go.Get<RoleNormalEvent>();

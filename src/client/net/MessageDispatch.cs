@@ -12,9 +12,6 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
 {
     private const int PacketsPerFrame = 50;
 
-    /// <summary>Seconds. What comes to a login or a battle would otherwise all be done in one frame.</summary>
-    private const double LongestSpell = 0.008;
-
     public delegate MessageRouteArg? MsgCallBack(SprotoTypeBase msg, long rid);
 
     /// <summary>The last heartbeat's times, for showing the delay.</summary>
@@ -45,10 +42,9 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
 
     public void DispatchGameSocket()
     {
-        var late = Clock.Now + LongestSpell;
         foreach (var (rid, driver) in Common.m_ThreadPoolMgr.GetAllGameSocketDriver())
         {
-            for (var i = 0; i < PacketsPerFrame && (i == 0 || Clock.Now < late) && driver.connectState == E_ConnectState.PacketGame
+            for (var i = 0; i < PacketsPerFrame && driver.connectState == E_ConnectState.PacketGame
                 && driver.GetMessage() is { } packet; i++)
                 Open(driver, rid, packet);
         }
