@@ -39,8 +39,8 @@ public sealed class Crashes : IBenchmark
             Roles * PetsEach - pets.DistinctBy(pet => pet.name).Count(),
             pets.Count - pets.DistinctBy(pet => pet.name).Count(),
             Roles * Stones - players.Sum(player => player?.Role.stone ?? 0),
-            world.Players.Values.Count(player =>
-                player.Mails.Exists(mail => mail.systemMsgInfo?.languageId == (long)TextId.SomethingIsDamaged)),
+            world.Players.Values.Count(player => player.Mails.Exists(mail =>
+                mail.systemMsgInfo?.languageId is (long)TextId.SomethingIsDamaged or (long)TextId.SomethingMayBeMissing)),
             players[0]?.Role.exp));
         while (players.TrueForAll(player => player != null))
         {

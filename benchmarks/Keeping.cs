@@ -1,9 +1,10 @@
+using System.Diagnostics;
 using Server;
 
 namespace Benchmarks;
 
 /// <summary>How long the world stands still while what three thousand players own is
-/// copied, and what a change of one of them costs.</summary>
+/// copied, and until the next start has read it.</summary>
 public sealed class Keeping : IBenchmark
 {
     private const int Roles = 3000, Items = 30, Pets = 5;
@@ -24,5 +25,19 @@ public sealed class Keeping : IBenchmark
         var kept = new List<(Place, object)>();
         yield return new($"copying what {Roles} roles own", Enumerable.Range(0, 20).Min(_ => Program.Busy(() => world.Copy(kept))),
             50, "ms");
+
+        var folder = Directory.CreateTempSubdirectory("quorvane-keeping").FullName;
+        var file = Path.Combine(folder, "world.db");
+        new Archive(world, file).Dispose();
+        yield return new($"opening the world of {Roles} roles", Enumerable.Range(0, 5).Min(_ => Opening(file)), 5000, "ms");
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>In milliseconds. What the world notes meanwhile is written after that.</summary>
+    private static double Opening(string file)
+    {
+        var start = Stopwatch.GetTimestamp();
+        using var archive = new Archive(new(), file);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -26,6 +26,7 @@ public sealed class Archive : IDisposable
     private readonly PosixSignalRegistration[] _ends;
 
     private readonly Store _first, _second;
+    private readonly Lock _turn = new();
     private readonly List<(Place Place, object Value)> _now = [];
     private readonly ArrayBufferWriter<byte> _text = new();
 
@@ -36,6 +37,8 @@ public sealed class Archive : IDisposable
 
     /// <summary>Whether the file isn't ours to write, as nobody knows what it holds.</summary>
     private bool _isUnread;
+
+    private bool _isSecondUnread;
 
     /// <summary>Goes on with what the file holds, if there is one. Whatever it holds, the world begins.</summary>
     public Archive(World world, string file)
@@ -50,7 +53,8 @@ public sealed class Archive : IDisposable
 
     private string Copy => _file + ".copy";
 
-    private Store Newest => _first.State < _second.State ? _second : _first;
+    /// <summary>The one that counts.</summary>
+    private Store Best => _first.Worth < _second.Worth ? _second : _first;
 
     /// <summary>Up to 2026 a world was one text in a file beside the database.</summary>
     private string OlderFile => Path.ChangeExtension(_file, ".json");
@@ -82,9 +86,9 @@ public sealed class Archive : IDisposable
             else if (File.Exists(_file))
                 Console.Error.WriteLine($"There is nothing in {_file}: the world begins anew.");
             if (lost.Count > 0)
-                store.LayAside();
+                store.Sums.Clear();
             Tell(_file, lost);
-            if (!store.HasGaps && store.State >= Newest.State - 1)
+            if (!store.HasGaps && store.State >= Math.Max(_first.State, _second.State) - 1)
                 return;
             Console.Error.WriteLine($"Neither {_file} nor its copy has all of the last state: something may be missing.");
             foreach (var player in _world.Players.Values)
@@ -98,27 +102,27 @@ public sealed class Archive : IDisposable
         }
     }
 
-    /// <summary>Of two that are whole the newer one counts, else the one that has more. Only what belongs to the same state may come from
-    /// both: a thing that was handed over in between would be there twice, or nowhere.</summary>
     private (Store Store, Dictionary<Place, string> Texts) Read()
     {
-        var (first, second) = (new Dictionary<Place, string>(), new Dictionary<Place, string>());
+        Dictionary<Place, string> first = [], second = [];
         var fault = Try(() => first = _first.Read());
+        Try(_second.Look);
+        // Usually both hold the same. Then nobody has to wait for the second one, too.
+        _isSecondUnread = _first.IsWhole && _second.State == _first.State;
+        if (_isSecondUnread)
+            return (_first, first);
         fault = Try(() => second = _second.Read()) ?? fault;
-        var (best, texts) = new[] { (Store: _first, Texts: first), (Store: _second, Texts: second) }.MaxBy(one =>
-            (one.Store.IsWhole, one.Store.IsWhole ? 0 : one.Texts.Count(text => text.Value.Length > 0), one.Store.State));
+        var (best, texts, other, others) = Best == _first ? (_first, first, _second, second) : (_second, second, _first, first);
+        if (best.IsWhole && other.State < best.State - 1)
+            other.Sums.Clear();                                            // a backup, say, that somebody has put there
         if (best.IsWhole)
             return (best, texts);
         // What can't be read now may be there the next time, so a file that has told nothing stays as it is.
         if (fault != null)
             throw new IOException(fault);
-        if (_first.State == _second.State)
-        {
-            var other = best == _first ? second : first;
-            foreach (var (place, text) in other.Where(text => texts.GetValueOrDefault(text.Key, "").Length == 0))
-                texts[place] = text;
-        }
-
+        // Only of the same state: a thing that was handed over in between would be there twice, or nowhere.
+        foreach (var (place, text) in others.Where(text => other.State == best.State && texts.GetValueOrDefault(text.Key, "").Length == 0))
+            texts[place] = text;
         return (best, texts);
     }
 
@@ -129,8 +133,7 @@ public sealed class Archive : IDisposable
         Tell(OlderFile, lost);
         if (!Save())
             return;
-        var aside = lost.Count > 0 ? Store.Aside(OlderFile) : OlderFile + ".old";
-        if (Try(() => File.Move(OlderFile, aside, overwrite: true)) is { } fault)
+        if (Try(() => File.Move(OlderFile, OlderFile + ".old", overwrite: true)) is { } fault)
             Console.Error.WriteLine($"{OlderFile} isn't needed any more, but stays: {fault}");
     }
 
@@ -164,20 +167,20 @@ public sealed class Archive : IDisposable
     /// <summary>False if something couldn't be written. Whatever goes wrong, the next time it is tried again.</summary>
     private bool Save()
     {
-        lock (_now)
-            return _isUnread || SaveOnce();
-    }
-
-    private bool SaveOnce()
-    {
+        using var turn = _turn.EnterScope();
+        if (_isUnread)
+            return true;
         var (troubles, isWritten) = (new Dictionary<string, string>(), false);
         try
         {
+            if (_isSecondUnread)
+                Try(() => _second.Read());
+            _isSecondUnread = false;
             var (changes, unkept) = Changes(troubles);
-            var state = Newest.State + (changes.Exists(Newest.Lacks) ? 1 : 0);
-            // One that is damaged takes longer. Otherwise the one that is behind comes first, and never is by more than one state, however
-            // often the server is torn away.
-            var faults = new[] { _first, _second }.OrderBy(store => !store.IsWhole).ThenBy(store => store.State)
+            var state = Best.State + (changes.Exists(Best.Lacks) ? 1 : 0);
+            // One that is made anew takes longer. Otherwise the one that is behind comes first, and never is by more than one state,
+            // however often the server is torn away.
+            var faults = new[] { _first, _second }.OrderBy(store => store.Sums.Count == 0).ThenBy(store => store.State)
                 .Select(store => Try(() => store.Write(state, changes))).OfType<string>().ToList();
             if (faults.Count == 2)
                 throw new IOException(faults[0]);
@@ -242,7 +245,10 @@ public sealed class Archive : IDisposable
             {
                 troubles[$"{place}"] = $"{place} is not kept: {e}";
                 unkept.Add(place.Role);
-                continue;
+                _text.ResetWrittenCount();
+                if (Best.TextAt(place) is not { } former)
+                    continue;
+                Encoding.UTF8.GetBytes(former, _text);
             }
 
             var sum = Store.SumOf(place, _text.WrittenSpan);

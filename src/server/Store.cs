@@ -13,12 +13,12 @@ internal sealed class Store(string file) : IDisposable
 {
     private const int NoTable = 1, ReadOnly = 8, BadDisk = 10, Damaged = 11, NoDatabase = 26;
     private const int Patience = 5, FirstPatience = 30;                    // seconds, with others who hold the file
-    private const string Tables = "SELECT 1 FROM sqlite_master";
+    private const int MostFormer = 5;
+    private const string Tables = "SELECT 1 FROM sqlite_master", At = "WHERE kind = $kind AND role = $role AND name = $name";
 
     private SqliteConnection? _base;
-
-    /// <summary>Whether the file holds something that nobody could read: it stays beside the one that takes its place.</summary>
-    private bool _isToStay;
+    private int _readable;
+    private bool _isSound;
 
     /// <summary>Grows with each change: the file with the lower number is behind.</summary>
     public long State { get; private set; }
@@ -29,8 +29,15 @@ internal sealed class Store(string file) : IDisposable
     /// <summary>Whether texts are gone that nobody can name.</summary>
     public bool HasGaps { get; private set; }
 
-    /// <summary>Of the texts that needn't be written again. Without any, the next change makes the file anew.</summary>
+    /// <summary>Of two files the one with the higher number counts: the newer one of those that are whole, else the one that has more.
+    /// </summary>
+    public long Worth => ((long)(IsWhole ? int.MaxValue : _readable) << 32) + State;
+
+    /// <summary>Of the texts that needn't be written again. Without any, the next change makes the file anew, and the former one stays
+    /// beside it.</summary>
     public Dictionary<Place, long> Sums { get; private set; } = [];
+
+    private bool HasContent => new FileInfo(file) is { Exists: true, Length: > 0 };
 
     /// <summary>0 if there is none.</summary>
     public long SumAt(Place place) => Sums.GetValueOrDefault(place);
@@ -61,72 +68,81 @@ internal sealed class Store(string file) : IDisposable
         _base = null;
     }
 
-    public static string Aside(string file) => $"{file}.{DateTime.UtcNow:yyyyMMddHHmmssfff}.damaged";
-
-    /// <summary>The next change makes the file anew, and the former one stays beside.</summary>
-    public void LayAside()
+    /// <summary>Opens it and finds its state, which takes no time.</summary>
+    public void Look()
     {
-        _isToStay = true;
-        Sums.Clear();
+        if (_base != null || !HasContent)
+            return;
+        // Where the disk fails, the file isn't empty: this ends here.
+        using (var begin = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
+            begin.ReadByte();
+        Open(FirstPatience);                                               // whoever ran the server before may still be writing
+        _isSound = Scan(Tables);
+        if (!_isSound)
+            Scan("PRAGMA writable_schema = ON");                           // otherwise a file that breaks off isn't looked at
+        Scan("PRAGMA user_version", row => State = row.GetInt64(0));
     }
 
     /// <summary>All that can be read. What was there and can't be is empty.</summary>
     public Dictionary<Place, string> Read()
     {
         var (texts, sums) = (new Dictionary<Place, string>(), new Dictionary<Place, long>());
-        if (new FileInfo(file) is not { Exists: true, Length: > 0 })
+        Look();
+        if (_base == null)
             return texts;
 
-        _isToStay = true;
-        Open();
-        _base!.DefaultTimeout = FirstPatience;                             // whoever ran the server before may still be writing
-        var isHurt = !Scan(Tables);
-        if (isHurt)
-            Scan("PRAGMA writable_schema = ON");                           // otherwise a file that breaks off isn't looked at
-        var (mark, isOlder) = (0L, false);
-        Scan("PRAGMA user_version", row => State = row.GetInt64(0));
+        var (isOlder, mark) = (false, 0L);
         Scan("PRAGMA application_id", row => mark = row.GetInt64(0));
-        // Versions up to 2026 keep each text twice in this file, without a sum, and know of no other.
-        Scan($"{Tables} WHERE name = 'copies'", _ => isOlder = true);
-        var isRight = isOlder && ReadAll("copies") || ReadAll("kept");
-        HasGaps = !isOlder && State != 0 && mark != MarkOf(State, sums);
-        IsWhole = isRight && !HasGaps;
-        _isToStay = !IsWhole;
-        if (IsWhole && !isHurt && !isOlder)
-            Sums = sums;
-        if (isOlder)
-            State += 2;                                                    // they don't count
-        _base.DefaultTimeout = Patience;
-        return texts;
-
-        bool ReadAll(string table)
+        foreach (var table in new[] { "kept", "copies" })                  // versions up to 2026 have each text twice, and no sums
         {
-            var sum = Scan($"SELECT sum FROM {table} LIMIT 0") ? "ifnull(sum, 0)" : "0";
+            var sum = Scan($"SELECT sum FROM {table} LIMIT 0") ? "sum" : "NULL";
             var all = $"SELECT kind, role, name, ifnull(value, ''), {sum} FROM {table}";
-            if (Scan(all, Take) && texts.Count > 0 && !texts.ContainsValue(""))
-                return true;
+            _isSound &= Scan(all, Take);
+            if (IsAllThere())
+                break;
             // What lies behind a damaged page is reached from the other end, or by its place.
             Scan($"{all} ORDER BY rowid DESC", Take);
             foreach (var way in new[] { "", " DESC" })
                 Scan($"SELECT kind, role, name, '', 1 FROM {table} ORDER BY kind{way}, role{way}, name{way}", Take);
             foreach (var (place, _) in texts.Where(text => text.Value.Length == 0).ToList())
-                Scan($"{all} WHERE kind = $kind AND role = $role AND name = $name", Take, place);
-            return false;
+                Scan($"{all} {At}", Take, place);
         }
+
+        _base!.DefaultTimeout = Patience;
+        IsWhole = IsAllThere();
+        HasGaps = !isOlder && mark != MarkOf(State, sums);
+        if (IsWhole && _isSound && !isOlder)
+            Sums = sums;
+        if (isOlder)
+            State += 2;                                                    // they don't count
+        _readable = texts.Values.Count(text => text.Length > 0);
+        return texts;
+
+        bool IsAllThere() => texts.Count > 0 && !texts.ContainsValue("") && (isOlder || mark == MarkOf(State, sums));
 
         void Take(SqliteDataReader row)
         {
             if (row.GetValue(0) is not string kind || row.GetValue(1) is not long role || row.GetValue(2) is not string name)
                 return;
             var place = new Place(string.Intern(kind), role, string.Intern(name));
-            var (bytes, stored) = (row.GetFieldValue<byte[]>(3), row.GetInt64(4));
+            var (bytes, stored) = (row.GetFieldValue<byte[]>(3), row.IsDBNull(4) ? (long?)null : row.GetInt64(4));
             var (text, sum) = (Encoding.UTF8.GetString(bytes), SumOf(place, bytes));
-            var isRight = stored == 0 ? Remains.IsText(text) : stored == sum;
+            isOlder |= stored == null && _isSound;
+            var isRight = stored == null ? Remains.IsText(text) : stored == sum;
             if (isRight && texts.GetValueOrDefault(place, "").Length == 0)
                 (texts[place], sums[place]) = (text, sum);
             else if (!isRight && texts.TryAdd(place, ""))
-                sums[place] = stored;
+                sums[place] = stored ?? 0;
         }
+    }
+
+    /// <summary>None if it can't be read.</summary>
+    public string? TextAt(Place place)
+    {
+        string? text = null;
+        if (_base != null)
+            Scan($"SELECT value FROM kept {At}", row => text = row.GetString(0), place);
+        return text;
     }
 
     /// <summary>What the file lacks of it. It is whole at any moment: the former one, or the next.</summary>
@@ -144,7 +160,7 @@ internal sealed class Store(string file) : IDisposable
         }
         catch (SqliteException e) when (e.SqliteErrorCode is ReadOnly or BadDisk or Damaged)
         {
-            Sums.Clear();                                                  // a new file may still take its place
+            (IsWhole, Sums) = (false, []);                                 // a new file may still take its place
             throw;
         }
     }
@@ -153,8 +169,13 @@ internal sealed class Store(string file) : IDisposable
     {
         using var whole = _base!.BeginTransaction();
         using var put = Say("INSERT OR REPLACE INTO kept (kind, role, name, value, sum) VALUES ($kind, $role, $name, $value, $sum)");
-        using var drop = Say("DELETE FROM kept WHERE kind = $kind AND role = $role AND name = $name");
-        var mark = MarkOf(state, Sums);
+        using var drop = Say($"DELETE FROM kept {At}");
+        var (there, mark) = (State, MarkOf(state, Sums));
+        Scan("PRAGMA user_version", row => there = row.GetInt64(0));
+        if (there > State)
+            throw new InvalidOperationException($"Another server goes on with {file}: each would undo what the other keeps.");
+        if (there < State)
+            throw new IOException($"Somebody has put an older file in the place of {file}.");
         foreach (var (place, sum, text) in changes)
         {
             var command = text == null ? drop : put;
@@ -187,9 +208,8 @@ internal sealed class Store(string file) : IDisposable
     /// <summary>Only its owner may read the file: it tells of all accounts.</summary>
     private void Renew(long state, List<Change> changes)
     {
-        Dispose();
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        var (path, aside) = (file + ".new", Aside(file));
+        var (path, aside) = (file + ".new", $"{Path.GetFullPath(file)}.{DateTime.UtcNow:yyyyMMddHHmmssfff}.old");
+        var folder = Directory.CreateDirectory(Path.GetDirectoryName(aside)!).FullName;
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -202,12 +222,10 @@ internal sealed class Store(string file) : IDisposable
             next.Do("CREATE TABLE kept (kind TEXT, role INTEGER, name TEXT, value TEXT NOT NULL, sum INTEGER, PRIMARY KEY (kind, role, name))");
             next.Put(state, changes);
             next.Dispose();
+            Dispose();
             File.Delete(file + "-journal");                                // half a change belongs to its own database alone
-            if (_isToStay && File.Exists(file))
-            {
+            if (HasContent)
                 File.Replace(path, file, aside);
-                Console.Error.WriteLine($"Not all of {file} could be read. As it was, it lies in {aside} now.");
-            }
             else
                 File.Move(path, file, overwrite: true);
         }
@@ -215,17 +233,23 @@ internal sealed class Store(string file) : IDisposable
         {
             next.Dispose();
             File.Delete(path);                                             // half a file only takes room
+            if (File.Exists(file))
+                File.Delete(aside);                                        // it hasn't been replaced
             throw;
         }
 
         Open();
         (State, Sums) = (state, next.Sums);
-        (IsWhole, _isToStay) = (true, false);
+        IsWhole = true;
+        if (File.Exists(aside))
+            Console.Error.WriteLine($"{file} is made anew. The former one lies in {aside} now.");
+        foreach (var old in Directory.GetFiles(folder, $"{Path.GetFileName(file)}.2*").Except([aside]).Order().SkipLast(MostFormer - 1))
+            File.Delete(old);
     }
 
-    private void Open()
+    private void Open(int patience = Patience)
     {
-        _base = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = Patience }.ToString());
+        _base = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = patience }.ToString());
         _base.Open();
     }
 

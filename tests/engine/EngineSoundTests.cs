@@ -49,10 +49,10 @@ public sealed class EngineSoundTests : IDisposable
         var heard = _folder["heard"];
         SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, heard);
-        var play = Begin(("tone.ogg", _tone), ("tone.loop", "0.25 0.65"u8.ToArray()));
+        var play = Begin(("tone.ogg", _tone), ("tone.loop", "0.25 0.65 0.5"u8.ToArray()));
 
         play("tone", true);
-        for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < 2;)
+        for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < 3;)
             App.Step();
         App.Quit();
 

@@ -86,7 +86,7 @@ public sealed class ArchiveTests : IDisposable
         using (new Archive(world, File))
             world.Accounts.Register("ann", "secret");
         Assert.NotNull(Again().Accounts.Find("ann", "secret"));
-        Assert.Equal(text, System.IO.File.ReadAllText(Directory.GetFiles(_folder["server"], "*.damaged").Single()));
+        Assert.Equal(text, System.IO.File.ReadAllText(Directory.GetFiles(_folder["server"], "*.old").Single()));
     }
 
     /// <summary>Two accounts with a role each: ann's is number 2, ben's 3.</summary>
@@ -132,7 +132,7 @@ public sealed class ArchiveTests : IDisposable
         Assert.Equal([3], world.Accounts.Find("ben", "secret")!.Roles);
         // Nobody misses a number that was given last.
         Assert.Equal(name == "_lastLetter" ? [] : [before],
-            Directory.GetFiles(_folder["server"], "*.damaged").Select(System.IO.File.ReadAllBytes));
+            Directory.GetFiles(_folder["server"], "*.old").Select(System.IO.File.ReadAllBytes));
         var (letters, last) = (world.Letters.All.Values.Single(), world.Letters.LastNumber);
         Assert.True(letters.TrueForAll(letter => letter.Text.msgUniqueIndex <= last));
     }
@@ -227,7 +227,7 @@ public sealed class ArchiveTests : IDisposable
 
         // Somebody may want to look.
         Assert.Equal(harm is "all of it" or "the file" ? 0 : harm == "a value in each" ? 4 : 2,
-            Directory.GetFiles(_folder["server"], "*.damaged").Length);
+            Directory.GetFiles(_folder["server"], "*.old").Length);
     }
 
     /// <summary>And nobody else, be it of a role, a letter, or what may be anybody's.</summary>
@@ -249,7 +249,7 @@ public sealed class ArchiveTests : IDisposable
             mail.systemMsgInfo?.languageId is (long)TextId.SomethingIsDamaged or (long)TextId.SomethingMayBeMissing);
         Assert.Equal((hearsAnn, hearsBen), (Hears(2), Hears(3)));
         Assert.Equal([2], world.Accounts.Find("ann", "secret")!.Roles);
-        Assert.Equal(2, Directory.GetFiles(_folder["server"], "*.damaged").Length);
+        Assert.Equal(2, Directory.GetFiles(_folder["server"], "*.old").Length);
     }
 
     /// <summary>What has passed from hand to hand meanwhile is there once, in whichever of them it is read.</summary>
@@ -284,6 +284,39 @@ public sealed class ArchiveTests : IDisposable
         Assert.Equal(left, $"{ann.Items.Count} {ben.Items.Count} {ben.Pets.Count}");
         Assert.Equal(told == 0 ? [] : [(long)told], ben.Mails.Select(mail => mail.systemMsgInfo!.languageId));
         Assert.Equal(RowsIn(File), RowsIn(Copy));
+        // Somebody may have put it there.
+        Assert.True(isNewerDamaged || System.IO.File.ReadAllBytes(Formers(older).Single()).SequenceEqual(behind));
+    }
+
+    private string[] Formers(string file) => Directory.GetFiles(_folder["server"], $"{Path.GetFileName(file)}.2*.old");
+
+    [Fact]
+    public void TheLastFewOfThoseThatWereDamagedStay()
+    {
+        KeepTwo();
+        for (var i = 0; i < 7; i++)
+        {
+            System.IO.File.WriteAllText(File, $"{i}");
+            new Archive(Worlds.New(), File).Dispose();
+        }
+
+        Assert.Equal(["2", "3", "4", "5", "6"], Formers(File).Order().Select(System.IO.File.ReadAllText));
+        Assert.Equal(RowsIn(File), RowsIn(Copy));
+    }
+
+    /// <summary>The second one can't know what the first has written since.</summary>
+    [Fact]
+    public void OfTwoServersOneIsKept()
+    {
+        KeepTwo();
+        var (first, second) = (Worlds.New(), Worlds.New());
+        var (one, other) = (new Archive(first, File), new Archive(second, File));
+        first.Players[2].Role.stone = 5001;
+        one.Dispose();
+        second.Players[3].Role.stone = 5002;
+        other.Dispose();
+        Assert.Equal((true, false), (first.IsStored, second.IsStored));
+        Assert.Equal((5001, 5000), (Again().Players[2].Role.stone, Again().Players[3].Role.stone));
     }
 
     /// <summary>The disk has too little room for a new one in place of one that is damaged, say.</summary>
@@ -336,7 +369,22 @@ public sealed class ArchiveTests : IDisposable
             Assert.Equal((5001, false), (world.Players[2].Role.stone, world.Players.ContainsKey(3)));
         }
 
-        Assert.Equal([File, Copy], Directory.GetFiles(_folder["server"]).Order());
+        // Whoever goes back once more may want the file as it was.
+        Assert.Equal(2, Directory.GetFiles(_folder["server"], "*.old").Length);
+    }
+
+    /// <summary>The first ones kept each text once, without a sum.</summary>
+    [Fact]
+    public void AWorldOfTheFirstVersionIsTakenOverWhole()
+    {
+        KeepTwo();
+        new Archive(Worlds.New(), File).Dispose();
+        var before = RowsIn(File);
+        ChangeTable("ALTER TABLE kept DROP COLUMN sum; PRAGMA user_version = 0; PRAGMA application_id = 0");
+        System.IO.File.Delete(Copy);
+        new Archive(Worlds.New(), File).Dispose();
+        Assert.Equal(before, RowsIn(File));
+        Assert.Equal(before, RowsIn(Copy));
     }
 
     /// <summary>Players send it along with their questions, and the name of a guest's account is all that it takes to play it.</summary>
@@ -360,7 +408,10 @@ public sealed class ArchiveTests : IDisposable
         var (ann, ben) = (world.Players[2], world.Players[3]);
         ann.Missed = double.NaN;
         (ann.Role.stone, ben.Role.stone) = (5001, 5002);
+        System.IO.File.Delete(File);                                       // it is made anew with what was there before
         archive.Dispose();
+        Assert.Contains((new(Place.OfRole, 2, nameof(Player.Missed)), "0"), RowsIn(File));
+        Assert.Equal(RowsIn(File), RowsIn(Copy));
         Assert.Equal((5001, 5002), (Again().Players[2].Role.stone, Again().Players[3].Role.stone));
         Assert.False(world.IsStored);
         (ann.Online, ben.Online) = (true, true);

@@ -139,6 +139,30 @@ public sealed partial class PossessionTests
         Assert.Equal((1, (long)TextId.GoodIsSold), (tips, Assert.Single(_ann.Mails).systemMsgInfo!.languageId));
     }
 
+    /// <summary>His line is dead, and nobody has noticed.</summary>
+    [Fact]
+    public void TwoEqualSalesAreToldAsTwo()
+    {
+        _world.Bag.Earn(_bob, (ECurrecyType.Stone, 200));
+        _world.Pass(1);
+        for (var i = 0; i < 2; i++)
+        {
+            _world.Market.Goods.Add(new()
+            {
+                Index = 900 + i,
+                Seller = _ann.Role.rid,
+                Until = _world.Now() + 60,
+                Currency = (long)ECurrecyType.Stone,
+                Price = 100,
+                Item = new() { itemId = Honey, overlay = 3 },
+            });
+            Say(_bob, new Other_NewShopBuyGood.request { uniqueIndex = 900 + i });
+        }
+
+        var told = _ann.CatchUp().OfType<Other_SystemTip.request>().Single(tip => tip.lanID == (long)TextId.GoodIsSold);
+        Assert.EndsWith(" × 6", Assert.Single(told.paraList!), StringComparison.Ordinal);
+    }
+
     [Fact]
     public void TheSellerHearsThatNobodyBoughtWhatLastsLongerThanItsOffer()
     {

@@ -13,6 +13,13 @@ public static class RoleView
             return;
         var role = Singleton<Role>.Instance;
         role.StopWaiting();
+        if (StateMachine.Instance.CurrentState is WatchBattle replay
+            && role.roleAttr.status is not ((long)RoleStatus.BATTLE or (long)RoleStatus.WATCH))
+        {
+            replay.SayItIsWatched();
+            return;
+        }
+
         if (StateMachine.Instance.CurrentState is not Gaming map)
         {
             // The map restores itself; a battle that still lasts is shown from there.

@@ -42,7 +42,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         JoystickEvent.StopMove();
         SetScene();
         BattleEnchantMgr.CreateInstance();
-        ClientSendProtocolMsg.SendRoleNomalHandle(SetWatching, (long)RoleStatus.WATCHV, "", false, 0);
+        SayItIsWatched();
         InitBattleRoleInfo();
         UITool.HideMainScene();
         EventManager.OnInitWatchBattle.BroadcastMessage(0);
@@ -76,6 +76,9 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         Battle.BattleEnd(EventManager.OnEndWatchBattle);
         UIRegister.Instance.CloseUI(EUIType.Battle);
     }
+
+    /// <summary>The server forgets it with the line.</summary>
+    public void SayItIsWatched() => ClientSendProtocolMsg.SendRoleNomalHandle(SetWatching, (long)RoleStatus.WATCHV, "", false, 0);
 
     public void Stop() => Clock.Scale = 0;
     public void rePlay() => Clock.Scale = fastLevel;

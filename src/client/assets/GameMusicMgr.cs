@@ -3,9 +3,6 @@ namespace Client;
 /// <summary>One channel of music, and any number of short sounds on child nodes that are used again.</summary>
 public class GameMusicMgr : SingletonMono<GameMusicMgr>
 {
-    /// <summary>What happens is heard above the music.</summary>
-    private const float MusicPart = 0.5f;
-
     private readonly Dictionary<int, UISource> allSound = [];
     private readonly List<UISource> pools = [];
     private AudioSource m_MainAudio;
@@ -55,7 +52,7 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
             m_MainAudio.Stop();
     }
 
-    public void ChangeBgVolume() => m_MainAudio.Volume = MusicPart * Volume(LocalName.BgMusice);
+    public void ChangeBgVolume() => m_MainAudio.Volume = Volume(LocalName.BgMusice);
 
     public void Pause()
     {

@@ -5,6 +5,9 @@ namespace Content;
 /// <summary>Music and sounds of the music package. Without it we play our own.</summary>
 internal static class SoundBundles
 {
+    /// <summary>Of recorded tunes, which stay as their files have them.</summary>
+    private const double TuneLoudness = -24;
+
     public static IEnumerable<BundleJob> Jobs(string source, string? package)
     {
         var tunes = File.ReadLines(Path.Combine(source, "art", "tunes.txt")).Where(l => l.Length > 0 && !l.StartsWith('#'))
@@ -24,7 +27,11 @@ internal static class SoundBundles
                 if (package == null)
                     parcel.File(name + ".ogg", (tunes.TryGetValue(file, out var tune) ? new Tune(tune).Play() : Noises.Play(file)).Write(loudness));
                 else if (tunes.ContainsKey(file))
-                    parcel.File(name + ".ogg", File.ReadAllBytes(Path.Combine(package, file))).Text(name + ".loop", $"{words[4]} {words[5]}");
+                {
+                    var height = Math.Pow(10, (loudness - TuneLoudness) / 20);
+                    parcel.File(name + ".ogg", File.ReadAllBytes(Path.Combine(package, file)))
+                        .Text(name + ".loop", $"{words[4]} {words[5]} {height.ToString("0.##", CultureInfo.InvariantCulture)}");
+                }
                 else
                     parcel.File(name + ".ogg",
                         Wave.Read(Path.Combine(package, file), Number(words, 4, 0), Number(words, 5, double.PositiveInfinity)).Write(loudness));

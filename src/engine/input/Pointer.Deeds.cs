@@ -1,8 +1,8 @@
 namespace Engine;
 
 // Which presses count:
-// 1. What has come or changed under the finger less than a moment ago takes no press. The world, and what lies around a window, take
-//    none either from whoever drums on after that.
+// 1. What has come or changed under the finger less than a moment ago takes no press. Whoever drums on in one place means what was there
+//    when he began: neither what lies behind it nor a window that has opened since takes his presses, until he moves or rests.
 // 2. Presses on a button that has sent something are one, while they follow each other faster than that. Steps, digits and ticks always
 //    count.
 // 3. The same button doesn't send the same request again before it is answered. That is up to whoever sends it.
@@ -21,8 +21,12 @@ public static partial class Pointer
     private static (Vector2 At, double Time) _changed;
     private static double _known;
 
-    /// <summary>The last press that met something new. Whoever drums on there means neither the world nor to leave a window.</summary>
-    private static (Vector2 At, double Time) _drummed;
+    /// <summary>Presses that follow each other in one place: since when, the last one, whether the first has met the world, and whether
+    /// one of them has closed what it has met.</summary>
+    private static (Vector2 At, double First, double Last, bool IsInWorld, bool IsOver) _drummed;
+
+    /// <summary>Where no finger comes.</summary>
+    private static readonly Vector2 _keyboard = new(float.NegativeInfinity);
 
     /// <summary>The last click: what it met, since when that has been pressed again and again, and whether it has done something.</summary>
     private static (Look On, double First, double Pressed, bool IsOnce) _last;
@@ -57,19 +61,22 @@ public static partial class Pointer
     /// <summary>Something else has come there, wherever the finger is. What a click brings at once is as old as that click.</summary>
     public static void Renew(Node node) => node.Came = Clicked != null ? _last.Pressed : Runtime.Current.Now;
 
+    /// <summary>The click that is heard just now closes what it has met.</summary>
+    public static void Finish() => _drummed.IsOver |= Clicked != null;
+
     /// <summary>Whether nobody can mean yet what has come then.</summary>
     public static bool IsNew(double came) => IsNew(came, Runtime.Current.Now);
 
     private static bool IsNew(double came, double pressed) => came > _known && pressed - came < Moment;
 
-    /// <summary>A button that is held gives way, and may no longer lie under the finger. Where a click brings the next row, it is as old as
-    /// that click.</summary>
+    /// <summary>A button that is held gives way, and may no longer lie under the finger. Where a click only changes what it has met, or
+    /// brings the next row there, that is as old as the click.</summary>
     private static void Watch(Vector2 finger, Node? below, Node? held)
     {
         var (look, isHeld) = (LookOf(below), held.Alive() && _seen == LookOf(held));
         var now = finger == _finger ? look : LookOf(Top(_finger));
         if (!isHeld && !IsExpected && _seen != now)
-            _changed = (_finger, _isFresh && now == _seen with { Subject = now.Subject } ? _last.Pressed : Runtime.Current.Now);
+            _changed = (_finger, _isFresh && Equals(now.On, _seen.On) ? _last.Pressed : Runtime.Current.Now);
         (_seen, _finger) = (isHeld ? _seen : look, finger);
         IsExpected = _isFresh = false;
     }
@@ -85,22 +92,35 @@ public static partial class Pointer
             return false;
         }
 
-        var came = IsAt(_changed.At) ? Math.Max(_changed.Time, Runtime.Current.Uncovered) : Runtime.Current.Uncovered;
-        if ((on is null or { IsGround: true }) && IsAt(_drummed.At))
-            came = Math.Max(came, _drummed.Time);
+var came = Math.Max(Runtime.Current.Uncovered,
+            at is { } finger && IsNear(finger, _changed.At, on) ? _changed.Time : double.NegativeInfinity);
         for (var node = on; node != null; node = node.Parent)
             came = Math.Max(came, node.Came);
-        if (!IsNew(came, pressed))
-            return true;
-        if (at != null)
-            _drummed = (at.Value, pressed);
-        return false;
-
-        bool IsAt(Vector2 place) => at is { } finger && (finger - place).Length() <= DragStart * (on?.Up<Canvas>()?.Factor ?? 1);
+        return !IsNew(came, pressed);
     }
 
-    /// <summary>A row is the same whichever cell shows it. A button that says something else is another one; numbers count on with each
-    /// click.</summary>
+    private static bool IsOnlyDrummed(Node? on, double pressed, Vector2 at)
+    {
+        if (pressed - _drummed.Last >= 2 * Moment || _drummed.Last <= _known || !IsNear(at, _drummed.At, on))
+        {
+            _drummed = (at, pressed, pressed, on == null, false);
+            return false;
+        }
+
+        _drummed.Last = pressed;
+        if (_drummed.IsOver || on == null)
+            return _drummed.IsOver || !_drummed.IsInWorld;
+        var node = on;
+        while (node != null && node.Opened <= _drummed.First)
+            node = node.Parent;
+        return node != null;
+    }
+
+    private static bool IsNear(Vector2 finger, Vector2 place, Node? on) => finger == place
+        || (finger - place).Length() <= DragStart * (on?.Up<Canvas>()?.Factor ?? 1);
+
+    /// <summary>A row is the same whichever cell shows it. A button that says something else is another one, unless it names what it is
+    /// about; numbers count on with each click.</summary>
     private static Look LookOf(Node? below)
     {
         var on = Handler<IPointerClick>(below);
@@ -109,7 +129,7 @@ public static partial class Pointer
             about = about.Parent;
         var words = on?.Get<Toggle>() is { IsOn: true } ? 1 : 0;
         _labels.Clear();
-        if (on?.Get<Button>() != null)
+        if (on is { Subject: null } && on.Get<Button>() != null)
             on.AllDown(hidden: false, _labels);
         foreach (var label in _labels)
             foreach (var sign in label.Text)

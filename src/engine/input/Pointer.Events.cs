@@ -32,7 +32,7 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         ClickedAt = double.NegativeInfinity;
-        _changed = _drummed = default;
+        (_changed, _drummed) = (default, default);
         Expect();
         _hover.Position = default;
     }
@@ -85,12 +85,15 @@ public static partial class Pointer
         Click(below, e, Runtime.Current.Now);
     }
 
-    /// <summary>For keys that press something. Whoever leaves one window after another needn't read them.</summary>
-    public static void Click(Node on, Key key = Key.Enter)
+    /// <summary>For keys that press something, each as a finger in a place of its own. Whoever leaves one window after another needn't
+    /// read them. False if it doesn't count.</summary>
+    public static bool Click(Node on, Key key = Key.Enter)
     {
-        var e = new PointerEvent { Finger = -(int)key, Hit = on };
-        if (key == Key.Escape || Counts(on, Runtime.Current.Now))
-            Click(on, e, Runtime.Current.Now);
+        var (e, now) = (new PointerEvent { Finger = -(int)key, Hit = on }, Runtime.Current.Now);
+        if (key != Key.Escape && (IsOnlyDrummed(on, now, _keyboard) || !Counts(on, now)))
+            return false;
+        Click(on, e, now);
+        return true;
     }
 
     private static void Click(Node on, PointerEvent e, double pressed)
@@ -143,7 +146,7 @@ public static partial class Pointer
     {
         hand.First = hand.Under;
         hand.Since = Runtime.Current.Now - Runtime.Current.Waited;
-        hand.Counts = Counts(hand.Under, hand.Since, hand.Event.Start);
+        hand.Counts = !IsOnlyDrummed(hand.Under, hand.Since, hand.Event.Start) && Counts(hand.Under, hand.Since, hand.Event.Start);
         if (!hand.Counts)
             return;
         TextField.PressedOn(hand.Under);

@@ -33,8 +33,8 @@ public sealed partial class Node
     /// <summary>When it came into view, or something else to its place.</summary>
     public double Came { get; set; } = double.NegativeInfinity;
 
-    /// <summary>It lies around a window.</summary>
-    public bool IsGround { get; init; }
+    /// <summary>When this window opened, if it is one.</summary>
+    public double Opened { get; set; } = double.NegativeInfinity;
 
     /// <summary>Survives scene changes; counts for root nodes only.</summary>
     public bool Persistent { get; set; }

@@ -10,19 +10,22 @@ public sealed class AudioClip
     public string Name = "";
     public float Length;
 
-    /// <summary>A round, such as "4.3 72", tells from which second to which loops play; else they play all of it.</summary>
+    /// <summary>A round, such as "4.3 72 0.5", tells from which second to which loops play, and at what part of their height; else they
+    /// play all of it, as it is.</summary>
     internal AudioClip(string name, SKData data, string? round = null)
     {
         Name = name;
         Data = data;
         Length = Measure(data.Span);
         if (round?.Split(' ') is { } points)
-            Round = (double.Parse(points[0], CultureInfo.InvariantCulture), double.Parse(points[1], CultureInfo.InvariantCulture));
+            Round = (Number(points[0]), Number(points[1]), (float)Number(points[2]));
+
+        static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
     }
 
     internal SKData Data { get; }
 
-    internal (double From, double To) Round { get; } = (0, double.PositiveInfinity);
+    internal (double From, double To, float Height) Round { get; } = (0, double.PositiveInfinity, 1);
 
     /// <summary>All of a wav, once it has been heard.</summary>
     internal ClipPart? Whole { get; set; }

@@ -21,7 +21,7 @@ internal static unsafe class ClipReader
 
     private static IEnumerator<ClipPart> Decode(AudioClip clip, bool loop)
     {
-        var (from, to) = clip.Round;
+        var (from, to, height) = clip.Round;
         float[] ring = [];                                                 // what still sounds of a round when the next one begins
         for (var isHeard = true; isHeard;)
         {
@@ -45,6 +45,8 @@ internal static unsafe class ClipReader
                 var heard = Samples(count);
                 for (var i = 0; i < ring.Length && i < count; i++)
                     heard[i] += ring[i] * (1 - i / (float)ring.Length);
+                for (var i = 0; i < count; i++)
+                    heard[i] *= height;
                 (ring, isHeard) = ([], loop);
                 yield return new(form, piece.AsMemory(0, count * sizeof(float)));
             }

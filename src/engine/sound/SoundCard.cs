@@ -15,8 +15,9 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
 
     private readonly List<Voice> _voices = [];
     private SDL_AudioDeviceID _device;
-    private bool _isOpen;
-    private double _looked;
+    private Task<SDL_AudioDeviceID>? _opening;
+    private bool _isReady;
+    private double _looked = double.PositiveInfinity;                      // as long as nobody wants to hear anything
 
     /// <summary>On Linux, what ALSA calls them: a sound server, or wherever the system leads. Once one has been heard, no other is tried,
     /// since a server that starts anew shall find its card free.</summary>
@@ -26,27 +27,15 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
 
     public void Open()
     {
-        if (_isOpen)
+        if (_isReady)
             return;
-        _isOpen = true;
         _looked = now();
+        // SDL's own way to a sound server ends the process when that has no output. ALSA's does not, but some systems lack it.
         if (OperatingSystem.IsLinux())
-        {
-            // SDL's own way to a sound server ends the process when that has no output. ALSA's does not, but some systems lack it.
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, _driver ??= HasServerWay() ? "alsa" : "pulseaudio,alsa");
-        }
-
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            return;
-        foreach (var way in _ways)
-        {
-            SDL_SetHint(SDL_HINT_AUDIO_ALSA_DEFAULT_PLAYBACK_DEVICE, way);
-            _device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-            if (_device == 0)
-                continue;
-            (_ways, _driver) = ([way], SDL_GetCurrentAudioDriver());
-            return;
-        }
+        _isReady = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (_isReady)
+            _opening = Beside(OpenDevice);
     }
 
     /// <summary>None for a clip that has only just begun: several at once are no more than a louder one. Without a sound card only a loop
@@ -65,14 +54,20 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
     /// <summary>Once a frame: voices want data, and ended ones give their memory back.</summary>
     public void Update()
     {
-        if (_isOpen && now() > _looked + BetweenLooks)
+        if (_opening is { IsCompleted: true })
+        {
+            _device = _opening.Result;
+            _opening = null;
+            _voices.ForEach(voice => voice.Begin(_device));
+        }
+        else if (_opening == null && now() > _looked + BetweenLooks)
             Look();
         _voices.RemoveAll(static voice => !voice.Update());
     }
 
     public void Close()
     {
-        _voices.ForEach(static voice => voice.Stop());
+        _voices.ForEach(static voice => voice.Leave());
         _voices.Clear();
         Leave();
     }
@@ -82,13 +77,34 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
     private void Look()
     {
         _looked = now();
-        if (IsHeard())
-            return;
-        _voices.RemoveAll(static voice => !voice.Leave());
-        Leave();
-        Open();
-        _voices.ForEach(voice => voice.Begin(_device));
+        if (_isReady && _device == 0)
+            _opening = Beside(OpenDevice);
+        else if (!IsHeard())
+        {
+            _voices.RemoveAll(static voice => !voice.Leave());
+            Leave();
+            Open();
+        }
     }
+
+    private SDL_AudioDeviceID OpenDevice()
+    {
+        foreach (var way in _ways)
+        {
+            SDL_SetHint(SDL_HINT_AUDIO_ALSA_DEFAULT_PLAYBACK_DEVICE, way);
+            var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+            if (device == 0)
+                continue;
+            (_ways, _driver) = ([way], SDL_GetCurrentAudioDriver());
+            return device;
+        }
+
+        return 0;
+    }
+
+    /// <summary>At once, however busy the others are.</summary>
+    private static Task<T> Beside<T>(Func<T> work) =>
+        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
     private bool IsHeard()
     {
@@ -105,9 +121,10 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
 
     private void Leave()
     {
-        if (_isOpen)
+        _opening?.Wait();
+        if (_isReady)
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        (_isOpen, _device) = (false, 0);
+        (_isReady, _device, _opening) = (false, 0, null);
     }
 
     /// <summary>Whether ALSA has a way to a sound server, which may not run.</summary>
@@ -140,6 +157,9 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         /// <summary>Seconds that are decoded before they sound: a slow frame leaves no hole in them.</summary>
         private const double Ahead = 1;
 
+        /// <summary>Frames in which a stopped voice dies away: cut off, it would click.</summary>
+        private const int LastFrames = 8;
+
         private readonly SilentVoice _clock = new(clip, loop, 1, now);
         private readonly double _begun = now();
         private readonly IEnumerator<ClipPart> _pieces = ClipReader.Read(clip, loop);
@@ -147,6 +167,7 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         private SDL_AudioDeviceID _device;
         private SDL_AudioStream* _stream;                                  // SDL takes no offence at none
         private int _enough = 1;                                           // bytes
+        private int _left = LastFrames;
         private bool _isPaused, _isWhole, _isOver;
 
         public bool Playing => _clock.Playing;
@@ -182,7 +203,7 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         public void Stop()
         {
             _clock.Stop();
-            End();
+            _isOver = true;
         }
 
         /// <summary>Without its card only a loop waits for another one.</summary>
@@ -197,25 +218,34 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         /// <summary>Whether there is more to hear.</summary>
         public bool Update()
         {
-            if (_device == 0 || _isOver)
-                return !_isOver;
+            if (_isOver)
+                return FadeOut();
+            if (_device == 0)
+                return true;
             if (!_isWhole && _coming == null && SDL_GetAudioStreamQueued(_stream) < _enough)
                 Ask();
             if (_coming is { IsCompleted: true })
                 Take();
-            if (_isWhole && SDL_GetAudioStreamAvailable(_stream) <= 0)
-                End();
-            return !_isOver;
+            _isOver = _isWhole && SDL_GetAudioStreamAvailable(_stream) <= 0;
+            return true;
+        }
+
+        private bool FadeOut()
+        {
+            _left--;
+            SDL_SetAudioStreamGain(_stream, Volume * _left / LastFrames);
+            if (_left == 0 || SDL_GetAudioStreamAvailable(_stream) <= 0)
+                Leave();
+            return _stream != null;
         }
 
         /// <summary>Music takes a while to decode, and no frame waits for it.</summary>
         private void Ask()
         {
-            _coming = new(_pieces.MoveNext, TaskCreationOptions.LongRunning);
             if (clip.IsVorbis)
-                _coming.Start(TaskScheduler.Default);
+                _coming = Beside(_pieces.MoveNext);
             else
-                _coming.RunSynchronously(TaskScheduler.Default);
+                (_coming = new(_pieces.MoveNext)).RunSynchronously();
         }
 
         private void Take()
@@ -243,12 +273,6 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
 
             fixed (byte* first = piece.Data.Span)
                 SDL_PutAudioStreamData(_stream, (nint)first, piece.Data.Length);
-        }
-
-        private void End()
-        {
-            _isOver = true;
-            Leave();
         }
     }
 }

@@ -293,6 +293,8 @@ public sealed partial class Battles(World world) : Topic(world)
                 false => TextId.DuelLost,
                 null => isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine,
             }));
+            if (isLeftToOthers && fight.HasWon(player) == null)
+                fight.LeftToOthers.Add(player);
             fight.Abandon(player);
             return;
         }

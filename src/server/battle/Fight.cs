@@ -65,6 +65,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Seconds of the world since it began.</summary>
     internal double Lasted { get; private set; }
 
+    /// <summary>Whose lines were lost in a duel that others fight on for them. They hear who has won.</summary>
+    internal readonly List<Player> LeftToOthers = [];
+
     /// <summary>How much life one side has lost.</summary>
     public long Harm(bool toBelow) =>
         _fighters.Where(f => f.IsBelow == toBelow).Sum(f => f.Attr.hpMax - Math.Clamp(f.Attr.hp, 0, f.Attr.hpMax));
@@ -585,6 +588,15 @@ internal sealed partial class Fight(World world, long map, long kind)
                 player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost));
             else if (defeat != null)
                 player.Send(defeat);
+        }
+
+        foreach (var player in LeftToOthers)
+        {
+            var end = Topic.Tell(isWon == IsBelow(player) ? TextId.BattleWon : TextId.DuelLost);
+            if (player.Hears)
+                player.Send(end);
+            else
+                player.TellLater(end);
         }
 
         if (isWon && _players.Count > 0)

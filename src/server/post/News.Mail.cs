@@ -54,6 +54,16 @@ internal sealed partial class News
             Mail(player, TextId.WhileYouWereAway, text, [], values);
     }
 
+    /// <summary>The same of things: two equal sales are two.</summary>
+    internal void Report(Player player, TextId text, (string Name, long Number) what)
+    {
+        var news = LateNews.Of(text, what);
+        if (IsThere(player))
+            player.Tell(news);
+        else
+            Mail(player, TextId.WhileYouWereAway, text, [], [.. news.Tip!.paraList!]);
+    }
+
     /// <summary>What is only to be read goes a month after its reader has come back, however long he was away.</summary>
     internal void Return(Player player)
     {

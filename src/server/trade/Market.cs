@@ -265,7 +265,7 @@ public sealed partial class Market(World world) : Topic(world)
         }
 
         good.IsSold = true;
-        World.News.Report(seller, TextId.GoodIsSold, NameOf(good));
+        World.News.Report(seller, TextId.GoodIsSold, (KindOf(good), good.Number));
         seller.Send(HasSold(seller));
         seller.Send(new ShopBooth_GoodsSelledNotify.request
         {
@@ -286,14 +286,15 @@ public sealed partial class Market(World world) : Topic(world)
             if (!Players.TryGetValue(good.Seller, out var seller))
                 continue;
             good.HasRunOut = true;
-            World.News.Report(seller, TextId.GoodIsLeft, NameOf(good));
+            World.News.Report(seller, TextId.GoodIsLeft, (KindOf(good), good.Number));
             seller.Send(HasSold(seller));
         }
     }
 
-    private string NameOf(Listing good) =>
-        (good.IsPet ? Tables.GetMonsterByID(good.Kind)?.Name : Tables.GetItemByID(good.Kind)?.Name + MarkOf(good))
-        + (good.Number > 1 ? $" × {good.Number}" : "");
+    private string NameOf(Listing good) => KindOf(good) + (good.Number > 1 ? $" × {good.Number}" : "");
+
+    private string KindOf(Listing good) =>
+        (good.IsPet ? Tables.GetMonsterByID(good.Kind)?.Name : Tables.GetItemByID(good.Kind)?.Name + MarkOf(good)) ?? "";
 
     private string ContentOf(Listing good) => (Tables.ContentOf(good.Item) ?? "")
         + (good.Item?.inslaySave.OrEmpty() is { Count: > 0 and var gems } ? Tables.Both(TextId.WithGems, gems) : "");

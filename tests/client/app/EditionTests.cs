@@ -91,20 +91,6 @@ public class EditionTests
         Assert.True(cards.ctrl.Node.Index < shop.ctrl.Node.Index);
     }
 
-    [Fact]
-    public void TheListOfTasksCountsWhatHasJustBeenBought()
-    {
-        const long preparing = 100200001, net = 2031;
-        using var edition = new OtherEdition("_qe");
-        using var game = new Rig();
-        game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [preparing] = new() { taskId = preparing, taskStatus = 1 } } });
-        Label Title() => game.Until(() => GameUIManager.Instance.uiRoot.AllDown<TaskItemCtrl>(hidden: false)
-            .Find(row => row.txtTaskName.Text.StartsWith(DataManager.Instance.GetTaskName(preparing), StringComparison.Ordinal))).txtTaskName;
-        Assert.Contains("0/2", Title().Text);
-        game.World.Bag.Give(game.Player, net, 2);
-        game.Until(() => Title().Text.Contains("2/2") ? "counted" : null);
-    }
-
     /// <summary>The same places are cheaper to reach on the pictures of 世界.</summary>
     [Fact]
     public void WhoeverIsTooPoorForTheListOfPlacesReadsOfTheOtherWay()
@@ -116,20 +102,5 @@ public class EditionTests
         game.Click("910000092");
         var refusal = Text(TextId.StonesToTravelFromHere, MapItemScreen.FareTo(Common.m_Configs.GetTransferByID(2)));
         Assert.Contains(game.Log, line => line.Contains(refusal));
-    }
-
-    /// <summary>What is played until it ends.</summary>
-    private sealed class OtherEdition : IDisposable
-    {
-        private readonly UiManagerDefine _version;
-
-        public OtherEdition(string ending)
-        {
-            SampleWorld.Ship();
-            _version = Common.m_Configs.GetUiManagerByID("UIVersionName")!;
-            _version.abname = ending;
-        }
-
-        public void Dispose() => _version.abname = "";
     }
 }

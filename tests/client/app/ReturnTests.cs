@@ -696,6 +696,25 @@ public sealed class ReturnTests
         Assert.Empty(game.World.Recordings.All);
     }
 
+    /// <summary>It lies on this machine. Nobody calls the player into a battle meanwhile.</summary>
+    [Fact]
+    public void AReplayOutlastsALostLine()
+    {
+        using var game = new Rig();
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, Convert.ToBase64String("{\"seqList\":[{},{}]}"u8));
+        StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(file, ""));
+        game.Frames(8, 0.1);
+        var replay = StateMachine.Instance.CurrentState;
+        game.LoseTheLine(game.Player.Leave);
+        Assert.Same(replay, StateMachine.Instance.CurrentState);
+        Assert.Equal((long)RoleStatus.WATCHV, game.Player.Role.status);
+        StateMachine.Instance.ChangeState<Gaming>();
+        game.Frames(3);
+        Assert.Equal((long)RoleStatus.NORMAL, game.Player.Role.status);
+        File.Delete(file);
+    }
+
     /// <summary>A replay that stands still doesn't count down to its next turn either.</summary>
     [Fact]
     public void APausedReplayWaits()

@@ -42,11 +42,17 @@ public sealed partial class AnswerTests : IDisposable
     [InlineData(nameof(HaveNothing), "tcn")]
     [InlineData(nameof(Lead), "tcn")]
     [InlineData(nameof(Follow), "scn")]
-    public void EveryButtonAnswers(string state, string script)
+    [InlineData(nameof(Lead), "tcn", "_qe")]
+    [InlineData(nameof(Lead), "tcn", "_dlm")]
+    [InlineData(nameof(Lead), "tcn", "_aoqv")]
+    public void EveryButtonAnswers(string state, string script, string edition = "")
     {
+        _game.Dispose();
+        using var played = new OtherEdition(edition);
+        Renew();
         Begin(state, script);
         var foreign = Lines(isSimplified: script != "scn").Except(Lines(isSimplified: script == "scn")).ToHashSet();
-        foreach (var screen in Presser.WindowsOfTheGame)
+        foreach (var screen in Presser.WindowsOfTheGame.Where(played.Has))
         {
             if (!_presser.Opens(screen))
                 continue;
@@ -64,12 +70,17 @@ public sealed partial class AnswerTests : IDisposable
 
             // That way led out of the town.
             _game.Dispose();
-            _game = new();
-            _presser = new(_game);
+            Renew();
             Begin(state, script);
         }
 
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    private void Renew()
+    {
+        _game = new();
+        _presser = new(_game);
     }
 
     private void Begin(string state, string script)

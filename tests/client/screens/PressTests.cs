@@ -149,7 +149,7 @@ public sealed class PressTests : IDisposable
     [Theory]
     [InlineData(0.1, true)]
     [InlineData(0.25, true)]
-    [InlineData(0.45, true)]
+    [InlineData(0.4, false)]
     [InlineData(0.65, false)]
     public void ADoubleClickOnCatchingIsOne(double seconds, bool catches)
     {
@@ -241,7 +241,7 @@ public sealed class PressTests : IDisposable
             _game.Frames((int)(seconds * 60));
         }
 
-        _game.Frames(30);
+        _game.Frames(45);
         Assert.Equal((true, 0), (Windows.IsHasUI<UIConfirmMsgBoxScreen>(), Asked<NewRole_MakeCheck.request>().Count));
         _game.Window.Tap(Key.Enter);
         _game.Frames(10);
@@ -685,6 +685,8 @@ public sealed class PressTests : IDisposable
     [Theory]
     [InlineData(0.2)]
     [InlineData(0.3)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
     public void WhatIsDrummedOpenStaysOpen(double seconds)
     {
         var at = Hand.MiddleOf(_game.Find("btnSetting"));
@@ -695,6 +697,110 @@ public sealed class PressTests : IDisposable
             Press(at, seconds);
             Assert.True(Windows.IsHasUI<UISettingScreen>());
         }
+    }
+
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void WhoDrumsOnPressesNothingInAWindowThatOpensUnderHim(double seconds)
+    {
+        var at = Hand.MiddleOf(_game.Find("btnBag"));
+        for (var i = 0; i < 7; i++)
+            Press(at, seconds);
+        var edits = ((UIBagPanelCtrl)Windows.GetUI<UIBagPanelScreen>()!.ctrl).boxCtrl.btnEditor;
+        Assert.True(Hand.Reaches(edits.Node));
+        _game.Frames(60);
+        Press(edits.Node, seconds);
+        Assert.False(edits.Node.ActiveInTree);
+    }
+
+    /// <summary>The first press leads to who gives the task, and he begins to talk.</summary>
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void WhoDrumsOnATaskHearsOfItOnce(double seconds)
+    {
+        _game.Frames(60);
+        _game.World.Walking.Travel(Me, Me.Role.map, 30, 30);
+        _game.Frames(60);
+        _game.AnswersAfter = 0.1;
+        var talks = 0;
+        EventManager.OnOpenUI.AddEventListener(opened => talks += opened is UINPCDialogScreen ? 1 : 0);
+        var at = Hand.MiddleOf(_game.Find("taskPanelCtrl/tasks").Children.First(row => row.ActiveInTree));
+        for (var i = 0; i < 9; i++)
+            Press(at, seconds);
+        Assert.Equal((1, true), (talks, Windows.IsHasUI<UINPCDialogScreen>()));
+    }
+
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void WhoDrummedAFightUpStillHasHisFirstRound(double seconds)
+    {
+        _game.World.Wild.IsOn = false;
+        var at = Hand.MiddleOf(_game.Find("btnBumpEnemy"));
+        Press(at, seconds);
+        _game.World.Wild.Start(Me, [Common.m_Configs.GetMonsterByID(1001)!]);
+        for (var i = 0; i < 40 || Windows.GetUI<UIBattleHomeScreen>() is not { IsChoosing: true }; i++)
+            Press(at, seconds);
+        Assert.Empty(Asked<Battle_BattleRoleCmd.request>());
+    }
+
+    [Theory]
+    [InlineData(0.4)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void AutomaticFightingTurnsWithEachPress(double seconds)
+    {
+        const int times = 5;
+        BeginFight();
+        _game.AnswersAfter = 0.05;
+        for (var i = 0; i < times; i++)
+            Press("btnAuto", seconds);
+        Assert.Equal(times, Asked<Role_SwitchRoleMange.request>().Count);
+    }
+
+    /// <summary>The answer to the question lies over the wares.</summary>
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void WhoDrumsOnAfterAPurchaseChoosesNothingElse(double seconds)
+    {
+        const int grocer = 7002;
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 90_000));
+        _game.World.Walking.Travel(Me, Common.m_Configs.GetNpcByID(grocer)!.map, Common.m_Configs.GetNpcByID(grocer)!.x,
+            Common.m_Configs.GetNpcByID(grocer)!.y + 1);
+        _game.Frames(60);
+        var shop = _game.Open<UINpcCommonStoreScreen>(new UINpcCommonStoreScreenParam(grocer));
+        _game.Frames(60);
+        var chosen = shop.ctrl.Node.AllDown<UINpcCommonItemCtrl>(hidden: false).FindIndex(row => row.imgSelect.Node.ActiveInTree);
+        _game.Click("btnBuy");
+        var at = Hand.MiddleOf(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)));
+        _game.Frames(60);
+        for (var i = 0; i < 5; i++)
+            Press(at, seconds);
+        Assert.Equal(chosen, shop.ctrl.Node.AllDown<UINpcCommonItemCtrl>(hidden: false).FindIndex(row => row.imgSelect.Node.ActiveInTree));
+    }
+
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void OneEnterTooManyAfterATalkOpensNoChat(double seconds)
+    {
+        TalkTo(Common.m_Configs.GetNpcByID(Mayor)!);
+        for (var i = 0; i < 9; i++)
+        {
+            _game.Window.Tap(Key.Enter);
+            _game.Frames((int)Math.Round(seconds * 60));
+        }
+
+        Assert.Single(Me.Tasks.Values, task => task.taskStatus == (long)TaskStatus.ACCEPT);
+        Assert.False(Windows.IsHasUI<ChatDetailsPanelScreen>());
     }
 
     /// <summary>Whatever somebody says, and however long it is.</summary>

@@ -1,11 +1,11 @@
 namespace Tests;
 
-/// <summary>Presses the buttons of all windows twice in one place, in any rhythm and with answers that take any time, and then once:
-/// whatever one click opens is open after two, with nothing over it.</summary>
+/// <summary>Presses the buttons of all windows again and again in one place, in any rhythm and with answers that take any time, and then
+/// once: whatever one click opens is open after several, with nothing over it.</summary>
 public sealed class QuickHandsTests : IDisposable
 {
     private const int Most = 8, Least = 60;
-    private const double Quickest = 0.1, Slowest = 0.45, Latest = 0.6;
+    private const double Quickest = 0.1, Slowest = 0.7, Latest = 0.6;
 
     private readonly Rig _game = new();
     private readonly Presser _presser;
@@ -18,7 +18,7 @@ public sealed class QuickHandsTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void TwoClicksInOnePlaceOpenAsOne()
+    public void SeveralClicksInOnePlaceOpenAsOne()
     {
         var (faults, opened) = (new List<string>(), 0);
         _presser.Settle();
@@ -26,7 +26,7 @@ public sealed class QuickHandsTests : IDisposable
             for (var i = 0; i < Most; i++)
             {
                 var rhythm = new Rhythm(Between(Quickest, Slowest), _dice.Next(2, 6), Between(0, Latest));
-                if (Press(screen, i, 2, rhythm) is not { } two || Press(screen, i, 1, rhythm) is not { } one)
+                if (Press(screen, i, _dice.Next(2, 6), rhythm) is not { } two || Press(screen, i, 1, rhythm) is not { } one)
                     break;
                 // The world may have gone on meanwhile.
                 if (one.Button != two.Button || one.Paid != two.Paid

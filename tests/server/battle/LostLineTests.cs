@@ -212,6 +212,31 @@ public sealed class LostLineTests : IDisposable
         Assert.Equal([(long)TextId.DuelLostWithLine, (long)TextId.BattleWon], [Read(first)[^1], Read(last)[^1]]);
     }
 
+    /// <summary>Whether he is back by then or not.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void WhoeverLeavesADuelToHisFriendHearsWhoHasWon(bool isWon, bool isBack)
+    {
+        var (cat, dan) = (Newcomer("cat"), Newcomer("dan"));
+        _world.Teams.Form([cat, dan]);
+        _world.Battles.StartDuel(_ann, cat);
+        var fight = _bob.Fight!;
+        Assert.Equal(4, fight.Players.Count);
+        _ann.Leave();
+        cat.Leave();
+        _ann.Online = isBack;
+        _ann.Packets.Clear();
+        (isWon ? dan : _bob).Leave();
+        for (var second = 0; second < 300 && !fight.IsOver; second++)
+            _world.Pass(1);
+        var told = isBack ? RuleTests.Heard<Other_SystemTip.request>(_ann).ConvertAll(tip => tip.lanID) : Read(_ann);
+        var (won, lost) = ((long)TextId.BattleWon, (long)TextId.DuelLost);
+        Assert.Equal([isWon ? won : lost], told.Where(text => text == won || text == lost));
+        Assert.Equal([isWon ? lost : won], Read(cat).Where(text => text == won || text == lost));
+    }
+
     private enum Mood { Cut, Silent, Idle, Replaced, Asleep, Quick }
 
     /// <summary>However the two have gone, and even if their roles only guard themselves, a duel holds nobody.</summary>

@@ -5,6 +5,7 @@ public partial class UIBattleHomeScreen
 {
     private void OpenButtons()
     {
+        m_Ctrl.btnAuto.Node.Subject = m_Ctrl;                              // it says what the next click will do
         Now.On(m_Ctrl.btnAuto.Clicked,
             () => ClientSendProtocolMsg.SendSwitchRoleMange(Rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, Rid));
         Now.On(m_Ctrl.btnLoop.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Seeker));

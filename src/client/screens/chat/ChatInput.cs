@@ -78,7 +78,11 @@ public static class ChatInput
         Prepare(input);
         _line = null;
         scope.On(input.EditEnded, _ => _line = input);
-        scope.On(input.Submitted, _ => Pointer.Click(button.Node));
+        scope.On(input.Submitted, _ =>
+        {
+            if (!Pointer.Click(button.Node))
+                input.Begin();
+        });
         var sent = double.NegativeInfinity;
         scope.On(button.Clicked, () =>
         {

@@ -17,7 +17,12 @@ public class UISvrPanelScreen() : Screen<UISvrPanelCtrl>(UIConst.UISvrPanel)
         Now.On(m_Ctrl.btnEnter.Clicked, Enter);
         Now.On(m_Ctrl.btnBack.Clicked, CloseSelf);
         Now.On(EventManager.OnDeleteRole, _ => ShowAll());
-        Now.On(EventManager.OnCreateRoleSuccess, _ => ShowAll());
+        Now.On(EventManager.OnCreateRoleSuccess, _ =>
+        {
+            ShowAll();
+            if (!GameUIManager.Instance.IsHasUI<UISelectRoleScreen>())
+                Enter();
+        });
         ShowAll();
     }
 
@@ -36,6 +41,8 @@ public class UISvrPanelScreen() : Screen<UISvrPanelCtrl>(UIConst.UISvrPanel)
             Tip(TextId.ChooseServer);
         else if (server.m_isMaintain)
             Tip(TextId.ServerInMaintenance);
+        else if (server.m_roleList.Count == 0)
+            GameUIManager.Instance.OpenUI<UICreateRoleScreen>(isAsycLoad: true);
         else
             GameUIManager.Instance.OpenUI<UISelectRoleScreen>(isAsycLoad: true);
     }

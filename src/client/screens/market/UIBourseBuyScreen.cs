@@ -118,7 +118,12 @@ public sealed record BoothGroup(int Booth, int Index, groupInfo? Things, PetData
     ];
 }
 
-public class UIBourseRightItemCtrl : UISubCtrlBase { public Image select, petImg, icon; public Label txtPet, txtItem; public ButtonBase btn; }
+public class UIBourseRightItemCtrl : UISubCtrlBase
+{
+    public Image select, petImg, icon;
+    public Label txtPet, txtItem;
+    public ButtonBase btn;
+}
 
 public class UIBourseRightItemScreen : Cell<UIBourseRightItemCtrl, BoothGroup>
 {

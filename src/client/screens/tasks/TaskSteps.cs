@@ -59,7 +59,8 @@ public static class TaskSteps
 
     public static void Go(Role role, TaskInfo task)
     {
-        if (Common.m_Configs.GetTaskByID(task.taskId) is not { } row)
+        // Whoever is on his way already would be greeted twice, and the second time ends the first.
+        if (Common.m_Configs.GetTaskByID(task.taskId) is not { } row || role.isTransfering)
             return;
         // Whoever is to talk about the task would wait until the player has chosen somebody there.
         GameUIManager.Instance.CloseUI<UIRoleSelectorScreen>();

@@ -39,7 +39,7 @@ public abstract class TaskTeamPanel : HomeEdition
                 arrow.LocalScale = new(1, turned, 1);
         }
 
-        Heard.OnOwned(ShowTasks);
+        Heard.Route<Task_TaskInfo.request>(arg => TaskInfoResponse(arg.rid));
         Heard.Route<Role_RoleInfo.request>(arg => TeamInfoResponse(arg.rid));
         Heard.On(EventManager.OnMapDrawOk, OnMapDrawOk);
         Heard.On(EventManager.OnUpdateTeamInfo, TeamInfoResponse);
@@ -66,6 +66,12 @@ public abstract class TaskTeamPanel : HomeEdition
     {
         ShowTasks();
         ShowTeam(Shown.roleAttr.teamIndex > 0);
+    }
+
+    private void TaskInfoResponse(long rid)
+    {
+        if (rid == Shown.roleAttr.rid)
+            ShowTasks();
     }
 
     private void TeamInfoResponse(long rid)

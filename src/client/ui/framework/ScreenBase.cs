@@ -124,6 +124,7 @@ public abstract partial class ScreenBase(string name)
 
     internal void ComeIntoView()
     {
+        ctrl.Node.Opened = Clock.Now;
         if (ComesByItself)
             Pointer.Renew(ctrl.Node);
     }
@@ -249,6 +250,9 @@ public abstract partial class ScreenBase(string name)
         ReseaseList.ForEach(listener => listener.Resease());
         ReseaseList.Clear();
         (isClosing, _closer) = (true, Pointer.Clicked);
+        // The cross of the next one may lie there as well.
+        if (_closer?.Up<UICtrlBase>() == ctrl && _closer != maskObj && _closer.Get<ButtonCloseBase>() == null)
+            Pointer.Finish();
         try
         {
             EventManager.OnCloseUI.BroadcastMessage(this);
@@ -273,7 +277,7 @@ public abstract partial class ScreenBase(string name)
     {
         maskObj = new Node("Mask",
             ctrl.Node)
-        { Index = 0, LocalPosition = Vector3.Zero, LocalScale = Vector3.One, Layer = ctrl.Node.Layer, IsGround = true };
+        { Index = 0, LocalPosition = Vector3.Zero, LocalScale = Vector3.One, Layer = ctrl.Node.Layer };
         maskObj.Add<Image>().Color = ctrl.maskCol;
         maskObj.Add<Button>().Clicked.Add(() =>
         {

@@ -84,7 +84,8 @@ internal sealed class Solids
         for (int i = 0; i < _all.Length; i++)
         {
             ref readonly var solid = ref _all[i];
-            float x = Vector3.Dot(solid.C, right), y = Vector3.Dot(solid.C, up), r = solid.Bound + solid.Soft + margin;
+            float x = Vector3.Dot(solid.C, right), y = Vector3.Dot(solid.C, up),
+                r = solid.Bound + MathF.Max(solid.Soft, solid.K * 0.5f + margin);
             float dx = MathF.Max(0, MathF.Max(area.X0 - x, x - area.X1)), dy = MathF.Max(0, MathF.Max(area.Y0 - y, y - area.Y1));
             if (dx * dx + dy * dy <= r * r)
                 list[count++] = i;

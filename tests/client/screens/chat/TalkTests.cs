@@ -65,6 +65,27 @@ public class TalkTests
         Assert.Equal("你好", Window.inputField.Text);
     }
 
+    /// <summary>With the keyboard alone, and in no time.</summary>
+    [Fact]
+    public void QuickTypistsSendEachLine()
+    {
+        const int lines = 3;
+        using var game = new Rig();
+        game.Frames(60);
+        game.Window.Tap(Key.Enter);
+        game.Until(GameUIManager.Instance.GetUI<ChatDetailsPanelScreen>);
+        for (var i = 0; i < lines; i++)
+        {
+            game.Frames(6);
+            game.Window.Type($"好{i}");
+            game.Frames(6);
+            game.Window.Tap(Key.Enter);
+        }
+
+        game.Frames(6);
+        Assert.Equal(["好0", "好1", "好2"], game.Player.Requests.OfType<Chat_SendMsg.request>().Select(q => q.msg));
+    }
+
     [Fact]
     public void InAnotherChannelTheLineCanBeTypedAtOnce()
     {
