@@ -92,7 +92,7 @@ public static partial class Pointer
             return false;
         }
 
-var came = Math.Max(Runtime.Current.Uncovered,
+        var came = Math.Max(Runtime.Current.Uncovered,
             at is { } finger && IsNear(finger, _changed.At, on) ? _changed.Time : double.NegativeInfinity);
         for (var node = on; node != null; node = node.Parent)
             came = Math.Max(came, node.Came);
