@@ -8,20 +8,16 @@ internal static partial class SystemMemory
 {
     private const string Library = "libc";
     private const int OwnPagesFrom = -3, LargeBlock = 1 << 18;             // M_MMAP_THRESHOLD
-    private const int KeptAtEnd = -1, Frame = 1 << 24;                     // M_TRIM_THRESHOLD
     private const int NotNeeded = 4;                                       // MADV_DONTNEED
 
     private static readonly Dictionary<nint, nint> _mapped = [];
     private static HashSet<nint> _unchanged = [];
 
-    /// <summary>Pictures get pages of their own and leave no gaps. What drivers give back at the end of a frame they want again in the
-    /// next one.</summary>
+    /// <summary>Pictures get pages of their own and leave no gaps.</summary>
     public static void Begin()
     {
-        if (!OperatingSystem.IsLinux())
-            return;
-        _ = SetOption(OwnPagesFrom, LargeBlock);
-        _ = SetOption(KeptAtEnd, Frame);
+        if (OperatingSystem.IsLinux())
+            _ = SetOption(OwnPagesFrom, LargeBlock);
     }
 
     public static void Trim()
