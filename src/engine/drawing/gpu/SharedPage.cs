@@ -11,7 +11,7 @@ namespace Engine;
 internal sealed unsafe class SharedPage
 {
     private const int Rim = 1, LargestSide = 1024 - 2 * Rim, LargestArea = 512 * 512;
-    private const double Lasting = 3, Unused = 120;                        // seconds: of a picture whose room is needed, and of the page
+    private const double Lasting = 3, Shortest = 0.25, Unused = 120;       // seconds: of pictures whose room is needed, and of the page
 
     /// <summary>Pixels. While nobody sees the frames, each copies about so much, or one of them would take as long as ten.</summary>
     private const int MostUnseen = 1 << 20;
@@ -198,7 +198,7 @@ internal sealed unsafe class SharedPage
                 continue;
             }
 
-            if (GiveUp(_page) > 0)
+            if (GiveUp(_page, Lasting) > 0 || GiveUp(_page, Shortest) > 0)
                 continue;
             if (_page.Larger() is not { } larger)
             {
@@ -221,10 +221,10 @@ internal sealed unsafe class SharedPage
         Runtime.Current.KeepPicture();
     }
 
-    /// <summary>Makes room of what hasn't been seen for long.</summary>
-    private int GiveUp(TexturePage page) => _taken.RemoveAll(spot =>
+    /// <summary>Makes room of what hasn't been seen for so many seconds.</summary>
+    private int GiveUp(TexturePage page, double unseen) => _taken.RemoveAll(spot =>
     {
-        spot.IsGone = _now - spot.Used > Lasting;
+        spot.IsGone = _now - spot.Used > unseen;
         if (spot.IsGone)
             page.Free(spot.Room);
         return spot.IsGone;
