@@ -108,7 +108,7 @@ internal sealed class Store(string file) : IDisposable
                 Scan($"{all} {At}", Take, place);
         }
 
-        _base!.DefaultTimeout = Patience;
+        _base.DefaultTimeout = Patience;
         IsWhole = IsAllThere();
         HasGaps = !isOlder && mark != MarkOf(State, sums);
         if (IsWhole && _isSound && !isOlder)

@@ -18,7 +18,10 @@ internal static unsafe partial class XInputMethod
     public static readonly Queue<string> Written = new();
 
     private static nint _display, _window, _method, _context;
-    private static (short X, short Y)? _spot, _told;
+    private static SDL_Rect? _spot;
+
+    /// <summary>What it was making is gone without a text: it may be about to end, and Xlib would wait for its answer for good.</summary>
+    private static bool _isEnding;
 
     public static string Composed { get; private set; } = "";
     public static bool IsOpen => _display != 0;
@@ -73,11 +76,11 @@ internal static unsafe partial class XInputMethod
     public static void Listen(SDL_Rect? at)
     {
         var isNew = _spot.HasValue != at.HasValue;
-        _spot = at is { } caret ? ((short)caret.x, (short)(caret.y + caret.h)) : null;
-        if (!isNew)
-            return;
-        Composed = "";
-        Turn();
+        _spot = at;
+        if (isNew)
+            Composed = "";
+        if (isNew || !_isEnding)
+            Tell();
     }
 
     /// <summary>The player's, which nothing else needs here: titles of windows would change their encoding.</summary>
@@ -89,22 +92,21 @@ internal static unsafe partial class XInputMethod
         SetLocale(0, before);
     }
 
-    private static void Turn()
+    private static void Tell()
     {
-        _told = null;
-        if (_context != 0 && _spot == null)
+        if (_context == 0)
+            return;
+        if (_spot is not { } spot)
+        {
             XUnsetICFocus(_context);
-        else if (_context != 0)
-            XSetICFocus(_context);
-    }
+            return;
+        }
 
-    /// <summary>Waits for an answer, which never comes from one that has just ended: so it only hears this with its next key.</summary>
-    private static void Tell((short X, short Y) spot)
-    {
-        var list = XVaCreateNestedList(0, Name("spotLocation\0"u8), (nint)(&spot), 0);
+        XSetICFocus(_context);
+        var point = stackalloc short[] { (short)spot.x, (short)(spot.y + spot.h) };
+        var list = XVaCreateNestedList(0, Name("spotLocation\0"u8), (nint)point, 0);
         XSetICValues(_context, Name("preeditAttributes\0"u8), list, 0);
         XFree(list);
-        _told = spot;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -133,13 +135,13 @@ internal static unsafe partial class XInputMethod
         XFree(list);
         if (_context == 0)
             _context = XCreateIC(_method, Name("inputStyle\0"u8), Nothing, Name("clientWindow\0"u8), _window, 0, 0, 0);
-        Turn();
+        Tell();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void End(nint method, nint owner, nint data)
     {
-        _method = _context = 0;
+        (_method, _context, _isEnding) = (0, 0, false);
         Composed = "";
     }
 
@@ -158,6 +160,7 @@ internal static unsafe partial class XInputMethod
         if (change->Text != null && Marshal.PtrToStringUTF8(change->Text->Signs) is { } text)
             signs.InsertRange(from, text.EnumerateRunes());
         Composed = string.Concat(signs);
+        _isEnding = Composed.Length == 0;
     }
 
     /// <summary>Sees each event before SDL does, which hears no more of it if this says so.</summary>
@@ -165,12 +168,11 @@ internal static unsafe partial class XInputMethod
     private static SDLBool Hear(nint owner, nint heard)
     {
         var e = (KeyEvent*)heard;
-        if (_spot is not { } spot || _context == 0 || e->Type is not (KeyPress or KeyRelease))
+        if (_spot == null || _context == 0 || e->Type is not (KeyPress or KeyRelease))
             return true;
-        if (_told != spot && e->Type == KeyPress)
-            Tell(spot);
         if (XFilterEvent(e, 0) != 0)
-            return false;
+            return e->Type == KeyRelease;                                  // some keep those of keys that they have given back
+        _isEnding = false;
         var isWritten = e->Key == 0;                                       // no key, but what has come of some
         if (e->Type == KeyPress && (isWritten || (e->Modifiers & ControlOrAlt) == 0) && Read(e) is { Length: > 0 } text
             && !char.IsControl(text[0]))

@@ -103,11 +103,11 @@ public static partial class Pointer
     {
         if (pressed - _drummed.Last >= 2 * Moment || _drummed.Last <= _known || !IsNear(at, _drummed.At, on))
         {
-            _drummed = (at, pressed, pressed, on == null, false);
+            _drummed = (at, pressed, Runtime.Current.Now, on == null, false);
             return false;
         }
 
-        _drummed.Last = pressed;
+        _drummed.Last = Runtime.Current.Now;                               // a slow frame is no rest
         if (_drummed.IsOver || on == null)
             return _drummed.IsOver || !_drummed.IsInWorld;
         var node = on;

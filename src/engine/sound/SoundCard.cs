@@ -239,10 +239,11 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
             return _stream != null;
         }
 
-        /// <summary>Music takes a while to decode, and no frame waits for it.</summary>
+        /// <summary>A tune takes a while to decode, and no frame waits for it.</summary>
         private void Ask()
         {
-            if (clip.IsVorbis)
+            const float longestSound = 10;
+            if (clip.Length > longestSound)
                 _coming = Beside(_pieces.MoveNext);
             else
                 (_coming = new(_pieces.MoveNext)).RunSynchronously();
