@@ -57,7 +57,8 @@ public sealed class EngineSoundTests : IDisposable
         App.Quit();
 
         const int moment = 2 * 441;                                        // a hundredth of a second
-        List<bool> isLoud = [.. MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(heard)).ToArray().Chunk(moment).Select(part => part.Max() > 500)];
+        var samples = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(heard)).ToArray();
+        List<bool> isLoud = [.. samples.Chunk(moment).Select(part => part.Max() > 500)];
         var tone = isLoud[isLoud.IndexOf(true)..(isLoud.LastIndexOf(true) + 1)];
         Assert.True(tone.Count > 50);
         Assert.DoesNotContain(false, tone);

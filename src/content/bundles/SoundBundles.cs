@@ -25,7 +25,10 @@ internal static class SoundBundles
             {
                 var (name, file, loudness) = (words[1], words[2], Number(words, 3, 0));
                 if (package == null)
-                    parcel.File(name + ".ogg", (tunes.TryGetValue(file, out var tune) ? new Tune(tune).Play() : Noises.Play(file)).Write(loudness));
+                {
+                    var own = tunes.TryGetValue(file, out var tune) ? new Tune(tune).Play() : Noises.Play(file);
+                    parcel.File(name + ".ogg", own.Write(loudness));
+                }
                 else if (tunes.ContainsKey(file))
                 {
                     var height = Math.Pow(10, (loudness - TuneLoudness) / 20);
@@ -33,8 +36,10 @@ internal static class SoundBundles
                         .Text(name + ".loop", $"{words[4]} {words[5]} {height.ToString("0.##", CultureInfo.InvariantCulture)}");
                 }
                 else
-                    parcel.File(name + ".ogg",
-                        Wave.Read(Path.Combine(package, file), Number(words, 4, 0), Number(words, 5, double.PositiveInfinity)).Write(loudness));
+                {
+                    var (from, to) = (Number(words, 4, 0), Number(words, 5, double.PositiveInfinity));
+                    parcel.File(name + ".ogg", Wave.Read(Path.Combine(package, file), from, to).Write(loudness));
+                }
             }
 
             return parcel;

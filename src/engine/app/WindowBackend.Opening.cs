@@ -38,21 +38,14 @@ public sealed unsafe partial class WindowBackend
     /// leaves, and refuses the next window meanwhile.</summary>
     private static void FindScreen()
     {
-        try
-        {
-            if (XOpenDisplay(0) is not 0 and var screen)
-                GetFormats(screen, 0, out _);
-        }
-        catch (DllNotFoundException)
-        {
-            // SDL finds another way, or tells of it
-        }
+        if (XOpenDisplay(0) is not 0 and var screen)
+            GetFormats(screen, 0, out _);
     }
 
     private static void BeginSystem()
     {
         Prepare();
-        if (_screen?.Wait(_patienceWithDisplay) == false)
+        if (_screen != null && Task.WaitAny([_screen], _patienceWithDisplay) < 0)    // SDL tells if it has failed
             throw new NoDisplayException(NoDisplay);
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0)
             return;

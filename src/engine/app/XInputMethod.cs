@@ -141,7 +141,8 @@ internal static unsafe partial class XInputMethod
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void End(nint method, nint owner, nint data)
     {
-        (_method, _context, _isEnding) = (0, 0, false);
+        (_method, _context) = (0, 0);
+        _isEnding = false;
         Composed = "";
     }
 

@@ -84,7 +84,8 @@ internal sealed partial class BundleFile
             return Template(entry);
         var name = Path.GetFileNameWithoutExtension(entry.FullName);
         return type == typeof(TextAsset) ? Asset(entry, data => new TextAsset(name, data))
-            : type == typeof(AudioClip) ? LargeAsset(entry, data => new AudioClip(name, data, Find(name, ".loop") is { } round ? Text(round) : null))
+            : type == typeof(AudioClip) ? LargeAsset(entry,
+                data => new AudioClip(name, data, Find(name, ".loop") is { } round ? Text(round) : null))
             : LargeAsset(entry, Typeface.FromData);
     }
 

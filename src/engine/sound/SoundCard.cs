@@ -124,7 +124,8 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         _opening?.Wait();
         if (_isReady)
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        (_isReady, _device, _opening) = (false, 0, null);
+        (_isReady, _device) = (false, 0);
+        _opening = null;
     }
 
     /// <summary>Whether ALSA has a way to a sound server, which may not run.</summary>
