@@ -275,7 +275,9 @@ internal static class Game
             {
                 while (Clock.Now < next)
                     yield return null;
-                yield return Wait.EndOfFrame;
+                do
+                    yield return Wait.EndOfFrame;
+                while (App.IsPictureKept);
                 File.WriteAllBytes(i == 1 ? file : Path.ChangeExtension(file, null) + $"-{i}.png", Bitmap.Screen().ToPng());
             }
         }

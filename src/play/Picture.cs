@@ -17,7 +17,9 @@ internal static class Picture
 
         IEnumerator Take()
         {
-            yield return Wait.EndOfFrame;
+            do
+                yield return Wait.EndOfFrame;
+            while (App.IsPictureKept);
             picture = Bitmap.Screen();
         }
     }

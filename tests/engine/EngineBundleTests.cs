@@ -132,43 +132,36 @@ public class EngineBundleTests
     }
 
     [Theory]
-    [InlineData(true, false, false, 0)]
-    [InlineData(true, false, true, 0.1)]
-    [InlineData(true, true, false, 1)]
-    [InlineData(false, false, false, 1)]
-    public void TheWindowKeepsItsPictureUntilTheNextIsCompleteButNeverForLong(bool isFilled, bool isComing, bool throughFrame,
-        double seconds)
+    [InlineData(0, 4)]
+    [InlineData(3, 7)]
+    [InlineData(100, 11)]
+    public void TheWindowKeepsItsPictureWhileThingsArriveButNeverForLong(int arriving, int kept)
     {
-        using var folder = new Folder();
-        var window = Frames.Start();
-        Device.BundleMaker = new Slow(new TaskCompletionSource().Task);
+        Frames.Start();
         try
         {
-            var canvas = new Node("canvas").Add<Canvas>();
-            canvas.Camera = new Node("camera") { Position = new(0, 0, -10) }.Add<Camera>();
-            canvas.Camera.Mask = 1;
-            if (isFilled)
-                Picture().Node.Box!.Fill();
             App.Step(2);
-            Assert.False(window.IsPictureKept);
-
-            App.Post(() =>
-            {
-                if (isComing)
-                    Picture().Sprite = Bundle.Open(folder["never"], Offset)!.Load<Sprite>("1");
-                App.KeepPicture(throughFrame);
-            });
+            Assert.False(App.IsPictureKept);
+            App.KeepPicture();
             var frames = 0;
-            for (App.Step(0.1); window.IsPictureKept; App.Step(0.1))
+            App.Post(Arrive);
+            do
+            {
+                App.Step(0.1);
                 frames++;
-            Assert.Equal(seconds, frames * 0.1, 0.11);
-
-            Image Picture() => new Node("picture", canvas.Node).Add<Image>();
+            }
+            while (App.IsPictureKept);
+            Assert.Equal(kept, frames);
         }
         finally
         {
-            Device.BundleMaker = null;
             App.Quit();
+        }
+
+        void Arrive()
+        {
+            if (arriving-- > 0)
+                App.Post(Arrive);
         }
     }
 

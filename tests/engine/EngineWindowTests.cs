@@ -34,6 +34,8 @@ public sealed class EngineWindowTests
         App.Start(_window = new("Test"), 92);
         try
         {
+            while (App.IsPictureKept)
+                App.Step(0.01);
             var camera = new Node("camera") { Position = new(0, 0, -10) }.Add<Camera>();
             (camera.Mask, camera.Clear) = (1, new(0, 0, 0));
             var shot = new Node("shot").Add<Shot>();
@@ -137,7 +139,7 @@ public sealed class EngineWindowTests
         list.Content = new("rows", list.Node);
         list.Content.Box!.SizeDelta = new(100, 1000);
         field.Focused = true;
-        App.Step(0.01);
+        App.Step(1);                                                       // nobody means what has only just come
         var top = list.Content.Box.Position.Y;
         HearKeys(() => field.Text.Length > 0, "a");
         (field.Focused, field.Text) = (false, "");
@@ -243,7 +245,7 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
-    public void MorePicturesThanAPageHoldsAreWholeAtOnceAndSoonShareALargerOne() => InWindow((_, take) =>
+    public void MorePicturesThanAPageHoldsAreWholeAtOnceAndShareALargerOne() => InWindow((_, take) =>
     {
         const int count = 20, side = 500, wide = 20;
         static Color Of(int i) => Color.Rgb(0x10A0E0 + (uint)i);

@@ -16,6 +16,8 @@ public static class Frames
         var window = new TestBackend();
         Scenes.Define(Empty, () => { });
         App.Start(window, Empty);
+        while (App.IsPictureKept)
+            App.Step(0.01);
         return window;
     }
 

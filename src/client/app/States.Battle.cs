@@ -32,7 +32,7 @@ public partial class Battle() : GameState(EStateConst.Battle)
         if (BattleLogic.BattleCount < BattlesPerSweep)
             return;
         BattleLogic.BattleCount = 0;
-        Bundle.FreeUnused();
+        Bundle.FreeUnused(atOnce: false);
     }
 
     /// <summary>The map gives way to a battle, one of the player's own or a recorded one.</summary>

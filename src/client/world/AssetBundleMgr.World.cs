@@ -10,7 +10,7 @@ public partial class AssetBundleMgr
     {
         if (MapLogic.m_GCTimes >= CleanUpsPerCollection)
         {
-            Bundle.FreeUnused();
+            Bundle.FreeUnused(atOnce: false);
             MapLogic.m_GCTimes = 0;
         }
 

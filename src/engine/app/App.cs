@@ -66,9 +66,12 @@ public static class App
             End();
     }
 
-    /// <summary>All that is shown changes: the window keeps its last picture until the next one is complete, and at least
-    /// <paramref name="throughFrame"/> where more is to come than pictures. After a second it shows what there is.</summary>
-    public static void KeepPicture(bool throughFrame = false) => Runtime.Current.KeepPicture(throughFrame);
+    /// <summary>This frame isn't shown.</summary>
+    public static bool IsPictureKept => Runtime.Current.IsPictureKept;
+
+    /// <summary>All that is shown changes: the window keeps its last picture until everything that the next one needs has been read.
+    /// After a second it shows what there is.</summary>
+    public static void KeepPicture() => Runtime.Current.KeepPicture();
 
     /// <summary>From any thread; runs at the beginning of the next frame.</summary>
     public static void Post(Action work) => Runtime.Current.Arrivals.Enqueue(work);

@@ -70,6 +70,7 @@ internal sealed partial class Runtime
         EndOfFrame = false;
         GlyphPages.Turn();
         Measure(seconds);
+        Uncover();
         Step();
         while (Input.HasMore && !Quitting)
         {

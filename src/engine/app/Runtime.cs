@@ -26,6 +26,7 @@ internal sealed partial class Runtime(Backend backend)
     private readonly PartList[] _animated = [new(), new(), new()];
     private readonly Stack<List<Component>> _lists = new();
     private long _order;
+    private int _reading;
 
     /// <summary>Debug builds find whoever touches nodes from another thread.</summary>
     [Conditional("DEBUG")]
@@ -38,6 +39,9 @@ internal sealed partial class Runtime(Backend backend)
     /// <summary>Whoever asks is the main thread, in the middle of a frame: nothing moves until it goes on.</summary>
     public bool IsInFrame => InFrame && MainThread == Environment.CurrentManagedThreadId;
 
+    /// <summary>Files are being read, or what was in them has yet to arrive.</summary>
+    public bool IsReading => Volatile.Read(ref _reading) > 0 || !Arrivals.IsEmpty;
+
     /// <summary>Reads files beside the main thread. Where frames are counted, not timed,
     /// they wait for it: the same frame always finds the same.</summary>
     public void Aside(Action reading) => Aside(() =>
@@ -49,7 +53,21 @@ internal sealed partial class Runtime(Backend backend)
     public Task<T> Aside<T>(Func<T> reading)
     {
         if (Backend.IsTimed)
-            return Task.Run(reading);
+        {
+            Interlocked.Increment(ref _reading);
+            return Task.Run(() =>
+            {
+                try
+                {
+                    return reading();
+                }
+                finally
+                {
+                    Interlocked.Decrement(ref _reading);
+                }
+            });
+        }
+
         var task = new Task<T>(reading);
         task.RunSynchronously(TaskScheduler.Default);
         task.Wait();

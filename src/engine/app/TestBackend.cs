@@ -30,16 +30,6 @@ public sealed class TestBackend : Backend
         }
     }
 
-    /// <summary>A window would still show an earlier frame.</summary>
-    public bool IsPictureKept
-    {
-        get
-        {
-            _ = Drawn;
-            return Runtime.Current.IsPictureKept;
-        }
-    }
-
     public void Press(Vector2 at) => Hand.Press(at);
     public void Drag(Vector2 to) => Hand.Drag(to);
     public void Release() => Hand.Release();

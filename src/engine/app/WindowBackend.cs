@@ -145,7 +145,7 @@ public sealed unsafe partial class WindowBackend : Backend
         SDL_DestroyWindow(_window);
     }
 
-    internal override void FreeUnused() => _renderer.FreeUnused();
+    internal override void FreeUnused() => Programs.ForgetCompiler();
 
     /// <summary>The next question about the size is answered with this one.</summary>
     private void Resize(int width, int height)

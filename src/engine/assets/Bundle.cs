@@ -147,7 +147,7 @@ public sealed class Bundle
             GC.WaitForPendingFinalizers();
         SkiaSharp.SKGraphics.PurgeAllCaches();
         Runtime.Current.Backend.FreeUnused();
-        Runtime.Current.Aside(SystemMemory.Trim);                          // longer than a frame
+        Task.Run(SystemMemory.Trim);                                       // longer than a frame
     }
 
     /// <summary>

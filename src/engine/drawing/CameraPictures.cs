@@ -44,7 +44,7 @@ internal static class CameraPictures
                 count++;
                 var now = CollectionsMarshal.AsSpan(camera.Painter.Quads);
                 var before = CollectionsMarshal.AsSpan(camera.LastQuads);
-                var same = camera.Passes.Count == 0 && camera.LastClear == camera.Clear && camera.LastTarget == target
+                var same = !run.IsPictureKept && camera.Passes.Count == 0 && camera.LastClear == camera.Clear && camera.LastTarget == target
                     && now.Length == before.Length;
                 for (var i = 0; same && i < now.Length; i++)
                     same = now[i] == before[i] && now[i].Material?.Plain != false && now[i].Texture is not RenderTexture
@@ -64,11 +64,12 @@ internal static class CameraPictures
 
     private static void Draw(Runtime run, RenderTexture target)
     {
+        var isWindow = run.Window == new Vector2(target.Width, target.Height);   // what it showed goes on there, and is at hand
         foreach (var camera in run.Cameras)
             if (camera.Target == target)
             {
                 run.Drawn.Add(camera);
-                run.Backend.Draw(camera.Painter.Quads, target, camera.Clear, still: true);
+                run.Backend.Draw(camera.Painter.Quads, target, camera.Clear, still: !isWindow || camera.Still != null);
                 foreach (var pass in camera.Passes)
                 {
                     var copy = RenderTexture.Take(target.Width, target.Height);

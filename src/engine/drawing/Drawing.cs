@@ -20,7 +20,6 @@ internal static class Drawing
         foreach (var camera in run.Cameras)
             if (camera.Target == null)
                 Collect(camera, camera.ToPixels, camera.Pixels);
-        run.Uncover();                                                     // before it is drawn: a picture may arrive meanwhile
         CameraPictures.Draw(run);
 
         var (screen, last) = (run.Screen, run.Cameras.FindLastIndex(static c => c.Target == null && c.Passes.Count > 0));

@@ -19,8 +19,6 @@ internal sealed class StillView(Camera camera)
     private int _seen, _changes, _calm;
     private float _round = Round, _next;
 
-    public bool IsComplete => !_shown.Exists(static quad => quad.Texture is { IsComing: true });
-
     /// <summary>Fills the camera's painter; false if what it sees can't be kept.</summary>
     public bool Collect(Vector2 window)
     {
@@ -34,7 +32,8 @@ internal sealed class StillView(Camera camera)
         var margin = Vector2.Min(new(MathF.Round(camera.Margin * scale)), window);
         var at = camera.Node.Position;
         var moved = Turned(new Vector2(at.X, at.Y) - _middle) * scale;
-        var isNew = _picture == null || now != _painted || Math.Abs(moved.X) > margin.X || Math.Abs(moved.Y) > margin.Y;
+        var isNew = _picture == null || run.IsPictureKept || now != _painted
+            || Math.Abs(moved.X) > margin.X || Math.Abs(moved.Y) > margin.Y;
         if (isNew)
         {
             _painted = now;

@@ -92,7 +92,8 @@ public static partial class Pointer
             return false;
         }
 
-        var came = at is { } finger && IsNear(finger, _changed.At, on) ? _changed.Time : double.NegativeInfinity;
+        var came = Math.Max(Runtime.Current.Uncovered,
+            at is { } finger && IsNear(finger, _changed.At, on) ? _changed.Time : double.NegativeInfinity);
         for (var node = on; node != null; node = node.Parent)
             came = Math.Max(came, node.Came);
         return !IsNew(came, pressed);

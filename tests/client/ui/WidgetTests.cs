@@ -63,6 +63,27 @@ public class WidgetTests
         Assert.Equal(3, board.Clicks);
     }
 
+    [Fact]
+    public void AClickMeansNothingThatTheWindowDoesNotShowYet()
+    {
+        using var stage = Boards();
+        var board = stage.Open<Board>();
+        stage.Seconds(1);
+        App.KeepPicture();
+        Click();
+        Assert.Equal(0, board.Clicks);
+        stage.Seconds(1);
+        Click();
+        Assert.Equal(1, board.Clicks);
+
+        void Click()
+        {
+            stage.Window.Press(new(683, 384));
+            stage.Window.Release();
+            stage.Frames(3);
+        }
+    }
+
     /// <summary>A line of the chat that moves on under the pointer keeps its own colours.</summary>
     [Fact]
     public void ALinkGivesItsColourBackToItsOwnTextOnly()

@@ -74,12 +74,12 @@ public partial class RoleBattleEvent : RoleFigure
             States.Refresh();
     }
 
-    /// <summary>Walks in once all pictures are there. What can't be loaded must not hold up the battle.</summary>
+    /// <summary>Walks in once all pictures are there, and where it can be seen. What can't be loaded must not hold up the battle.</summary>
     public IEnumerator EnterSceneByCon(BattleEnterSceneCallback cb)
     {
         var (role, start) = (m_Role, Moves.At);
-        for (var end = Clock.Now + LongestLoading;
-            !m_AllShowImageInfos.TrueForAll(info => info.m_loadingOk || info.IsEgg) && Clock.Now < end;)
+        for (var end = Clock.Now + LongestLoading; App.IsPictureKept
+            || !m_AllShowImageInfos.TrueForAll(info => info.m_loadingOk || info.IsEgg) && Clock.Now < end;)
             yield return null;
         if (m_Role == null || m_Role != role)
             yield break;

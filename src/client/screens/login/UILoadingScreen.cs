@@ -14,7 +14,7 @@ public class UILoadingScreen() : Screen<UILoadingCtrl, UILoadingScreenParam>(UIC
 
     protected override void Open()
     {
-        Now.Own(() => App.KeepPicture());
+        Now.Own(App.KeepPicture);
         m_Ctrl.txt.Text = m_Param?.text ?? Text(TextId.LoadingMap);
         Now.Own(Tween.Turn(m_Ctrl.imgTurning.Node, -360, 2).With(Ease.Linear).Loops(-1).Kill);
         var pictures = Common.m_Configs.GetUiManagerByID("UILoading")?.rankStringList.OrEmpty();

@@ -39,6 +39,9 @@ public partial class CameraMgr
         private IEnumerator Open()
         {
             transformT.Node.LocalScale = vector3;
+            App.KeepPicture();
+            while (App.IsPictureKept)
+                yield return null;
             Tween.Scale(transformT.Node, Vector3.One, 1);
             yield return Seconds(0.5f);
             GameUIManager.Instance.ExcessiveGradualUI(false, true);

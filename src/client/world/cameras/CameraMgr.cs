@@ -8,7 +8,6 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
     private const float FieldShape = 1366f / 768;                        // fighters have fixed places, and all of them are seen
     private const float Nearest = 3.5f, UsualDistance = 0.4f, WideDistance = 0.65f, PulseBy = 3, PulseSeconds = 0.3f;
     internal const float PulseLength = 2 * PulseSeconds;
-    private const double LongestWait = 1;
 
     public Camera? TileCamera, ObjCamera, UIRoleCamera, MapBgCamera, MiniCamera, HudCamera, MainCamera, TopUICamera;
     public Image? m_mapBg, m_fightBg;
@@ -121,24 +120,24 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
             MiniCamera.Clear = new(_behindSmallMap.R * light.R, _behindSmallMap.G * light.G, _behindSmallMap.B * light.B);
     }
 
-    /// <summary>Draws back and comes near again, as a battle begins or ends. What it
+    /// <summary>Shows the new state once it is complete, draws back and comes near again, as a battle begins or ends. What it
     /// comes back to is the distance for the new state.</summary>
-    public void ExtendCamera() => _pulse = CoroutineMgr.Instance.Run(Pulse(++_pulses));
+    public void ExtendCamera()
+    {
+        App.KeepPicture();
+        _pulse = CoroutineMgr.Instance.Run(Pulse(++_pulses));
+    }
 
-    /// <summary>The frame in which the state changes takes long: counted in, the pulse would begin at its height.
-    /// Fighters run in meanwhile, and stand when it is over. Until then nobody sees the empty field, or the map in the light of the
-    /// battle.</summary>
+    /// <summary>Fighters run in meanwhile, and stand when it is over.</summary>
     private IEnumerator Pulse(int number)
     {
-        var end = Clock.Now + LongestWait;
-        bool IsFieldEmpty() => StateMachine.Instance.CurrentState is Battle or WatchBattle && !Fighters.Figures.Any(f => f.Moves.IsMoving);
-        do
+        while (App.IsPictureKept)
         {
-            App.KeepPicture(throughFrame: true);
+            DrawBack(PulseBy);                                             // so that all it will come to see is there
             yield return null;
         }
-        while (Clock.Now < end && IsFieldEmpty());
-        yield return null;
+
+        DrawBack(0);
         if (ObjCamera.Alive())
             Tween.Value(ObjCamera, () => 0, DrawBack, PulseBy, PulseSeconds).Loops(2, backAndForth: true);
         yield return Wait.Seconds(PulseLength);

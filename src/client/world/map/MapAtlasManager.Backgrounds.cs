@@ -25,13 +25,8 @@ public partial class MapAtlasManager
         }
 
         cameras.m_mapBg.SetActiveEx(false);
-        if (picture != curMapFightBgId && cameras.m_fightBg is { } image)
-        {
+        if (picture != curMapFightBgId)
             ExpectFightBg(picture);
-            image.Sprite?.Texture.Await();                                 // the map is already hidden
-            image.Beyond?.Texture.Await();
-        }
-
         curMapFightBgId = picture;
         ShowEffect(EffectName());
     }

@@ -128,6 +128,8 @@ public partial class MapLogic
         {
             MapAtlasManager.Instance.ExpectFightBg(info.fightBg);
             RoleCharImageMgr.Instance.Expect(pictures);
+            CoroutineMgr.Instance.StartCoroutine(EWorkType.Assets, AssetsBundleManager.Instance.LoadUIPrefabAsyc(
+                EAssetsType.NewUI, UIAtlasManager.GetABName(UIConst.UIBattleHome), null));
             _skillIcons = [.. Singleton<Role>.Instance.roleAttr.skills.OrEmpty()
                 .Select(skill => UITool.GetSkillSprite(Common.m_Configs.GetSkillByID(skill.skillId)?.skillIcon ?? "")).OfType<Sprite>()];
         }

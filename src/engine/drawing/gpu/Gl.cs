@@ -4,6 +4,7 @@ using unsafe Answer = delegate* unmanaged<uint, uint, int*, void>;
 using unsafe Area = delegate* unmanaged<int, int, int, int, void>;
 using unsafe Attach = delegate* unmanaged<uint, uint, uint, uint, int, void>;
 using unsafe Choose = delegate* unmanaged<uint, uint, int, void>;
+using unsafe CopyPart = delegate* unmanaged<uint, int, int, int, int, int, int, int, void>;
 using unsafe Describe = delegate* unmanaged<uint, int, uint, byte, int, nint, void>;
 using unsafe Draw = delegate* unmanaged<uint, int, uint, nint, void>;
 using unsafe Fill = delegate* unmanaged<uint, nint, void*, uint, void>;
@@ -47,6 +48,7 @@ internal static unsafe class Gl
     public static readonly Tint ClearColor = (Tint)Find();
     public static readonly One CompileShader = (One)Find();
     public static readonly Some DeleteFramebuffers = (Some)Find();
+    public static readonly CopyPart CopyTexSubImage2D = (CopyPart)Find();
     public static readonly delegate* unmanaged<uint> CreateProgram = (delegate* unmanaged<uint>)Find();
     public static readonly delegate* unmanaged<uint, uint> CreateShader = (delegate* unmanaged<uint, uint>)Find();
     public static readonly One DeleteProgram = (One)Find();

@@ -68,6 +68,12 @@ internal sealed unsafe partial class Renderer
             var quad = quads is List<Quad> list ? list[i] : quads[i];
             if (quad.Texture is { IsComing: true })
                 continue;
+            if (shared.IsFull)
+            {
+                Runtime.Current.KeepPicture();                             // the rest follows in the next frame
+                break;
+            }
+
             var clip = quad.Clip;
             if (clip != null && !Clipping.Cut(ref quad, ref clip))
                 continue;
@@ -130,12 +136,6 @@ internal sealed unsafe partial class Renderer
 
     public int LastCalls { get; private set; }
 
-    public void FreeUnused()
-    {
-        _shared.FreeUnused();
-        Programs.ForgetCompiler();
-    }
-
     private void Begin(in Pass pass)
     {
         Gl.Disable(Gl.ScissorTest);
@@ -184,7 +184,7 @@ internal sealed unsafe partial class Renderer
             return (_white, Vector2.One);
         Update(texture);
         if (texture is not RenderTexture && shared.Place(ref quad, texture) is { } page)
-            return (page.Id, new(page.Width, page.Height));
+            return (page.Id, page.Size);
         return (Hold(texture, quad).Id, new(texture.Width, texture.Height));
     }
 }

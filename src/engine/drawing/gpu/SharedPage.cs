@@ -5,13 +5,16 @@ namespace Engine;
 
 /// <summary>
 /// A page that small pictures are copied into when first shown. Figures, buildings, plates and signs are drawn in turn, and every
-/// change of texture would be a draw call. It goes when nothing has been drawn from it for a while: a map's outlasts most battles, or
-/// all of it would be copied anew in the frame in which the player comes back.
+/// change of texture would be a draw call. What is there stays while nothing else needs the room: a map's pictures outlast most battles,
+/// or all of them would be copied anew when the player comes back.
 /// </summary>
 internal sealed unsafe class SharedPage
 {
-    private const int First = 1024, Widest = 8192, Rim = 1, LargestSide = First - 2 * Rim, LargestArea = 512 * 512;
-    private const int Lasting = 1800, Unused = 12_000;                     // frames
+    private const int Rim = 1, LargestSide = 1024 - 2 * Rim, LargestArea = 512 * 512;
+    private const double Lasting = 3, Shortest = 0.25, Unused = 120;       // seconds: of pictures whose room is needed, and of the page
+
+    /// <summary>Pixels. While nobody sees the frames, each copies about so much, or one of them would take as long as ten.</summary>
+    private const int MostUnseen = 1 << 20;
 
     /// <summary>In pixels of a picture: the stretched middle of a frame may be one line, which has no edges to leave out.</summary>
     private const float Flat = 0.02f;
@@ -31,14 +34,21 @@ internal sealed unsafe class SharedPage
         public Area Of;
         public Vector2 Shift;                                              // from pixels of the picture to pixels of the page
         public Vector2 Low, High;                                          // the copied part, without the rim
+        public (int X, int Y, int Width, int Height) Room;
+        public double Used;                                                // when it was last shown
+        public bool IsGone;
     }
 
     private readonly ConditionalWeakTable<Texture, Dictionary<Area, Spot>> _spots = [];
-    private readonly List<TexturePage> _full = [];                         // this frame may still show them
+    private readonly List<Spot> _taken = [];
+    private readonly List<TexturePage> _left = [];                         // this frame may still show them
     private TexturePage? _page;
-    private (int Width, int Height) _size = (2 * First, First);            // the last one, which was large enough
-    private bool _isOld;
-    private long _frame, _begun, _used;
+    private double _now, _used;
+    private int _copied;
+    private bool _isNew;                                                   // begun anew for what is about to be shown
+
+    /// <summary>Whether more pictures would make this frame too long, and can follow in the next one.</summary>
+    public bool IsFull => _copied > MostUnseen && Runtime.Current.IsPictureKept;
 
     /// <summary>Leads a quad to its copy; none for what is too large or needs a texture of its own.</summary>
     public TexturePage? Place(ref Quad quad, Texture texture)
@@ -56,7 +66,7 @@ internal sealed unsafe class SharedPage
             return null;
 
         var spots = _spots.GetOrCreateValue(texture);
-        if (!spots.TryGetValue(area, out var spot))
+        if (!spots.TryGetValue(area, out var spot) || spot.IsGone)
         {
             spot = Holding(spots, area) ?? Copy(texture, area);
             _spots.GetOrCreateValue(texture)[area] = spot;                 // a new page forgets them all
@@ -65,32 +75,22 @@ internal sealed unsafe class SharedPage
         if (area.Trimmed && (low.X < spot.Low.X || low.Y < spot.Low.Y || high.X > spot.High.X || high.Y > spot.High.Y))
             Trim(ref quad, low, high, Vector2.Clamp(spot.Low, low, high), Vector2.Clamp(spot.High, low, high));
         var (shift, page) = (spot.Shift, _page!);
-        var length = new Vector2(page.Width, page.Height);
-        _used = _frame;
+        spot.Used = _used = _now;
         quad = quad with { A = Led(quad.A), B = Led(quad.B), C = Led(quad.C), D = Led(quad.D) };
         return page;
 
-        Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / length };
+        Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / page.Size };
     }
-
-    /// <summary>Much of what was shown has gone: what is still shown is copied anew.</summary>
-    public void FreeUnused() => _isOld = true;
 
     public void EndFrame()
     {
-        if (_page != null && _frame - _used > Unused)
+        (_copied, _now) = (0, Runtime.Current.Now);
+        _isNew &= Runtime.Current.IsPictureKept;
+        if (_page != null && _now - _used > Unused)
             Leave(_page);
-        if (_isOld)
-        {
-            _page?.Clear();
-            _spots.Clear();
-            (_isOld, _begun) = (false, _frame);
-        }
-
-        _frame++;
-        foreach (var page in _full)
+        foreach (var page in _left)
             Gl.Free(Gl.DeleteTextures, page.Id);
-        _full.Clear();
+        _left.Clear();
     }
 
     /// <summary>A parallelogram that shows an upright part of its picture: any part of it can be drawn alone.</summary>
@@ -138,7 +138,7 @@ internal sealed unsafe class SharedPage
     private static Spot? Holding(Dictionary<Area, Spot> spots, in Area area)
     {
         foreach (var spot in spots.Values)
-            if (spot.Of.Holds(area))
+            if (!spot.IsGone && spot.Of.Holds(area))
                 return spot;
         return null;
     }
@@ -172,48 +172,69 @@ internal sealed unsafe class SharedPage
         var (page, x, y) = Room(width, height);
         fixed (byte* data = Premultiplied.Of(from, part.X - Rim, part.Y - Rim, width, height))
             Renderer.Update(page.Id, x, y, width, height, data);
-        return new()
+        _copied += width * height;
+        var spot = new Spot
         {
             Of = area,
+            Room = (x, y, width, height),
             Shift = new(x + Rim - part.X - left, y + Rim - part.Y - bottom),
             Low = new(part.X + left, part.Y + bottom),
             High = new(part.Right + left, part.Top + bottom),
         };
+        _taken.Add(spot);
+        return spot;
     }
 
     private (TexturePage Page, int X, int Y) Room(int width, int height)
     {
         while (true)
         {
-            _page ??= Begin(_size.Width, _size.Height);
+            _page ??= new();
             if (_page.Fit(width, height) is { } at)
                 return (_page, at.X, at.Y);
-            Renew(_page);
+            if (!_isNew && Runtime.Current.IsPictureKept)
+            {
+                BeginAnew(_page);
+                continue;
+            }
+
+            if (GiveUp(_page, Lasting) > 0 || GiveUp(_page, Shortest) > 0)
+                continue;
+            if (_page.Larger() is not { } larger)
+            {
+                Leave(_page);
+                continue;
+            }
+
+            _left.Add(_page);
+            _page = larger;
         }
     }
 
-    /// <summary>
-    /// What is still shown is copied anew. A page that lasted for long was filled by what has gone since; any other was too small.
-    /// </summary>
-    private void Renew(TexturePage page)
+    /// <summary>All that is shown changes: it needs most of the room, and nobody sees the frame that loses its pictures.</summary>
+    private void BeginAnew(TexturePage page)
     {
-        Leave(page);
-        var (width, height) = (page.Width, page.Height);
-        if (_frame - _begun < Lasting && width < Widest)
-            (width, height) = width > height ? (width, height + width / 4) : (2 * width, height);
-        _page = Begin(width, height);
+        _isNew = true;
+        page.Clear();
+        _spots.Clear();
+        _taken.Clear();
+        Runtime.Current.KeepPicture();
     }
 
-    private TexturePage Begin(int width, int height)
+    /// <summary>Makes room of what hasn't been seen for so many seconds.</summary>
+    private int GiveUp(TexturePage page, double unseen) => _taken.RemoveAll(spot =>
     {
-        (_begun, _size) = (_frame, (width, height));
-        return new(width, height);
-    }
+        spot.IsGone = _now - spot.Used > unseen;
+        if (spot.IsGone)
+            page.Free(spot.Room);
+        return spot.IsGone;
+    });
 
     private void Leave(TexturePage page)
     {
-        _full.Add(page);
-        _spots.Clear();
+        _left.Add(page);
         _page = null;
+        _spots.Clear();
+        _taken.Clear();
     }
 }

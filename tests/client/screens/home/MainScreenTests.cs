@@ -62,8 +62,8 @@ public sealed class MainScreenTests : IDisposable
         _game.Frames(5);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
-        Assert.True(_game.Window.IsPictureKept);
-        _game.Until(() => _game.Window.IsPictureKept ? null : _game);
+        Assert.True(App.IsPictureKept);
+        _game.Until(() => App.IsPictureKept ? null : _game);
         List<Vector3> Places() => Scenes.All<RoleBattleEvent>().ConvertAll(figure => figure.Node.Position);
         var before = Places();
         _game.Frames(2);
