@@ -272,6 +272,37 @@ public sealed class EngineWindowTests
         Assert.Equal(1, _window.DrawCalls);
     });
 
+    [Fact]
+    public void PicturesStayWholeWhileOthersTakeTheRoomOfThoseThatHaveGone() => InWindow((_, take) =>
+    {
+        const int rounds = 25, wide = 6, high = 4, largest = 340;
+        var dice = new Random(5);
+        for (var round = 0; round < rounds; round++)
+        {
+            var shown = new List<(Node Node, float X, float Y, Color Color)>();
+            for (var i = 0; i < wide * high; i++)
+            {
+                var (width, height, color) = (dice.Next(8, largest), dice.Next(8, largest), Color.Rgb((uint)dice.Next(1 << 24)));
+                var pixels = new Bitmap(width, height);
+                for (var at = 0; at < width * height; at++)
+                    pixels[at % width, at / width] = color;
+                var texture = new Texture(width, height);
+                texture.Put(pixels);
+                var (x, y) = ((i % wide - wide / 2) * 1.8f, (i / wide - high / 2) * 1.8f);
+                var node = new Node("view") { Position = new(x, y, 0), LocalScale = new(0.5f, 0.5f, 1) };
+                node.Add<SpriteView>().Sprite = new("view", texture, new(0, 0, width, height), new(0, 0));
+                shown.Add((node, x + width / 400f, y + height / 400f, color));
+            }
+
+            foreach (var picture in new[] { take(), take() })              // also once what came last has been copied
+                Assert.All(shown, view => Assert.Equal(view.Color.ToHex(), At(picture, view.X, view.Y)));
+            for (var i = 0; i < 30; i++)                                   // until their room may be taken
+                App.Step(0.01);
+            foreach (var (node, _, _, _) in shown)
+                node.Destroy();
+        }
+    });
+
     /// <summary>The stretched middle of a frame is often a single line of its picture.</summary>
     [Fact]
     public void FramesKeepTheirMiddleWhereverAListCutsThem() => InWindow((_, take) =>

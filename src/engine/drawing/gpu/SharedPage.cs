@@ -169,14 +169,15 @@ internal sealed unsafe class SharedPage
         var part = inner.Trimmed ? Visible(from, inner) : inner;
         var (left, bottom) = (area.X - inner.X, area.Y - inner.Y);
         var (width, height) = (part.Width + 2 * Rim, part.Height + 2 * Rim);
-        var (page, x, y) = Room(width, height);
+        var (page, room) = Room(width, height);
+        var (x, y, _, _) = room;
         fixed (byte* data = Premultiplied.Of(from, part.X - Rim, part.Y - Rim, width, height))
             Renderer.Update(page.Id, x, y, width, height, data);
         _copied += width * height;
         var spot = new Spot
         {
             Of = area,
-            Room = (x, y, width, height),
+            Room = room,
             Shift = new(x + Rim - part.X - left, y + Rim - part.Y - bottom),
             Low = new(part.X + left, part.Y + bottom),
             High = new(part.Right + left, part.Top + bottom),
@@ -185,13 +186,13 @@ internal sealed unsafe class SharedPage
         return spot;
     }
 
-    private (TexturePage Page, int X, int Y) Room(int width, int height)
+    private (TexturePage Page, (int X, int Y, int Width, int Height) Room) Room(int width, int height)
     {
         while (true)
         {
             _page ??= new();
             if (_page.Fit(width, height) is { } at)
-                return (_page, at.X, at.Y);
+                return (_page, at);
             if (!_isNew && Runtime.Current.IsPictureKept)
             {
                 BeginAnew(_page);
@@ -200,16 +201,21 @@ internal sealed unsafe class SharedPage
 
             if (GiveUp(_page, Lasting) > 0 || GiveUp(_page, Shortest) > 0)
                 continue;
-            if (_page.Larger() is not { } larger)
+            if (IsCrowded(_page) && _page.Larger() is { } larger)
             {
-                Leave(_page);
+                _left.Add(_page);
+                _page = larger;
                 continue;
             }
 
-            _left.Add(_page);
-            _page = larger;
+            var next = _page.Another();                                    // the little that is still shown lies scattered
+            Leave(_page);
+            _page = next;
         }
     }
+
+    private bool IsCrowded(TexturePage page) =>
+        2 * _taken.Sum(spot => spot.Room.Width * spot.Room.Height) > page.Size.X * page.Size.Y;
 
     /// <summary>All that is shown changes: it needs most of the room, and nobody sees the frame that loses its pictures.</summary>
     private void BeginAnew(TexturePage page)

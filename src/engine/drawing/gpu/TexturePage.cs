@@ -14,7 +14,9 @@ internal sealed unsafe class TexturePage
     private readonly int _step;
     private readonly List<(int X, int Y, int Width, int Height)> _free;
 
-    public TexturePage() : this(0, [(0, 0, _sizes[0].Width, _sizes[0].Height)]) { }
+    public TexturePage() : this(0) { }
+
+    private TexturePage(int step) : this(step, [(0, 0, _sizes[step].Width, _sizes[step].Height)]) { }
 
     private TexturePage(int step, List<(int, int, int, int)> free)
     {
@@ -23,8 +25,11 @@ internal sealed unsafe class TexturePage
         (_step, _free) = (step, free);
     }
 
-    /// <summary>Takes the free space that is left smallest, and keeps the larger part of what remains of it whole.</summary>
-    public (int X, int Y)? Fit(int width, int height)
+    /// <summary>
+    /// Takes the free space that is left smallest, and keeps the larger part of what remains of it whole. Strips that nothing would fit
+    /// into belong to the room, or they would be lost when it is given back.
+    /// </summary>
+    public (int X, int Y, int Width, int Height)? Fit(int width, int height)
     {
         var (best, least) = (-1, long.MaxValue);
         for (var i = 0; i < _free.Count; i++)
@@ -36,13 +41,17 @@ internal sealed unsafe class TexturePage
 
         if (best < 0)
             return null;
-        var (x, y, wide, high) = _free[best];
-        _free[best] = _free[^1];
-        _free.RemoveAt(_free.Count - 1);
+        var (x, y, wide, high) = Take(best);
+        if (wide - width < Smallest)
+            width = wide;
+        if (high - height < Smallest)
+            height = high;
         var isBesideLarger = wide - width > high - height;
-        Free((x + width, y, wide - width, isBesideLarger ? high : height));
-        Free((x, y + height, isBesideLarger ? width : wide, high - height));
-        return (x, y);
+        if (wide > width)
+            _free.Add((x + width, y, wide - width, isBesideLarger ? high : height));
+        if (high > height)
+            _free.Add((x, y + height, isBesideLarger ? width : wide, high - height));
+        return (x, y, width, height);
     }
 
     public void Clear()
@@ -51,11 +60,34 @@ internal sealed unsafe class TexturePage
         _free.Add((0, 0, (int)Size.X, (int)Size.Y));
     }
 
+    /// <summary>Grows together with free neighbours: of small rooms alone none would hold a large picture again.</summary>
     public void Free((int X, int Y, int Width, int Height) room)
     {
-        if (room is { Width: >= Smallest, Height: >= Smallest })
-            _free.Add(room);
+        for (var i = 0; i < _free.Count; i++)
+        {
+            var (x, y, width, height) = _free[i];
+            var isBeside = y == room.Y && height == room.Height && (x + width == room.X || room.X + room.Width == x);
+            var isAbove = x == room.X && width == room.Width && (y + height == room.Y || room.Y + room.Height == y);
+            if (!isBeside && !isAbove)
+                continue;
+            Take(i);
+            room = (Math.Min(x, room.X), Math.Min(y, room.Y), isBeside ? width + room.Width : width, isAbove ? height + room.Height : height);
+            i = -1;                                                        // what it has become may have other neighbours
+        }
+
+        _free.Add(room);
     }
+
+    private (int X, int Y, int Width, int Height) Take(int index)
+    {
+        var room = _free[index];
+        _free[index] = _free[^1];
+        _free.RemoveAt(_free.Count - 1);
+        return room;
+    }
+
+    /// <summary>An empty one of this size.</summary>
+    public TexturePage Another() => new(_step);
 
     /// <summary>With the same pictures at the same places; none after the largest.</summary>
     public TexturePage? Larger()
