@@ -71,7 +71,8 @@ internal sealed unsafe class TexturePage
             if (!isBeside && !isAbove)
                 continue;
             Take(i);
-            room = (Math.Min(x, room.X), Math.Min(y, room.Y), isBeside ? width + room.Width : width, isAbove ? height + room.Height : height);
+            room = (Math.Min(x, room.X), Math.Min(y, room.Y), isBeside ? width + room.Width : width,
+                isAbove ? height + room.Height : height);
             i = -1;                                                        // what it has become may have other neighbours
         }
 
