@@ -6,7 +6,7 @@ internal sealed unsafe class TexturePage
     private const int Smallest = 6;
 
     /// <summary>Few steps: each takes the driver long.</summary>
-    private static readonly (int Width, int Height)[] _sizes = [(2048, 1024), (2048, 2048), (4096, 2048), (4096, 4096), (8192, 4096)];
+    private static readonly (int Width, int Height)[] _sizes = [(2048, 2048), (4096, 2048), (4096, 4096), (8192, 4096)];
 
     public readonly uint Id;
     public readonly Vector2 Size;
