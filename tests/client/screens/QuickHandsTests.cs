@@ -25,20 +25,29 @@ public sealed class QuickHandsTests : IDisposable
         foreach (var screen in Presser.WindowsOfTheGame)
             for (var i = 0; i < Most; i++)
             {
-                var rhythm = new Rhythm(Between(Quickest, Slowest), _dice.Next(2, 6), Between(0, Latest));
-                if (Press(screen, i, _dice.Next(2, 6), rhythm) is not { } two || Press(screen, i, 1, rhythm) is not { } one)
+                var (rhythm, times) = (new Rhythm(Between(Quickest, Slowest), _dice.Next(2, 6), Between(0, Latest)), _dice.Next(2, 6));
+                if (Compare(screen, i, times, rhythm, ref opened) is not { } fault)
                     break;
-                // The world may have gone on meanwhile.
-                if (one.Button != two.Button || one.Paid != two.Paid
-                    || !one.Open.Contains(screen.Name) || !two.Open.Contains(screen.Name))
-                    continue;
-                opened += one.Open.Except([screen.Name]).Any() ? 1 : 0;
-                if (!one.Open.SetEquals(two.Open))
-                    faults.Add($"{screen.Name} {one.Button} {rhythm}: {string.Join(' ', two.Open)}, not {string.Join(' ', one.Open)}");
+                // The world goes on meanwhile: a battle that ends takes a click, too.
+                if (fault.Length > 0 && Compare(screen, i, times, rhythm, ref opened) is { Length: > 0 } again)
+                    faults.Add(again);
             }
 
         Assert.True(opened >= Least, $"Only {opened} open anything.");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>What several clicks do otherwise than one; nothing if there is no such button.</summary>
+    private string? Compare(Type screen, int index, int times, Rhythm rhythm, ref int opened)
+    {
+        if (Press(screen, index, times, rhythm) is not { } several || Press(screen, index, 1, rhythm) is not { } one)
+            return null;
+        if (one.Button != several.Button || one.Paid != several.Paid
+            || !one.Open.Contains(screen.Name) || !several.Open.Contains(screen.Name))
+            return "";
+        opened += one.Open.Except([screen.Name]).Any() ? 1 : 0;
+        return one.Open.SetEquals(several.Open) ? ""
+            : $"{screen.Name} {one.Button} {rhythm}: {string.Join(' ', several.Open)}, not {string.Join(' ', one.Open)}";
     }
 
     private sealed record Rhythm(double Seconds, int Hold, double Late);
