@@ -36,7 +36,9 @@ internal sealed partial class Runtime
         if (_isOpen)
             Uncovered = Now;
         _calm = IsReading ? 0 : _calm + 1;
-        if (_calm >= Calm || Now >= end)
-            (_keptUntil, _isOpen, _isCut) = (null, true, _calm < Calm);
+        if (_calm < Calm && Now < end)
+            return;
+        _isCut = _calm < Calm;
+        (_keptUntil, _isOpen) = (null, true);
     }
 }
