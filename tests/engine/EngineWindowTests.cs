@@ -115,6 +115,25 @@ public sealed class EngineWindowTests
         Assert.Equal(("cedf", "gh"), (field.Text, next.Text));
     });
 
+    [Fact]
+    public void DigitsBesideTheLettersArePartOfAPassword() => InWindow((camera, _) =>
+    {
+        const string switchesDigits = "Num_Lock", one = "87", two = "88", three = "89";
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "other numbers of keys");
+        var canvas = new Node("canvas").Add<Canvas>();
+        canvas.Camera = camera;
+        var field = new Node("field", canvas.Node).Add<TextField>();
+        (field.Label, field.Kind) = (new Node("label", field.Node).Add<Label>(), FieldKind.Password);
+        field.Focused = true;
+        App.Step(0.01);
+        HearKeys(() => field.Text.Length > 0, "a");
+        field.Text = "";
+        InOneFrame("key", switchesDigits);
+        InOneFrame("key", "b", one, two, three);
+        InOneFrame("key", switchesDigits);
+        Assert.Equal("b123", field.Text);
+    });
+
     /// <summary>Frames are parted by a bar. Side by side lie two buttons, a field and a list.</summary>
     [Theory]
     [InlineData("mousemove 300 384 click 1 mousemove 600 384", "left")]
@@ -301,6 +320,33 @@ public sealed class EngineWindowTests
             foreach (var (node, _, _, _) in shown)
                 node.Destroy();
         }
+    });
+
+    /// <summary>What is painted while nobody sees it takes several frames.</summary>
+    [Fact]
+    public void WhatIsShownAfterTheLongestWaitLacksNothing() => InWindow((camera, take) =>
+    {
+        const int count = 12, side = 500;
+        var pixels = new Bitmap(side, side);
+        for (var at = 0; at < side * side; at++)
+            pixels[at % side, at / side] = new(1, 1, 1);
+        for (var i = 0; i < count; i++)
+        {
+            var texture = new Texture(side, side);
+            texture.Put(pixels);
+            var view = new Node("view") { Position = new(X(i), 0, 0), LocalScale = new(0.1f, 0.1f, 1) }.Add<SpriteView>();
+            view.Sprite = new("view", texture, new(0, 0, side, side), new(0.5f, 0.5f));
+        }
+
+        camera.Margin = 1;
+        App.KeepPicture();
+        App.Step(0.01);
+        App.Step(2);
+        Assert.False(App.IsPictureKept);
+        var picture = take();
+        Assert.All(Enumerable.Range(0, count), i => Assert.Equal("#FFFFFF", At(picture, X(i), 0)));
+
+        static float X(int i) => i - count / 2 + 0.5f;
     });
 
     /// <summary>The stretched middle of a frame is often a single line of its picture.</summary>

@@ -203,8 +203,10 @@ public sealed unsafe partial class WindowBackend
     private static string SignOf(in SDL_KeyboardEvent key)
     {
         const uint commands = SDL_KMOD_CTRL | SDL_KMOD_ALT | SDL_KMOD_GUI;
-        return ((uint)key.mod & commands) == 0 && Rune.TryCreate((uint)SDL_GetKeyFromScancode(key.scancode, key.mod, false), out var sign)
-            && !Rune.IsControl(sign) ? sign.ToString() : "";
+        var meant = (uint)SDL_GetKeyFromScancode(key.scancode, key.mod, false);
+        if ((meant & SDLK_SCANCODE_MASK) != 0)                             // digits beside the letters have numbers of their own there
+            meant = (uint)key.key;
+        return ((uint)key.mod & commands) == 0 && Rune.TryCreate(meant, out var sign) && !Rune.IsControl(sign) ? sign.ToString() : "";
     }
 
     private void Move(float x, float y) => _now.Mouse = new(MathF.Floor(x), Height - 1 - MathF.Floor(y));

@@ -44,7 +44,7 @@ internal static class CameraPictures
                 count++;
                 var now = CollectionsMarshal.AsSpan(camera.Painter.Quads);
                 var before = CollectionsMarshal.AsSpan(camera.LastQuads);
-                var same = !run.IsPictureKept && camera.Passes.Count == 0 && camera.LastClear == camera.Clear && camera.LastTarget == target
+                var same = !run.PaintsAnew && camera.Passes.Count == 0 && camera.LastClear == camera.Clear && camera.LastTarget == target
                     && now.Length == before.Length;
                 for (var i = 0; same && i < now.Length; i++)
                     same = now[i] == before[i] && now[i].Material?.Plain != false && now[i].Texture is not RenderTexture

@@ -11,9 +11,13 @@ internal sealed partial class Runtime
     private double? _keptUntil;
     private int _calm;
     private bool _isOpen;                                                  // something has been shown
+    private bool _isCut;                                                   // it went on before all was there
 
     /// <summary>This frame isn't shown.</summary>
     public bool IsPictureKept => _keptUntil != null;
+
+    /// <summary>What cameras have painted until now may lack something.</summary>
+    public bool PaintsAnew => IsPictureKept || _isCut;
 
     /// <summary>When the window last went on from one picture to the next. Nobody can mean yet what it doesn't show.</summary>
     public double Uncovered { get; private set; } = double.NegativeInfinity;
@@ -26,12 +30,15 @@ internal sealed partial class Runtime
 
     private void Uncover()
     {
+        _isCut = false;
         if (_keptUntil is not { } end)
             return;
         if (_isOpen)
             Uncovered = Now;
         _calm = IsReading ? 0 : _calm + 1;
-        if (_calm >= Calm || Now >= end)
-            (_keptUntil, _isOpen) = (null, true);
+        if (_calm < Calm && Now < end)
+            return;
+        _isCut = _calm < Calm;
+        (_keptUntil, _isOpen) = (null, true);
     }
 }

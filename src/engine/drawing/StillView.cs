@@ -32,7 +32,7 @@ internal sealed class StillView(Camera camera)
         var margin = Vector2.Min(new(MathF.Round(camera.Margin * scale)), window);
         var at = camera.Node.Position;
         var moved = Turned(new Vector2(at.X, at.Y) - _middle) * scale;
-        var isNew = _picture == null || run.IsPictureKept || now != _painted
+        var isNew = _picture == null || run.PaintsAnew || now != _painted
             || Math.Abs(moved.X) > margin.X || Math.Abs(moved.Y) > margin.Y;
         if (isNew)
         {

@@ -2,7 +2,8 @@ namespace Engine;
 
 // Which presses count:
 // 1. What has come or changed under the finger less than a moment ago takes no press. Whoever drums on in one place means what was there
-//    when he began: neither what lies behind it nor a window that has opened since takes his presses, until he moves or rests.
+//    when he began: neither what lies behind it nor a window that has opened since takes his presses, until he moves, rests,
+//    or has gone on for some seconds.
 // 2. Presses on a button that has sent something are one, while they follow each other faster than that. Steps, digits and ticks always
 //    count.
 // 3. The same button doesn't send the same request again before it is answered. That is up to whoever sends it.
@@ -10,6 +11,9 @@ public static partial class Pointer
 {
     /// <summary>Seconds. The second half of a double click comes sooner, and whoever means another one takes longer.</summary>
     private const double Moment = 0.375;
+
+    /// <summary>Seconds. Whoever still goes on then means what is there by now.</summary>
+    private const double Insisting = 3;
 
     private static readonly List<Label> _labels = [];
 
@@ -21,9 +25,9 @@ public static partial class Pointer
     private static (Vector2 At, double Time) _changed;
     private static double _known;
 
-    /// <summary>Presses that follow each other in one place: since when, the last one, whether the first has met the world, and whether
-    /// one of them has closed what it has met.</summary>
-    private static (Vector2 At, double First, double Last, bool IsInWorld, bool IsOver) _drummed;
+    /// <summary>Presses that follow each other in one place: since when, the last one, whether the first has met the world, and when one
+    /// of them has closed what it has met.</summary>
+    private static (Vector2 At, double First, double Last, bool IsInWorld, double Over) _drummed;
 
     /// <summary>Where no finger comes.</summary>
     private static readonly Vector2 _keyboard = new(float.NegativeInfinity);
@@ -62,7 +66,11 @@ public static partial class Pointer
     public static void Renew(Node node) => node.Came = Clicked != null ? _last.Pressed : Runtime.Current.Now;
 
     /// <summary>The click that is heard just now closes what it has met.</summary>
-    public static void Finish() => _drummed.IsOver |= Clicked != null;
+    public static void Finish()
+    {
+        if (Clicked != null)
+            _drummed.Over = Runtime.Current.Now;
+    }
 
     /// <summary>Whether nobody can mean yet what has come then.</summary>
     public static bool IsNew(double came) => IsNew(came, Runtime.Current.Now);
@@ -103,15 +111,16 @@ public static partial class Pointer
     {
         if (pressed - _drummed.Last >= 2 * Moment || _drummed.Last <= _known || !IsNear(at, _drummed.At, on))
         {
-            _drummed = (at, pressed, Runtime.Current.Now, on == null, false);
+            _drummed = (at, pressed, Runtime.Current.Now, on == null, double.NegativeInfinity);
             return false;
         }
 
         _drummed.Last = Runtime.Current.Now;                               // a slow frame is no rest
-        if (_drummed.IsOver || on == null)
-            return _drummed.IsOver || !_drummed.IsInWorld;
+        var insists = pressed - Insisting;
+        if (_drummed.Over > insists || on == null)
+            return _drummed.Over > insists || !_drummed.IsInWorld && _drummed.First > insists;
         var node = on;
-        while (node != null && node.Opened <= _drummed.First)
+        while (node != null && node.Opened <= Math.Max(_drummed.First, insists))
             node = node.Parent;
         return node != null;
     }

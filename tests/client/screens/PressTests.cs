@@ -7,6 +7,10 @@ namespace Tests;
 public sealed class PressTests : IDisposable
 {
     private const int Hold = 4, Mayor = 7001;
+
+    /// <summary>Seconds. Whoever goes on for longer means it.</summary>
+    private const double Drumming = 2.4;
+
     private readonly Rig _game = new();
     private Player Me => _game.Player;
     private static GameUIManager Windows => GameUIManager.Instance;
@@ -692,7 +696,7 @@ public sealed class PressTests : IDisposable
         var at = Hand.MiddleOf(_game.Find("btnSetting"));
         Press(at, seconds);
         _game.Until(Windows.GetUI<UISettingScreen>);
-        for (var i = 0; i < 9; i++)
+        for (var time = 0.0; time < Drumming; time += seconds)
         {
             Press(at, seconds);
             Assert.True(Windows.IsHasUI<UISettingScreen>());
@@ -715,6 +719,23 @@ public sealed class PressTests : IDisposable
         Assert.False(edits.Node.ActiveInTree);
     }
 
+    /// <summary>A button that never answers is worse than one that is pressed too early.</summary>
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
+    public void WhoInsistsGetsThroughSeveralQuestions(double seconds)
+    {
+        const int questions = 3;
+        var answered = 0;
+        for (var i = 0; i < questions; i++)
+            Client.Prompts.Ask($"好嗎{i}", () => answered++);
+        var at = Hand.MiddleOf(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)));
+        _game.Frames(60);
+        for (var time = 0.0; time < 12; time += seconds)
+            Press(at, seconds);
+        Assert.Equal(questions, answered);
+    }
+
     /// <summary>The first press leads to who gives the task, and he begins to talk.</summary>
     [Theory]
     [InlineData(0.25)]
@@ -729,7 +750,7 @@ public sealed class PressTests : IDisposable
         var talks = 0;
         EventManager.OnOpenUI.AddEventListener(opened => talks += opened is UINPCDialogScreen ? 1 : 0);
         var at = Hand.MiddleOf(_game.Find("taskPanelCtrl/tasks").Children.First(row => row.ActiveInTree));
-        for (var i = 0; i < 9; i++)
+        for (var time = 0.0; time < Drumming; time += seconds)
             Press(at, seconds);
         Assert.Equal((1, true), (talks, Windows.IsHasUI<UINPCDialogScreen>()));
     }
@@ -793,7 +814,7 @@ public sealed class PressTests : IDisposable
     public void OneEnterTooManyAfterATalkOpensNoChat(double seconds)
     {
         TalkTo(Common.m_Configs.GetNpcByID(Mayor)!);
-        for (var i = 0; i < 9; i++)
+        for (var time = 0.0; time < Drumming + seconds; time += seconds)
         {
             _game.Window.Tap(Key.Enter);
             _game.Frames((int)Math.Round(seconds * 60));
