@@ -100,7 +100,8 @@ public class EditionTests
         game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, 60));
         game.Open<UIMapTransferScreen>();
         game.Click("910000092");
-        var refusal = Text(TextId.StonesToTravelFromHere, MapItemScreen.FareTo(Common.m_Configs.GetTransferByID(2)));
+        var refusal = Text(TextId.StonesToTravel)
+            + Text(TextId.OnlyTheFareFromWorld, MapItemScreen.FareTo(Common.m_Configs.GetTransferByID(2)));
         Assert.Contains(game.Log, line => line.Contains(refusal));
     }
 }

@@ -85,10 +85,9 @@ public class MapItemScreen : Cell<MapItemCtrl, TransferDefine>
     /// <summary>Where the main screen offers the same places on pictures, only the fare is asked for there.</summary>
     private void Refuse()
     {
-        if (Edition.Is("_qe") || Edition.Is("_dlm"))
-            Tip(TextId.StonesToTravelFromHere, FareTo(Row));
-        else
-            Tip(TextId.StonesToTravel);
+        Tip(Text(TextId.StonesToTravel)
+            + (Edition.Is("_qe") || Edition.Is("_dlm") ? Text(TextId.OnlyTheFareFromWorld, FareTo(Row)) : ""),
+            inChat: true);
     }
 
     private void Go()
