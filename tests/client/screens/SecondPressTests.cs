@@ -105,9 +105,8 @@ public sealed class SecondPressTests : IDisposable
         Assert.True(Me.Requests.Skip(before).Count(asked => asked is not (System_Heart.request or Role_RoleWalk.request)) == times, what);
     }
 
-    /// <summary>The question what to pay for it comes with the answer.</summary>
-    [Fact]
-    public void PublishingIsAskedForOnce()
+    /// <summary>Three can be published, and the first is ticked.</summary>
+    private void OfferErrands()
     {
         const int errands = 2;
         Begin();
@@ -115,6 +114,13 @@ public sealed class SecondPressTests : IDisposable
         Me.Send(new Role_RoleInfo.request { roleAttr = Me.Role });
         var kind = Common.m_Configs.WtaskMarketSet.First(kind => kind.taskType == errands).ID;
         Open<UINewFaBuXuanShangScreen>(new UINewFaBuXuanShangScreenParameter(kind), "shangRWCtrl/cellClone0/btn");
+    }
+
+    /// <summary>The question what to pay for it comes with the answer.</summary>
+    [Fact]
+    public void PublishingIsAskedForOnce()
+    {
+        OfferErrands();
         var publish = _game.Find("shangRWCtrl/btnFB");
         _game.Window.Click(publish);
         for (var i = 0; i < 5; i++)
@@ -133,12 +139,7 @@ public sealed class SecondPressTests : IDisposable
     [Fact]
     public void WhatIsPublishedIsWhatWasTickedWhenItWasPressed()
     {
-        const int errands = 2;
-        Begin();
-        Me.Role.finishTasks = [1003, 1007, 1010];
-        Me.Send(new Role_RoleInfo.request { roleAttr = Me.Role });
-        var kind = Common.m_Configs.WtaskMarketSet.First(kind => kind.taskType == errands).ID;
-        Open<UINewFaBuXuanShangScreen>(new UINewFaBuXuanShangScreenParameter(kind), "shangRWCtrl/cellClone0/btn");
+        OfferErrands();
         _game.AnswersAfter = 0.3;
         _game.Window.Click(_game.Find("shangRWCtrl/btnFB"));
         _game.Frames(2);
