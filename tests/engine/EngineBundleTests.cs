@@ -132,10 +132,12 @@ public class EngineBundleTests
     }
 
     [Theory]
-    [InlineData(0, 4)]
-    [InlineData(3, 7)]
-    [InlineData(100, 11)]
-    public void TheWindowKeepsItsPictureWhileThingsArriveButNeverForLong(int arriving, int kept)
+    [InlineData(0, 0, 4)]
+    [InlineData(3, 0, 7)]
+    [InlineData(0, 5, 7)]
+    [InlineData(100, 0, 11)]
+    [InlineData(0, 100, 11)]
+    public void TheWindowKeepsItsPictureWhileThingsArriveButNeverForLong(int arriving, int appearing, int kept)
     {
         Frames.Start();
         try
@@ -147,6 +149,8 @@ public class EngineBundleTests
             App.Post(Arrive);
             do
             {
+                if (appearing-- > 0)
+                    _ = new Node("figure");
                 App.Step(0.1);
                 frames++;
             }

@@ -16,6 +16,9 @@ public sealed unsafe partial class WindowBackend : Backend
     /// <summary>Of a minimised window, in which roles fight on for hours. Music still gets its data in time.</summary>
     private const int UnseenRate = 15;
 
+    /// <summary>Of frames that only make the next picture ready.</summary>
+    private const int HiddenRate = 500;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly Renderer _renderer;
@@ -157,7 +160,7 @@ public sealed unsafe partial class WindowBackend : Backend
     private void Pace()
     {
         var isSeen = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) == 0;
-        var (now, rate) = (base.Now, isSeen ? App.FrameRate : Math.Min(App.FrameRate, UnseenRate));
+        var (now, rate) = (base.Now, !isSeen ? Math.Min(App.FrameRate, UnseenRate) : App.IsPictureKept ? HiddenRate : App.FrameRate);
         _next = Math.Max(_next + 1.0 / rate, now - 1.0 / rate);
         if (_next - now > 0.002)
             Thread.Sleep(TimeSpan.FromSeconds(_next - now - 0.001));

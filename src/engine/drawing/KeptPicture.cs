@@ -5,13 +5,17 @@ internal sealed partial class Runtime
 {
     private const double LongestKept = 1;                                  // seconds: a picture may never come
 
-    /// <summary>Frames. What has been read is put to use in the next one or two, and may ask for more.</summary>
+    /// <summary>Frames in which nothing is read and nothing appears. What has been read is put to use in the next one or two, and may ask
+    /// for more.</summary>
     private const int Calm = 3;
 
     private double? _keptUntil;
     private int _calm;
     private bool _isOpen;                                                  // something has been shown
     private bool _isCut;                                                   // it went on before all was there
+
+    /// <summary>A node has been made or switched on since the last frame began.</summary>
+    public bool HasAppeared;
 
     /// <summary>This frame isn't shown.</summary>
     public bool IsPictureKept => _keptUntil != null;
@@ -35,7 +39,8 @@ internal sealed partial class Runtime
             return;
         if (_isOpen)
             Uncovered = Now;
-        _calm = IsReading ? 0 : _calm + 1;
+        _calm = IsReading ? 0 : HasAppeared ? 1 : _calm + 1;
+        HasAppeared = false;
         if (_calm < Calm && Now < end)
             return;
         _isCut = _calm < Calm;

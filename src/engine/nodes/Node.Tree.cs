@@ -126,6 +126,7 @@ public sealed partial class Node
         var active = _own && !Gone && (Parent?.ActiveInTree ?? _root);
         if (active == ActiveInTree)
             return;
+        Runtime.Current.HasAppeared |= active;
         var parts = Runtime.Current.Lend();
         Switch(active, parts);
         if (active)

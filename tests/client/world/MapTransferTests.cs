@@ -49,10 +49,13 @@ public sealed class MapTransferTests : IDisposable
     [Fact]
     public void APlaceOpensWithItsPeople()
     {
-        const int miner = 7103;
+        const int place = 103;
         _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
-        _game.World.Walking.Travel(_game.Player, 103, 9, 10);
-        _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(miner));
+        _game.World.Walking.Travel(_game.Player, place, 9, 10);
+        _game.Until(() => Singleton<MapLogic>.Instance.m_LastMap == place && !App.IsPictureKept ? _game : null);
+        var people = Common.m_Configs.Npc.FindAll(npc => npc.map == place && npc.visable);
+        Assert.NotEmpty(people);
+        Assert.All(people, npc => Assert.Contains(npc.ID, Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Keys));
         Assert.True(Singleton<Role>.Instance.isTransfering);               // the picture still unfolds
     }
 
