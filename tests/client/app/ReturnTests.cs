@@ -351,6 +351,31 @@ public sealed class ReturnTests
         Assert.Equal(to, game.Player.Walk.At);
     }
 
+    /// <summary>The next battle on his way would take away the window that shows him.</summary>
+    [Fact]
+    public void AJourneyWaitsForALookAtANewPet()
+    {
+        using var game = new Rig { World = { Wild = { IsOn = false } } };
+        var me = Singleton<Role>.Instance;
+        game.Until(() => me.isTransfering ? null : game);
+        var strong = new RoleAttr { rid = 1, isAuto = 1, autoCmd = (long)BattleCmd.ATTACK, hp = 9000, hpMax = 9000, physicalAttack = 900 };
+        game.Player.Role.Take(strong);
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = strong });
+        RoleNavigate.Instance.TaskNavigate(100100001);
+        game.Frames(20);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
+        var pet = game.World.Pets.Give(game.Player, game.World.Tables.Monster[0], 1);
+        for (var i = 0; i < 600 && game.Player.Fight != null; i++)
+            game.Frames(1, 0.1);
+        game.Player.Send(Pets.Presented(pet));
+        var window = game.Until(GameUIManager.Instance.GetUI<UIGetPetScreen>);
+        var at = game.Player.Walk.At;
+        game.Frames(120);
+        Assert.Equal(at, game.Player.Walk.At);
+        GameUIManager.Instance.CloseUI(window);
+        game.Until(() => game.Player.Walk.At == at ? null : game);
+    }
+
     /// <summary>He has hardly any life left, and the next fight would cost him more stones.</summary>
     [Theory]
     [InlineData(true)]

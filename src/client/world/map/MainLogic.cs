@@ -106,12 +106,23 @@ public partial class MainLogic
             ClientSendProtocolMsg.SendRoleUnLoopBattle(0);
     }
 
-    /// <summary>A journey that a battle has held up goes on once the server lets the role walk again.</summary>
+    /// <summary>A journey that a battle has held up goes on once the server lets the role walk again, and the player has looked at what
+    /// he has won: the next battle would take it away.</summary>
     public void GoNavigateDelay()
     {
-        if (Figure is { m_Role: { isNavigate: true, roleAttr.status: (long)RoleStatus.NORMAL } })
-            RoleNavigate.Instance.GoNavigate();
+        var me = Singleton<Role>.Instance;
+        if (IsHeldUp(me))
+            CallWaiter.CallBackByConditios(
+                () => CameraMgr.Instance.IsMapNear && !GameUIManager.Instance.IsMapCovered && GameUIManager.Instance.loadingList.Count == 0,
+                () =>
+                {
+                    if (IsHeldUp(me))
+                        RoleNavigate.Instance.GoNavigate();
+                });
     }
+
+    private bool IsHeldUp(Role role) =>
+        Figure?.m_Role == role && role is { isNavigate: true, roleAttr.status: (long)RoleStatus.NORMAL };
 
     public void RefreshMainRole() => Figure?.RefreshRole(true);
 
