@@ -80,7 +80,7 @@ public sealed class Crowd : IBenchmark
         Vector3 Somewhere() => new((random.NextSingle() - 0.5f) * _room.X, (random.NextSingle() - 0.5f) * _room.Y, 0);
 
         var ground = See("ground", 10, "Default");
-        (ground.Clear, ground.Margin) = (new Color(0, 0, 0), 2);
+        (ground.Clear, ground.Margin) = (new Color(0, 0, 0), 0.26f);
         var eye = See("objects", 20, "Role");
         var tile = Sheet(1, 128, 64, 0.3f, soft: false)[0];
         for (var row = -16; row <= 16; row++)

@@ -168,7 +168,7 @@ public sealed class EngineDrawingTests : IDisposable
     {
         for (var i = 0; i < 20; i++)
             View($"{i}").Node.Position = new(i - 10, 0, 0);
-        (_camera.Margin, _camera.Clear) = (1, new(0, 0, 1));
+        (_camera.Margin, _camera.Clear) = (0.13f, new(0, 0, 1));
         App.Step(0.01);
         var ground = Assert.Single(_window.Drawn).Texture;
         Assert.Equal((1366 + 200, 768 + 200), (ground!.Width, ground.Height));
@@ -193,7 +193,7 @@ public sealed class EngineDrawingTests : IDisposable
     {
         for (var i = 0; i < 20; i++)
             View($"{i}").Node.Position = new(i / 10f, 0, 0);
-        _camera.Margin = 1;
+        _camera.Margin = 0.13f;
         for (var i = 0; i < 30; i++, _camera.Size += 0.01f)
             App.Step(0.01);
         Assert.Equal(20, _window.Drawn.Count);

@@ -338,7 +338,7 @@ public sealed class EngineWindowTests
             view.Sprite = new("view", texture, new(0, 0, side, side), new(0.5f, 0.5f));
         }
 
-        camera.Margin = 1;
+        camera.Margin = 0.13f;
         App.KeepPicture();
         App.Step(0.01);
         App.Step(2);
@@ -472,7 +472,7 @@ public sealed class EngineWindowTests
 
     [Theory]
     [InlineData(0, false)]
-    [InlineData(1, false)]
+    [InlineData(0.13f, false)]
     [InlineData(0, true)]
     public void APictureFromAFileAppearsWhereverItIsShown(float margin, bool inPicture) => InWindow((camera, take) =>
     {
@@ -501,7 +501,7 @@ public sealed class EngineWindowTests
     public void WhatMovesOverAViewThatIsKeptIsSeenToMoveEverywhere() => InWindow((camera, take) =>
     {
         Shaders.Define("Test/Clock", "vec4 paint() { return vec4(fract(time / 20.0), 0.0, 0.0, 1.0); }");
-        (camera.Margin, camera.Moving) = (1, 1 << 1);
+        (camera.Margin, camera.Moving) = (0.13f, 1 << 1);
         var texture = new Texture(1, 1);
         texture.Put(0, 0, new(1, 1, 1));
         var view = new Node("light") { Layer = 1 }.Add<SpriteView>();

@@ -2,7 +2,7 @@ namespace Client;
 
 public static partial class Setup
 {
-    private const float Half = 3.84f, GroundMargin = 1, SmallMap = 5;
+    private const float Half = 3.84f, GroundMargin = 0.13f, SmallMap = 5;
 
     // All three scenes have the same cameras, found by their names; the start scene has the updater besides.
     private static void RegisterScenes()

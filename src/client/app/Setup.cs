@@ -17,6 +17,7 @@ public static partial class Setup
         RegisterLayoutKinds();
         RegisterScenes();
         RegisterEffects();
+        Water.DefineShaders();
         Texts.ReadBy(LanguageUtil.InOwnScript);
     }
 

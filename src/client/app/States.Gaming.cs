@@ -37,7 +37,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
             return;
         MapBgAtlasManager.Instance.ClearAllSpriteAtlas();
         Bundle.FreeUnused();
-        Singleton<MainLogic>.Instance.Uncover();
+        Scheduler.DaleyScheduler(0, Singleton<MainLogic>.Instance.Uncover);    // in a frame of its own, for it draws the whole town
         Scheduler.DaleyScheduler(ReleaseAfter, () => Bundle.FreeUnused(atOnce: false));
     }
 

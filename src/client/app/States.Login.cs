@@ -19,6 +19,15 @@ public partial class Login() : GameState(EStateConst.Login)
         Common.Init = true;
         NetDataManager.Instance.OnLogin();
         TaskLoader.DestroyInstance();
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, Prepare());
+    }
+
+    /// <summary>Makes ready what the game will draw, a piece in each frame, while the player logs in.</summary>
+    private static IEnumerator Prepare()
+    {
+        do
+            yield return null;
+        while (App.IsPictureKept || StateMachine.Instance.CurrentState is Login && App.MakeReady());
     }
 }
 

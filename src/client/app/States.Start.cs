@@ -31,7 +31,12 @@ public class Splash() : GameState(EStateConst.Splash)
     {
         yield return null;
         AudioSource.Prepare();
-        RoleCharImageMgr.Instance.LoadAllRoleCharConfig();
+        foreach (var looks in RoleDefine.m_RoleImageIdList)                // in Preload the rest, at once
+        {
+            yield return null;
+            RoleCharImageMgr.Instance.LoadRoleCharConfig(looks);
+        }
+
         foreach (var screen in (ScreenBase[])[new UIVersionUpdaterScreen(), new UIRollTipMsgBoxScreen(), new NewLoginScreen()])
         {
             yield return null;

@@ -76,6 +76,10 @@ public static class App
     /// After a second it shows what there is.</summary>
     public static void KeepPicture() => Runtime.Current.KeepPicture();
 
+    /// <summary>Makes ready one of the things that drawing something for the first time would have to wait for; false once there are
+    /// none left. Some take as long as a frame.</summary>
+    public static bool MakeReady() => Runtime.Current.Backend.MakeReady();
+
     /// <summary>From any thread; runs at the beginning of the next frame.</summary>
     public static void Post(Action work) => Runtime.Current.Arrivals.Enqueue(work);
 

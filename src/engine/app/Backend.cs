@@ -45,6 +45,8 @@ public abstract class Backend
     internal virtual void Advance(double seconds) { }
     internal virtual void Close() { }
 
+    internal virtual bool MakeReady() => false;
+
     /// <summary>Gives back what is only needed now and then.</summary>
     internal virtual void FreeUnused() { }
 

@@ -148,6 +148,8 @@ public sealed unsafe partial class WindowBackend : Backend
         SDL_DestroyWindow(_window);
     }
 
+    internal override bool MakeReady() => _renderer.MakeReady();
+
     internal override void FreeUnused() => Programs.ForgetCompiler();
 
     /// <summary>The next question about the size is answered with this one.</summary>

@@ -19,8 +19,20 @@ public sealed class Bitmap
         Bytes = new byte[width * height * 4];
     }
 
+    private Bitmap(int width, int height, byte[] bytes) => (Width, Height, Bytes) = (width, height, bytes);
+
     public int Width { get; }
     public int Height { get; }
+
+    /// <summary>A part of what is kept, until the next one is laid into the same memory.</summary>
+    internal static Bitmap Glimpse(IKeptPixels kept, int x, int y, int width, int height, ref byte[] memory)
+    {
+        if (memory.Length < width * height * 4)
+            memory = new byte[width * height * 4];
+        var part = new Bitmap(width, height, memory);
+        kept.Fill(part, x, y);
+        return part;
+    }
 
     /// <summary>Red, green, blue, alpha; the lowest row first.</summary>
     internal byte[] Bytes { get; }

@@ -9,7 +9,7 @@ public sealed class Camera : Component
     public bool IsLit = true;                                              // by the lights of the map
     public Color? Clear;                                                   // none: draw over what is there
     public RenderTexture? Target;
-    // world units kept around a view that hardly changes, as ground does; 0 = drawn anew each frame
+    // kept around a view that hardly changes, as ground does, in heights of the view; 0 = drawn anew each frame
     public float Margin;
     // layers of what moves in that view all the time, as light on water does: drawn over the rest, a strip in each frame
     public int Moving;

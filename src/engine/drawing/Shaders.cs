@@ -26,6 +26,7 @@ public static partial class Shaders
             string.Concat(fields.Select(f => $"uniform float {f.Field};\n")) + (additive ? "#define ADDITIVE\n" : "") + fragment;
     }
 
+    internal static IEnumerable<string> Names => _fragments.Keys;
     internal static bool IsPlain(string shader) => ReferenceEquals(Fragment(shader), Plain);
     internal static string EffectShader(string kind) => "Effects/" + kind;
     internal static Effect? FindEffect(string kind) => Effects.GetValueOrDefault(kind);

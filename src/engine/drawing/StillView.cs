@@ -27,11 +27,10 @@ internal sealed class StillView(Camera camera)
             return false;
         if (IsRestless(seen))
             return false;
-        var scale = window.Y / (2 * camera.Size);
         var now = (seen, window, camera.Node.WorldRotation, camera.Clear);
-        var margin = Vector2.Min(new(MathF.Round(camera.Margin * scale)), window);
+        var margin = new Vector2(MathF.Round(camera.Margin * window.Y));   // as many pixels from near as from afar: one picture will do
         var at = camera.Node.Position;
-        var moved = Turned(new Vector2(at.X, at.Y) - _middle) * scale;
+        var moved = Turned(new Vector2(at.X, at.Y) - _middle) * window.Y / (2 * camera.Size);
         var isNew = _picture == null || run.PaintsAnew || now != _painted
             || Math.Abs(moved.X) > margin.X || Math.Abs(moved.Y) > margin.Y;
         if (isNew)

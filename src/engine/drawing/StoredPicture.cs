@@ -72,24 +72,23 @@ internal sealed class StoredPicture : IKeptPixels
         return new(image);
     }
 
-    public Bitmap Cut(int x, int y, int width, int height)
+    public void Fill(Bitmap to, int x, int y)
     {
-        var cut = new Bitmap(width, height);
-        for (var row = 0; row < height; row++)
+        for (var row = 0; row < to.Height; row++)
         {
-            var to = MemoryMarshal.Cast<byte, uint>(cut.Row(row));
+            var line = MemoryMarshal.Cast<byte, uint>(to.Row(row));
+            line.Clear();
             foreach (var run in _runs.AsSpan(_rows[y + row].._rows[y + row + 1]))
             {
-                var (left, right) = (Math.Max(x, run.X), Math.Min(x + width, run.X + run.Length));
+                var (left, right) = (Math.Max(x, run.X), Math.Min(x + to.Width, run.X + run.Length));
                 if (left >= right)
                     continue;
                 if (_pixels != null)
-                    _pixels.AsSpan(run.At + left - run.X, right - left).CopyTo(to[(left - x)..]);
+                    _pixels.AsSpan(run.At + left - run.X, right - left).CopyTo(line[(left - x)..]);
                 else
-                    PackedPixels.Unpack(_packed.AsSpan(run.At), left - run.X, to[(left - x)..(right - x)]);
+                    PackedPixels.Unpack(_packed.AsSpan(run.At), left - run.X, line[(left - x)..(right - x)]);
             }
         }
-        return cut;
     }
 
     private static ReadOnlySpan<uint> Row(SKBitmap image, int y) =>

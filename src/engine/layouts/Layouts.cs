@@ -28,6 +28,7 @@ public static class Layouts
 
     private static readonly List<Type> _controllers = [];
     private static readonly Dictionary<string, Type> _found = [];
+    private static List<(Assembly Assembly, string? Name)> _builders = [];
     private static Dictionary<string, Type>? _classes;
     private static int _searched;
     private static (string Type, string Name) _slots = (nameof(SpriteRows), "slots");
@@ -87,24 +88,23 @@ public static class Layouts
             return null;
         if (_found.TryGetValue(name, out var known))
             return known;
-        var type = Builders().Select(a => a.GetType($"{a.GetName().Name}.{name}")).FirstOrDefault(t => t != null && IsComponent(t));
+        var loaded = AppDomain.CurrentDomain.GetAssemblies();
+        if (loaded.Length != _searched)
+            (_builders, _classes, _searched) = (Builders(loaded), null, loaded.Length);
+        var type = _builders.Select(a => a.Assembly.GetType($"{a.Name}.{name}")).FirstOrDefault(t => t != null && IsComponent(t));
         if (type != null)
             return _found[name] = type;
 
-        var loaded = AppDomain.CurrentDomain.GetAssemblies().Length;
-        if (_classes == null || loaded != _searched)
-            (_classes, _searched) = (Classes(), loaded);
+        _classes ??= _builders.SelectMany(a => a.Assembly.GetTypes()).Where(IsComponent).GroupBy(t => t.Name)
+            .ToDictionary(g => g.Key, g => g.First());
         return _classes.GetValueOrDefault(name);
     }
 
-    private static Dictionary<string, Type> Classes() =>
-        Builders().SelectMany(a => a.GetTypes()).Where(IsComponent).GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.First());
-
-    private static IEnumerable<Assembly> Builders()
+    private static List<(Assembly Assembly, string? Name)> Builders(Assembly[] loaded)
     {
         var engine = typeof(Component).Assembly;
-        return AppDomain.CurrentDomain.GetAssemblies()
-            .Where(a => a == engine || a.GetReferencedAssemblies().Any(r => r.Name == engine.GetName().Name));
+        var name = engine.GetName().Name;
+        return [.. loaded.Where(a => a == engine || a.GetReferencedAssemblies().Any(r => r.Name == name)).Select(a => (a, a.GetName().Name))];
     }
 
     private static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.IsGenericType;

@@ -226,6 +226,26 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
     }
 
+    /// <summary>They lie beside his head, which isn't there.</summary>
+    [Fact]
+    public void WhoeverWatchesABattleSeesNoneOfHisOwnEffects()
+    {
+        const int card = 7;
+        var lasting = new newRolebuffs { buffId = card, buffOverTime = _game.World.Now() + 9999 };
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, newRolebuffs = new() { [card] = lasting } } });
+        var strip = _game.Until(GameUIManager.Instance.GetUI<UIBuffScreen>).ctrl.Node.Find("btn")!;
+        _game.Until(() => strip.Active ? strip : null);
+        _game.World.Wild.Start(_other, [Common.m_Configs.Monster[0]]);
+        _game.World.Receive(_game.Player, new Battle_BattleWatch.request { targetRid = 2 }, null);
+        _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => strip.Active ? null : strip);
+        _game.Frames(90);
+        Assert.False(strip.Active);
+        ClientSendProtocolMsg.SendBattleBattleWatchEnd(1);
+        StateMachine.Instance.ChangeState<Gaming>();
+        _game.Until(() => strip.Active ? strip : null);
+    }
+
     /// <summary>Nobody throws a turn away on a net where nothing can be caught.</summary>
     [Fact]
     public void NoNetIsThrownAtPeople()

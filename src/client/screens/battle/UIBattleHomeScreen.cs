@@ -44,6 +44,12 @@ public partial class UIBattleHomeScreen() : Screen<UIBattleHomeCtrl, UIBattleHom
         ShowManorFight(Singleton<MapLogic>.Instance.isManorFightMap(Shown.roleAttr.map));
         ShowField();
         m_Ctrl.own.Active = Mode == EUIBattleMode.Battle;
+        if (!m_Ctrl.own.Active && GameUIManager.Instance.GetUI<UIBuffScreen>() is { } strip)
+        {
+            strip.IsHeadAway = true;
+            Now.Own(() => strip.IsHeadAway = false);
+        }
+
         m_Ctrl.userBaseInfoCtrl.Use<UserBaseInfoScreen>();
         OpenWatching();
         OpenCommands();

@@ -19,6 +19,17 @@ public class UIBuffScreen() : Screen<UIBuffCtrl>(UIConst.UIBuff)
 {
     private readonly Scope _icons = new();
     private int _shown;
+    private bool _isHeadAway;
+
+    /// <summary>The head that it lies beside. A battle that is only watched shows none.</summary>
+    internal bool IsHeadAway
+    {
+        set
+        {
+            _isHeadAway = value;
+            UpdateBuffInfo();
+        }
+    }
 
     private RoleAttr Me => Shown.roleAttr;
 
@@ -44,8 +55,8 @@ public class UIBuffScreen() : Screen<UIBuffCtrl>(UIConst.UIBuff)
     {
         _icons.End();
         m_Ctrl.buff.SetActiveEx(false);
-        var buffs = Me.LiveBuffs;
-        _shown = buffs.Count;
+        _shown = Me.LiveBuffCount;
+        var buffs = _isHeadAway ? [] : Me.LiveBuffs;
         m_Ctrl.btn.SetActiveEx(buffs.Count > 0);                           // or it would lie over the map unseen
         _icons.Copies(m_Ctrl.buff, m_Ctrl.content, buffs, (icon, buff) => icon.Use<UIBuffItemScreen>().Updata(buff));
     }

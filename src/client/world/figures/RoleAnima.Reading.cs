@@ -7,6 +7,8 @@ public partial class RoleAnima
 {
     private const int HitSound = 10000, RideFields = 8;
 
+    private static Range[] _fields = [];                                   // of one line at a time
+
     public void SetRoleAnimdInfo(string fileName, string info, long imageId)
     {
         if (fileName.Contains("Ride"))
@@ -19,12 +21,15 @@ public partial class RoleAnima
 
     public void ReadAnimaInfo(string animaInfo, long imageId)
     {
-        foreach (var fields in Lines(animaInfo))
+        foreach (var line in Lines(animaInfo))
         {
+            var fields = Fields(line);
             if (fields.Length < 4)
                 throw new FormatException($"an animation of {imageId} has {fields.Length} fields");
-            var (dir, action) = (Number(fields[1]), Number(fields[2]));
-            var info = new RoleAnimaInfo { delay = Number(fields[3]), frameList = [.. fields.Skip(4).Select(Number)] };
+            var (dir, action) = (Number(line[fields[1]]), Number(line[fields[2]]));
+            var info = new RoleAnimaInfo { delay = Number(line[fields[3]]), frameList = new(fields.Length - 4) };
+            foreach (var frame in fields[4..])
+                info.frameList.Add(Number(line[frame]));
             if ((ActionEnum)action == ActionEnum.ATTACK && (DirEnum)dir is DirEnum.LEFT_UP or DirEnum.RIGHT_DOWN)
                 caleAttackSound(info, imageId);
             Below(Below(m_RoleAnimaDic, imageId), dir)[action] = info;
@@ -35,12 +40,13 @@ public partial class RoleAnima
     {
         var offsets = new RoleOffsetAnimaInfo();
         var isLocalPos = 0;
-        foreach (var fields in Lines(offsetAnimaInfo))
+        foreach (var line in Lines(offsetAnimaInfo))
         {
+            var fields = Fields(line);
             if (fields.Length > 4)
-                isLocalPos = Number(fields[4]);
-            var frame = Number(fields[0]);
-            offsets.imageInfos[frame] = new(frame, Decimal(fields[1]), Decimal(fields[2]), Number(fields[3]), isLocalPos);
+                isLocalPos = Number(line[fields[4]]);
+            var frame = Number(line[fields[0]]);
+            offsets.imageInfos[frame] = new(frame, Decimal(line[fields[1]]), Decimal(line[fields[2]]), Number(line[fields[3]]), isLocalPos);
         }
 
         m_RoleOffsetAnimaDic[imageId] = offsets;
@@ -50,14 +56,17 @@ public partial class RoleAnima
     {
         if (CheckRoleRideInfo(animaId))
             return;
-        foreach (var fields in Lines(rideAnimaInfo))
+        Span<int> n = stackalloc int[RideFields];
+        foreach (var line in Lines(rideAnimaInfo))
         {
-            if (fields.Length <= RideFields || fields[0].Length == 0)
+            var fields = Fields(line);
+            if (fields.Length <= RideFields || line[0] == ',')
                 continue;
-            var frame = Number(fields[0]);
+            var frame = Number(line[fields[0]]);
             for (var at = 1; at + RideFields <= fields.Length; at += RideFields)
             {
-                var n = fields[at..(at + RideFields)].Select(Number).ToArray();
+                for (var i = 0; i < RideFields; i++)
+                    n[i] = Number(line[fields[at + i]]);
                 if (!m_RoleRideAnimaDic.TryGetValue(animaId, out var riders))
                     m_RoleRideAnimaDic[animaId] = riders = [];
                 if (!riders.TryGetValue(n[0], out var frames))
@@ -91,18 +100,40 @@ public partial class RoleAnima
     private static int getFixSoundId(long imageId, long animaId) =>
         Common.m_Configs.GetFixImageByID(imageId)?.fixAttackSound.OrEmpty().Find(fix => fix.textureId == animaId)?.soundId ?? 0;
 
-    private static IEnumerable<string[]> Lines(string text)
+    private static LineReader Lines(string text) => new(text);
+
+    private static ReadOnlySpan<Range> Fields(ReadOnlySpan<char> line)
     {
-        using var reader = new StringReader(text);
-        while (reader.ReadLine() is { Length: > 0 } line)
-        {
-            if (line[0] != '#')
-                yield return line.Split(',');
-        }
+        var count = line.Count(',') + 1;
+        if (_fields.Length < count)
+            _fields = new Range[count];
+        return _fields.AsSpan(0, line.Split(_fields, ','));
     }
 
-    private static int Number(string field) => int.Parse(field, NumberStyles.Integer, CultureInfo.InvariantCulture);
-    private static float Decimal(string field) => float.Parse(field, NumberStyles.Float, CultureInfo.InvariantCulture);
+    private static int Number(ReadOnlySpan<char> field) => int.Parse(field, NumberStyles.Integer, CultureInfo.InvariantCulture);
+    private static float Decimal(ReadOnlySpan<char> field) => float.Parse(field, NumberStyles.Float, CultureInfo.InvariantCulture);
+
+    /// <summary>Without remarks, up to the first empty line. Figures come while somebody plays: strings of each field would soon be
+    /// garbage.</summary>
+    private ref struct LineReader(string text)
+    {
+        private ReadOnlySpan<char> _rest = text;
+
+        public ReadOnlySpan<char> Current { get; private set; }
+        public readonly LineReader GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            do
+            {
+                var end = _rest.IndexOf('\n');
+                Current = (end < 0 ? _rest : _rest[..end]).TrimEnd('\r');
+                _rest = end < 0 ? default : _rest[(end + 1)..];
+            }
+            while (Current is ['#', ..]);
+            return Current.Length > 0;
+        }
+    }
 
     private static Dictionary<long, V> Below<V>(Dictionary<long, Dictionary<long, V>> table, long key) =>
         table.TryGetValue(key, out var inner) ? inner : table[key] = [];

@@ -22,7 +22,7 @@ internal static class Water
 
         """;
 
-    static Water()
+    public static void DefineShaders()
     {
         Shaders.Define(Deep, Ripples + "vec4 paint() { return vec4(color.rgb, 0.5) * ripples(); }");
         const string soils = "uniform sampler2D _Soils;\nuniform vec2 _Size;\n", shore = """

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>Pixels with their colours times alpha: only so do edges and pictures of pictures blend without dark rims.</summary>
@@ -25,22 +27,20 @@ internal static class Premultiplied
 
     public static void Apply(ReadOnlySpan<byte> from, Span<byte> to)
     {
-        for (var i = 0; i + 3 < from.Length && i + 3 < to.Length; i += 4)
+        const uint outer = 0xFF00FF, half = 0x800080;                      // red and blue are reckoned together
+        var pixels = MemoryMarshal.Cast<byte, uint>(from);
+        var made = MemoryMarshal.Cast<byte, uint>(to)[..pixels.Length];
+        for (var i = 0; i < pixels.Length; i++)
         {
-            int alpha = from[i + 3];
-            if (alpha == 255)
+            var pixel = pixels[i];
+            var alpha = pixel >> 24;
+            if (alpha is not 255 and not 0)
             {
-                to[i] = from[i];
-                to[i + 1] = from[i + 1];
-                to[i + 2] = from[i + 2];
+                var (ends, green) = ((pixel & outer) * alpha + half, (pixel >> 8 & 255) * alpha + 128);
+                ends = ends + (ends >> 8 & outer) >> 8 & outer;
+                pixel = alpha << 24 | green + (green >> 8) & 0xFF00 | ends;
             }
-            else
-            {
-                to[i] = Times(from[i], alpha);
-                to[i + 1] = Times(from[i + 1], alpha);
-                to[i + 2] = Times(from[i + 2], alpha);
-            }
-            to[i + 3] = (byte)alpha;
+            made[i] = alpha == 0 ? 0 : pixel;
         }
     }
 
@@ -54,6 +54,4 @@ internal static class Premultiplied
             to[i + 3] = (byte)alpha;
         }
     }
-
-    private static byte Times(int part, int alpha) => (byte)((part * alpha + 127) / 255);
 }

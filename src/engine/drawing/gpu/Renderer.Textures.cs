@@ -35,6 +35,8 @@ internal sealed unsafe partial class Renderer
 {
     private const int Strip = 64;
 
+    private static byte[] _sent = [];
+
     /// <summary>From any thread: the main thread frees it at the end of a frame.</summary>
     public void Forget(Upload upload) => _unused.Enqueue(upload);
 
@@ -111,10 +113,8 @@ internal sealed unsafe partial class Renderer
         _still.Forget(texture);
         var (left, bottom, right, top) = texture.Changed;
         texture.Changed = default;
-        if (texture.Held is Upload upload && upload.Owner == this
-            && (texture.Pixels ?? texture.Stored?.Cut(0, 0, texture.Width, texture.Height)) is { } pixels)
-            fixed (byte* data = Premultiplied.Of(pixels, left, bottom, right - left, top - bottom))
-                Update(upload.Id, left, bottom, right - left, top - bottom, data);
+        if (texture.Held is Upload upload && upload.Owner == this)
+            Send(texture, upload.Id, left, bottom, right - left, top - bottom);
     }
 
     private static bool Outside(Vector2 uv) => uv.X is < -0.001f or > 1.001f || uv.Y is < -0.001f or > 1.001f;
@@ -124,14 +124,17 @@ internal sealed unsafe partial class Renderer
     {
         var id = Load(null, texture.Width, texture.Height);
         for (var y = 0; y < texture.Height; y += Strip)
-        {
-            var height = Math.Min(Strip, texture.Height - y);
-            var (pixels, from) = texture.Stored is { } stored ? (stored.Cut(0, y, texture.Width, height), 0) : (texture.Pixels, y);
-            if (pixels != null)
-                fixed (byte* data = Premultiplied.Of(pixels, 0, from, texture.Width, height))
-                    Update(id, 0, y, texture.Width, height, data);
-        }
+            Send(texture, id, 0, y, texture.Width, Math.Min(Strip, texture.Height - y));
         return id;
+    }
+
+    private static void Send(Texture texture, uint id, int x, int y, int width, int height)
+    {
+        if (texture is { Pixels: null, Stored: null })
+            return;
+        fixed (byte* data = texture.Stored is { } stored ? Premultiplied.Of(Bitmap.Glimpse(stored, x, y, width, height, ref _sent), 0, 0,
+                width, height) : Premultiplied.Of(texture.Pixels!, x, y, width, height))
+            Update(id, x, y, width, height, data);
     }
 
     public static uint Load(void* data, int width, int height)

@@ -34,13 +34,15 @@ internal sealed unsafe partial class Renderer
     private readonly List<Batch> _batches = [];
     private readonly List<Pass> _passes = [];
     private readonly ConcurrentQueue<Upload> _unused = new();
-    private readonly SharedPage _shared = new(), _still = new();
+    private readonly SharedPage _shared, _still;
     private readonly Programs _programs = new();
     private readonly uint _white;
+    private Queue<(Material Shader, bool InPicture)>? _unprepared;
     private int _mesh;
 
     public Renderer()
     {
+        (_shared, _still) = (new(size: 1, DrawCollected), new(size: 0, DrawCollected));
         Gl.BlendFunc(Gl.Premultiplied, Gl.RestOfAlpha);
         Gl.Enable(Gl.Blend);
         var white = uint.MaxValue;
@@ -61,7 +63,6 @@ internal sealed unsafe partial class Renderer
             Size = part is { } area ? new(area.Width, area.Height) : target == null ? window : new(target.Width, target.Height),
             Batches = _batches.Count,
         });
-        var open = false;
         var shared = still ? _still : _shared;
         for (var i = 0; i < quads.Count; i++)
         {
@@ -79,7 +80,7 @@ internal sealed unsafe partial class Renderer
                 continue;
             var (texture, size) = Place(ref quad, shared);
             var material = quad.Material is { Plain: true } ? null : quad.Material;
-            if (!open || _batches[^1] is var last
+            if (_batches.Count == _passes[^1].Batches || _batches[^1] is var last
                 && (last.Texture != texture || !Material.Same(last.Material, material) || last.Clip != clip
                     || _meshes[_mesh].Count >= MeshQuads))
             {
@@ -93,7 +94,6 @@ internal sealed unsafe partial class Renderer
                     Material = material,
                     Clip = clip,
                 });
-                open = true;
             }
             _meshes[_mesh].Add(quad);
             System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_batches)[^1].Count++;
@@ -122,6 +122,29 @@ internal sealed unsafe partial class Renderer
         _passes.Clear();
         _batches.Clear();
         _mesh = 0;
+    }
+
+    /// <summary>The page of what is still, or a shader. Drivers compile one when it first draws, and once more when it first draws into a
+    /// picture, so it draws a quad without any size.</summary>
+    public bool MakeReady()
+    {
+        if (_still.MakeReady())
+            return true;
+        _unprepared ??= new(from name in Shaders.Names from inPicture in (bool[])[false, true] select (new Material(name), inPicture));
+        if (!_unprepared.TryDequeue(out var next))
+            return false;
+        var target = next.InPicture ? RenderTexture.Take(1, 1) : null;
+        Add([new(default, default, default, default, null, next.Shader, null)], target, null, Vector2.One, still: false, null);
+        target?.Return();
+        return true;
+    }
+
+    /// <summary>What is still being collected goes on over it.</summary>
+    private void DrawCollected()
+    {
+        var pass = _passes[^1] with { Clear = null, Batches = 0 };
+        Flush();
+        _passes.Add(pass);
     }
 
     public void EndFrame()

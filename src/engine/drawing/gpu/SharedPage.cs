@@ -8,7 +8,7 @@ namespace Engine;
 /// change of texture would be a draw call. What is there stays while nothing else needs the room: a map's pictures outlast most battles,
 /// or all of them would be copied anew when the player comes back.
 /// </summary>
-internal sealed unsafe class SharedPage
+internal sealed unsafe class SharedPage(int size, Action drawCollected)
 {
     private const int Rim = 1, LargestSide = 1024 - 2 * Rim, LargestArea = 512 * 512;
     private const double Lasting = 3, Shortest = 0.25, Unused = 120;       // seconds: of pictures whose room is needed, and of the page
@@ -43,7 +43,8 @@ internal sealed unsafe class SharedPage
     private readonly List<Spot> _taken = [];
     private readonly List<TexturePage> _left = [];                         // this frame may still show them
     private TexturePage? _page;
-    private double _now, _used;
+    private byte[] _cut = [];
+    private double _now, _used, _begun = double.NegativeInfinity;
     private int _copied;
     private bool _isNew;                                                   // begun anew for what is about to be shown
 
@@ -80,6 +81,15 @@ internal sealed unsafe class SharedPage
         return page;
 
         Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / page.Size };
+    }
+
+    /// <summary>Makes the page; false if there is one.</summary>
+    public bool MakeReady()
+    {
+        if (_page != null)
+            return false;
+        (_page, _used) = (new(size), _now);
+        return true;
     }
 
     public void EndFrame()
@@ -160,7 +170,8 @@ internal sealed unsafe class SharedPage
         if (texture.Pixels is { } pixels)
             return Copy(pixels, area, area);
         var (x, y) = (Math.Max(0, area.X - Rim), Math.Max(0, area.Y - Rim));
-        var cut = texture.Stored!.Cut(x, y, Math.Min(texture.Width, area.Right + Rim) - x, Math.Min(texture.Height, area.Top + Rim) - y);
+        var cut = Bitmap.Glimpse(texture.Stored!, x, y, Math.Min(texture.Width, area.Right + Rim) - x,
+            Math.Min(texture.Height, area.Top + Rim) - y, ref _cut);
         return Copy(cut, area with { X = area.X - x, Y = area.Y - y, Right = area.Right - x, Top = area.Top - y }, area);
     }
 
@@ -190,41 +201,38 @@ internal sealed unsafe class SharedPage
     {
         while (true)
         {
-            _page ??= new();
+            _page ??= new(size);
             if (_page.Fit(width, height) is { } at)
                 return (_page, at);
             if (!_isNew && Runtime.Current.IsPictureKept)
             {
+                _isNew = true;                                             // all that is shown changes, and needs most of the room
                 BeginAnew(_page);
                 continue;
             }
 
             if (GiveUp(_page, Lasting) > 0 || GiveUp(_page, Shortest) > 0)
                 continue;
-            if (IsCrowded(_page) && _page.Larger() is { } larger)
+            // Full again so soon. What a single frame has too much of may be painted once and not be needed again.
+            if (_begun < _now && _now - _begun < Lasting && _page.Larger() is { } larger)
             {
                 _left.Add(_page);
                 _page = larger;
                 continue;
             }
 
-            var next = _page.Another();                                    // the little that is still shown lies scattered
-            Leave(_page);
-            _page = next;
+            BeginAnew(_page);
         }
     }
 
-    private bool IsCrowded(TexturePage page) =>
-        2 * _taken.Sum(spot => spot.Room.Width * spot.Room.Height) > page.Size.X * page.Size.Y;
-
-    /// <summary>All that is shown changes: it needs most of the room, and nobody sees the frame that loses its pictures.</summary>
+    /// <summary>Once what the frame shows of it is drawn. Another page would take the driver longer than all the rest.</summary>
     private void BeginAnew(TexturePage page)
     {
-        _isNew = true;
+        drawCollected();
+        _begun = _now;
         page.Clear();
         _spots.Clear();
         _taken.Clear();
-        Runtime.Current.KeepPicture();
     }
 
     /// <summary>Makes room of what hasn't been seen for so many seconds.</summary>
