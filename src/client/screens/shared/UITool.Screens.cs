@@ -78,8 +78,7 @@ public static partial class UITool
     public static void ShowGetMultItem(List<ItemAddInfo> items) => ShowGain<UIGetMultItemScreen>(new UIGetMultItemScreenParam(items));
     public static void ShowGetPet(PetInfo petInfo) => ShowGain<UIGetPetScreen>(new UIGetPetScreenParam(petInfo));
 
-    /// <summary>Whether a window already says what has been won.</summary>
-    public static bool IsGainShown =>
+    public static partial bool IsGainShown =>
         GameUIManager.Instance.IsHasUI<UIGetItemScreen>() || GameUIManager.Instance.IsHasUI<UIGetMultItemScreen>()
             || GameUIManager.Instance.IsHasUI<UIGetPetScreen>();
 

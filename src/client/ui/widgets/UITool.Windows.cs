@@ -5,4 +5,7 @@ public static partial class UITool
 {
     public static partial void ShowNavigation(bool show);
     public static partial void CloseMapTransfer();
+
+    /// <summary>Whether a window already says what has been won.</summary>
+    public static partial bool IsGainShown { get; }
 }

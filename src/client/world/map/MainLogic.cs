@@ -112,13 +112,11 @@ public partial class MainLogic
     {
         var me = Singleton<Role>.Instance;
         if (IsHeldUp(me))
-            CallWaiter.CallBackByConditios(
-                () => CameraMgr.Instance.IsMapNear && !GameUIManager.Instance.IsMapCovered && GameUIManager.Instance.loadingList.Count == 0,
-                () =>
-                {
-                    if (IsHeldUp(me))
-                        RoleNavigate.Instance.GoNavigate();
-                });
+            CallWaiter.CallBackByConditios(() => CameraMgr.Instance.IsMapNear && !UITool.IsGainShown, () =>
+            {
+                if (IsHeldUp(me))
+                    RoleNavigate.Instance.GoNavigate();
+            });
     }
 
     private bool IsHeldUp(Role role) =>
