@@ -282,7 +282,9 @@ internal sealed class StoryPlayer(Rig game)
                     .Find(command => command.cmdType == EBattleCmdType.Capture)!.Node);
         }
 
-        Click(scene.m_battleRoleGo[target.Key]);
+        // While the view still draws near, somebody may lie under a head at the edge, which would open a window.
+        if (Pointer.Hits(Hand.MiddleOf(scene.m_battleRoleGo[target.Key])).Count == 0)
+            Click(scene.m_battleRoleGo[target.Key]);
     }
 
     private static Node? Line(string text) => Seen("UINPCDialog/funcLayout")?.Children
