@@ -108,7 +108,7 @@ internal sealed class Errands(Rig game)
         {
             Assert.True(i < 60, $"The player finds too little for {task}\n{_me.Situation()}");
             _me.ClickTask(task);
-            _me.WaitFor(() => !Role.isNavigate, "to be where the pets are");
+            _me.Travel("to be where the pets are");
             var strolls = 6;
             _me.Wander(() => isDone() || strolls-- <= 0, $"to hunt for {task}");
         }

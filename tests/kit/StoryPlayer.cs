@@ -68,6 +68,14 @@ internal sealed class StoryPlayer(Rig game)
         }
     }
 
+    /// <summary>To the end of a journey, which waits for whoever looks at something on the way.</summary>
+    public void Travel(string where)
+    {
+        do
+            WaitFor(() => !Me.isNavigate || !IsFighting && Interruptions().Count > 0, where);
+        while (TurnsAway());
+    }
+
     /// <summary>The list at the edge of the screen: scrolls to a task, and clicks it.</summary>
     public void ClickTask(long task)
     {

@@ -19,7 +19,11 @@ public sealed class Bitmap
         Bytes = new byte[width * height * 4];
     }
 
-    private Bitmap(int width, int height, byte[] bytes) => (Width, Height, Bytes) = (width, height, bytes);
+    private Bitmap(int width, int height, byte[] bytes)
+    {
+        (Width, Height) = (width, height);
+        Bytes = bytes;
+    }
 
     public int Width { get; }
     public int Height { get; }

@@ -90,7 +90,11 @@ public static class Layouts
             return known;
         var loaded = AppDomain.CurrentDomain.GetAssemblies();
         if (loaded.Length != _searched)
-            (_builders, _classes, _searched) = (Builders(loaded), null, loaded.Length);
+        {
+            (_builders, _classes) = (Builders(loaded), null);
+            _searched = loaded.Length;
+        }
+
         var type = _builders.Select(a => a.Assembly.GetType($"{a.Name}.{name}")).FirstOrDefault(t => t != null && IsComponent(t));
         if (type != null)
             return _found[name] = type;
@@ -104,7 +108,8 @@ public static class Layouts
     {
         var engine = typeof(Component).Assembly;
         var name = engine.GetName().Name;
-        return [.. loaded.Where(a => a == engine || a.GetReferencedAssemblies().Any(r => r.Name == name)).Select(a => (a, a.GetName().Name))];
+        return [.. loaded.Where(a => a == engine || a.GetReferencedAssemblies().Any(r => r.Name == name))
+            .Select(a => (a, a.GetName().Name))];
     }
 
     private static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.IsGenericType;

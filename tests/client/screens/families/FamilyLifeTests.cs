@@ -770,6 +770,20 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal([Text(TextId.WhereToSignUp), Text(TextId.FamilySignedUp)], answers);
     }
 
+    [Theory]
+    [InlineData(2)]                                                        // for the own manor
+    [InlineData(3)]
+    public void WhoCanGoToWarIsNotToldToWaitForIt(int status)
+    {
+        _game.World.Families.Enrol(_game.Player, Thinks, GuildJob.NORMAL);
+        _game.Frames(3);
+        _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false) { Page = UIFamilyPanelType.ClanWars });
+        EventManager.SprotoBroadcastMessage(
+            new NewGuild_NewGuildWarInfo.response { warList = new() { [1] = new() { manorId = 1, mode = 1, status = status } } });
+        EventManager.SprotoBroadcastMessage(new NewGuild_GetNewManorFightInfo.response { isReg = true });
+        Assert.Equal("", _game.Find("clanWarsCtrl/signUp").Get<Label>()!.Text);
+    }
+
     [Fact]
     public void WhoHasLostTheLineInAWarSeesHowItStandsNow()
     {
