@@ -69,7 +69,10 @@ public static class App
     /// <summary>This frame isn't shown.</summary>
     public static bool IsPictureKept => Runtime.Current.IsPictureKept;
 
-    /// <summary>All that is shown changes: the window keeps its last picture until everything that the next one needs has been read.
+    /// <summary>Files are being read: more is about to appear.</summary>
+    public static bool IsReading => Runtime.Current.IsReading;
+
+    /// <summary>All that is shown changes: the window keeps its last picture until everything that the next one needs is there.
     /// After a second it shows what there is.</summary>
     public static void KeepPicture() => Runtime.Current.KeepPicture();
 

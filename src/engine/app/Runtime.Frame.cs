@@ -57,7 +57,7 @@ internal sealed partial class Runtime
         static r => r.Settle(),
     ];
 
-    private static readonly Action<Runtime>[] _showing = [static r => r.Draw(), static r => r.Finish(), static r => r.Backend.Show()];
+    private static readonly Action<Runtime>[] _painting = [static r => r.Draw(), static r => r.Finish()];
 
     /// <summary>Whatever was done since the last picture is heard in its order, as if there had been a picture for each. What comes
     /// meanwhile waits for the next frame.</summary>
@@ -78,8 +78,9 @@ internal sealed partial class Runtime
             Step();
         }
         RealDelta = Waited;
-        foreach (var stage in _showing)
+        foreach (var stage in LacksSomething ? [] : _painting)
             Guard.Run(stage, this);
+        Guard.Run(static r => r.Backend.Show(), this);
     }
 
     private void Step()

@@ -20,6 +20,10 @@ internal sealed partial class Runtime
     /// <summary>This frame isn't shown.</summary>
     public bool IsPictureKept => _keptUntil != null;
 
+    /// <summary>Nobody will see this frame, and the next ones will hold more. At the start the graphics driver gets ready
+    /// meanwhile.</summary>
+    private bool LacksSomething => _isOpen && IsPictureKept && (IsReading || HasAppeared);
+
     /// <summary>What cameras have painted until now may lack something.</summary>
     public bool PaintsAnew => IsPictureKept || _isCut;
 

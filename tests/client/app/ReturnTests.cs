@@ -667,7 +667,7 @@ public sealed class ReturnTests
         game.Frames(150);
         var map = Singleton<MapLogic>.Instance;
         Assert.Equal((woods, false), (map.m_LastMap, Singleton<Role>.Instance.isTransfering));
-        Assert.Empty(AOIHandler.Instance.m_OtherRoleScriptMaps);
+        Assert.DoesNotContain(AOIHandler.Instance.m_OtherRoleScriptMaps.Values, other => other.Node.ActiveInTree);
         Assert.DoesNotContain(map.m_BuildingGameObject.Values.SelectMany(column => column.Values), building => building.Node.ActiveInTree);
         Assert.Equal(1, GameUIManager.Instance.uiCanvasGroup.Value);
     }

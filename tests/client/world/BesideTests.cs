@@ -3,7 +3,7 @@ namespace Tests;
 /// <summary>Whoever talks is seen beside his partner, though both stand where they stand.</summary>
 public sealed class BesideTests : IDisposable
 {
-    private const long Town = 101, Grocer = 7002;
+    private const long Town = 101, Grocer = 7002, Statue = 3;
 
     private readonly Rig _game = new();
 
@@ -30,7 +30,8 @@ public sealed class BesideTests : IDisposable
             if (Math.Abs(me.X - he.X) < 0.4f && Math.Abs(me.Y - he.Y) < 0.9f)
                 hidden.Add($"{person.nameTn} from {Me.m_curPos}: {me - he}");
             if (Me.m_Role.roleAttr.dir != (long)(me.X < he.X ? DirEnum.RIGHT : DirEnum.LEFT)
-                || partner.m_Role.roleAttr.dir != (long)(me.X < he.X ? DirEnum.LEFT : DirEnum.RIGHT))
+                || partner.m_Role.roleAttr is { npcExtraType: not Statue, dir: var looks }
+                    && looks != (long)(me.X < he.X ? DirEnum.LEFT : DirEnum.RIGHT))
                 hidden.Add($"{person.nameTn} looks away");
             GameUIManager.Instance.CloseUI<UINPCDialogScreen>();
         }

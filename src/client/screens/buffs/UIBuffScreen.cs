@@ -27,7 +27,8 @@ public class UIBuffScreen() : Screen<UIBuffCtrl>(UIConst.UIBuff)
         set
         {
             _isHeadAway = value;
-            UpdateBuffInfo();
+            if (m_Ctrl.Alive())                                            // a logout closes both windows
+                UpdateBuffInfo();
         }
     }
 

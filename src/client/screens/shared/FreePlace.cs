@@ -8,6 +8,9 @@ internal static class FreePlace
     /// <summary>Plates rather go up or down than to one side.</summary>
     private const float Aside = 3;
 
+    /// <summary>Of the player's own figure, with the word over it when its level rises.</summary>
+    private static readonly Vector2 _mine = new(1.4f, 2.3f);
+
     private static readonly List<(Rect At, float Worth)> _taken = [];
 
     /// <summary>The last window that darkens what lies behind it: nobody reads that. -1: there is none.</summary>
@@ -92,6 +95,12 @@ internal static class FreePlace
         {
             var (low, high) = name.Node.Box!.Corners;
             Add(GameUIManager.Instance.uiRoot, OnScreen(low), OnScreen(high), OfNames);
+        }
+
+        if (Singleton<MainLogic>.Instance.m_MainRoleScript is { } me && me.Alive())
+        {
+            var left = new Vector2(me.Node.Position.X - _mine.X / 2, me.Node.Position.Y);
+            Add(GameUIManager.Instance.uiRoot, OnScreen(left), OnScreen(left + _mine), OfNames);
         }
 
         Vector2 OnScreen(Vector2 at) =>

@@ -120,6 +120,8 @@ public class CreateTeamItemScreen : Sub<CreateTeamItemCtrl>
         _tapped = tapped;
         Now.End();
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
+        // Others don't give way under the finger.
+        m_Ctrl.btn.Node.Get<Image>()!.HitTarget = tapped != null || member is { partnerInfo: null };
         m_Ctrl.imgAdd.SetActiveEx(member == null && tapped != null);
         m_Ctrl.txtCont.SetActiveEx(false);
         m_Ctrl.imgBg.SetActiveEx(member == null);

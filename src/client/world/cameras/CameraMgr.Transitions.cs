@@ -38,10 +38,11 @@ public partial class CameraMgr
 
         private IEnumerator Open()
         {
-            transformT.Node.LocalScale = vector3;
+            transformT.Node.LocalScale = Vector3.One;                      // so that all of it is painted before it is seen
             App.KeepPicture();
             while (App.IsPictureKept)
                 yield return null;
+            transformT.Node.LocalScale = vector3;
             Tween.Scale(transformT.Node, Vector3.One, 1);
             yield return Seconds(0.5f);
             GameUIManager.Instance.ExcessiveGradualUI(false, true);

@@ -36,7 +36,7 @@ public partial class RoleShowImageInfo
         m_RoleFrameIndex = m_roleNoShake && m_Action != ActionEnum.DEAD && !HoldsBlow ? 0
             : (m_RoleFrameIndex % frames.Count + frames.Count) % frames.Count;
         var sprite = RoleCharImageMgr.Instance.GetRoleCharSprite(m_ImageId, frames[m_RoleFrameIndex], m_ImageType, (int)m_Action, m_Go);
-        if (sprite is { Texture.IsComing: true })
+        if (sprite is { Texture.IsComing: true } || sprite == null && m_IsRepeat && RoleCharImageMgr.Instance.IsOpening(m_ImageId))
         {
             m_RoleImageNextPlay = now;                                     // the last frame stays until this one has been read
             return;

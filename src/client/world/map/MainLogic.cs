@@ -50,8 +50,8 @@ public partial class MainLogic
     }
 
     /// <summary>
-    /// Takes away what covered the screen until the role was there, unless it has been left again. Whoever starts the game for the
-    /// first time may wait for his figure, which is only being drawn.
+    /// Takes away what covered the screen until the role was there, unless it has been left again. Slow disks take longer, and whoever
+    /// starts the game for the first time may wait for his figure, which is only being drawn.
     /// </summary>
     public void Uncover() => Uncover(LongestWait);
 
@@ -59,7 +59,7 @@ public partial class MainLogic
     {
         if (!m_MainRoleGo.Alive())
             return;
-        if (patience > 0 && RoleCharImageMgr.Instance.IsOpening(Me.roleAttr.imageId))
+        if (patience > 0 && (App.IsReading || RoleCharImageMgr.Instance.IsOpening(Me.roleAttr.imageId)))
             Scheduler.DaleyScheduler(LookAgainAfter, () => Uncover(patience - LookAgainAfter));
         else
             CloseLoading();

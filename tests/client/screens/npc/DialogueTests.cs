@@ -297,7 +297,8 @@ public sealed class DialogueTests : IDisposable
         var main = Singleton<MainLogic>.Instance;
         var from = Row(grocer);
         _game.World.Walking.Travel(_game.Player, from.map, from.x - 2, from.y - 4);
-        _game.Until(() => Singleton<Role>.Instance.isTransfering || !main.m_OtherRoleScriptMaps.ContainsKey(grocer) ? null : main);
+        _game.Until(() => Singleton<Role>.Instance is { isTransfering: false, roleAttr.nowPos: var at } && at.y == from.y - 4
+            && main.m_OtherRoleScriptMaps.ContainsKey(grocer) ? main : null);
         Assert.True(main.MainRoleMove(new(from.x, from.y + 9, 0)));
         _game.Until(() => Singleton<Role>.Instance.roleAttr.nowPos.y >= from.y - 1 ? main : null);
         main.m_OtherRoleScriptMaps[grocer].ClickRole(false);
