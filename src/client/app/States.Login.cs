@@ -22,7 +22,8 @@ public partial class Login() : GameState(EStateConst.Login)
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, Prepare());
     }
 
-    /// <summary>Makes ready what the game will draw, a piece in each frame, while the player logs in. What he logs in with comes first.</summary>
+    /// <summary>Makes ready what the game will draw, a piece in each frame, while the player logs in. The window for that comes
+    /// first.</summary>
     private static IEnumerator Prepare()
     {
         while (StateMachine.Instance.CurrentState is Login
