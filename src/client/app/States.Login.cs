@@ -22,12 +22,13 @@ public partial class Login() : GameState(EStateConst.Login)
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, Prepare());
     }
 
-    /// <summary>Makes ready what the game will draw, a piece in each frame, while the player logs in.</summary>
+    /// <summary>Makes ready what the game will draw, a piece in each frame, while the player logs in. The window for that comes
+    /// first.</summary>
     private static IEnumerator Prepare()
     {
-        do
+        while (StateMachine.Instance.CurrentState is Login
+            && (GameUIManager.Instance.GetUI<NewLoginScreen>() is not { ctrl.Node.LocalPosition.Z: 0 } || App.MakeReady()))
             yield return null;
-        while (App.IsPictureKept || StateMachine.Instance.CurrentState is Login && App.MakeReady());
     }
 }
 

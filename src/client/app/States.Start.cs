@@ -31,12 +31,7 @@ public class Splash() : GameState(EStateConst.Splash)
     {
         yield return null;
         AudioSource.Prepare();
-        foreach (var looks in RoleDefine.m_RoleImageIdList)                // in Preload the rest, at once
-        {
-            yield return null;
-            RoleCharImageMgr.Instance.LoadRoleCharConfig(looks);
-        }
-
+        RoleCharImageMgr.Instance.LoadAllRoleCharConfig();
         foreach (var screen in (ScreenBase[])[new UIVersionUpdaterScreen(), new UIRollTipMsgBoxScreen(), new NewLoginScreen()])
         {
             yield return null;

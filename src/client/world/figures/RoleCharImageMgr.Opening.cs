@@ -61,13 +61,7 @@ public partial class RoleCharImageMgr
     /// <summary>The tables of all player characters, which lie apart from their frames.</summary>
     public void LoadAllRoleCharConfig()
     {
-        foreach (var looks in RoleDefine.m_RoleImageIdList)
-            LoadRoleCharConfig(looks);
-    }
-
-    public void LoadRoleCharConfig(int[] looks)
-    {
-        foreach (var imageId in looks)
+        foreach (var imageId in RoleDefine.m_RoleImageIdList.SelectMany(row => row))
             ReadCharacter(imageId);
     }
 

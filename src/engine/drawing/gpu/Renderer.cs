@@ -42,7 +42,7 @@ internal sealed unsafe partial class Renderer
 
     public Renderer()
     {
-        (_shared, _still) = (new(size: 1, DrawCollected), new(size: 0, DrawCollected));
+        (_shared, _still) = (new(DrawCollected), new(DrawCollected));
         Gl.BlendFunc(Gl.Premultiplied, Gl.RestOfAlpha);
         Gl.Enable(Gl.Blend);
         var white = uint.MaxValue;

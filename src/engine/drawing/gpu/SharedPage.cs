@@ -8,7 +8,7 @@ namespace Engine;
 /// change of texture would be a draw call. What is there stays while nothing else needs the room: a map's pictures outlast most battles,
 /// or all of them would be copied anew when the player comes back.
 /// </summary>
-internal sealed unsafe class SharedPage(int size, Action drawCollected)
+internal sealed unsafe class SharedPage(Action drawCollected)
 {
     private const int Rim = 1, LargestSide = 1024 - 2 * Rim, LargestArea = 512 * 512;
     private const double Lasting = 3, Shortest = 0.25, Unused = 120;       // seconds: of pictures whose room is needed, and of the page
@@ -88,7 +88,7 @@ internal sealed unsafe class SharedPage(int size, Action drawCollected)
     {
         if (_page != null)
             return false;
-        (_page, _used) = (new(size), _now);
+        (_page, _used) = (new(), _now);
         return true;
     }
 
@@ -201,7 +201,7 @@ internal sealed unsafe class SharedPage(int size, Action drawCollected)
     {
         while (true)
         {
-            _page ??= new(size);
+            _page ??= new();
             if (_page.Fit(width, height) is { } at)
                 return (_page, at);
             if (!_isNew && Runtime.Current.IsPictureKept)

@@ -6,7 +6,7 @@ internal sealed unsafe class TexturePage
     private const int Smallest = 6;
 
     /// <summary>Few steps: each takes the driver long.</summary>
-    private static readonly (int Width, int Height)[] _sizes = [(2048, 1536), (2048, 2048), (4096, 2048), (4096, 4096), (8192, 4096)];
+    private static readonly (int Width, int Height)[] _sizes = [(2048, 2048), (4096, 2048), (4096, 4096), (8192, 4096)];
 
     public readonly uint Id;
     public readonly Vector2 Size;
@@ -14,8 +14,9 @@ internal sealed unsafe class TexturePage
     private readonly int _step;
     private readonly List<(int X, int Y, int Width, int Height)> _free;
 
-    /// <summary>Empty, and of one of the sizes.</summary>
-    public TexturePage(int step) : this(step, [(0, 0, _sizes[step].Width, _sizes[step].Height)]) { }
+    public TexturePage() : this(0) { }
+
+    private TexturePage(int step) : this(step, [(0, 0, _sizes[step].Width, _sizes[step].Height)]) { }
 
     private TexturePage(int step, List<(int, int, int, int)> free)
     {
