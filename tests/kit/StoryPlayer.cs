@@ -283,8 +283,11 @@ internal sealed class StoryPlayer(Rig game)
         }
 
         // While the view still draws near, somebody may lie under a head at the edge, which would open a window.
-        if (Pointer.Hits(Hand.MiddleOf(scene.m_battleRoleGo[target.Key])).Count == 0)
-            Click(scene.m_battleRoleGo[target.Key]);
+        game.Frames(4, Frame);
+        if (!scene.m_battleRoleGo.TryGetValue(target.Key, out var figure) || Pointer.Hits(Hand.MiddleOf(figure)).Count > 0)
+            return;
+        game.Window.Click(figure);
+        game.Frames(4, Frame);
     }
 
     private static Node? Line(string text) => Seen("UINPCDialog/funcLayout")?.Children
