@@ -11,7 +11,6 @@ public sealed class HandlesAttribute : Attribute;
 public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
 {
     private const int PacketsPerFrame = 50;
-    private const double LongestInFrame = 0.01;                            // seconds: what has come besides waits for the next frame
 
     public delegate MessageRouteArg? MsgCallBack(SprotoTypeBase msg, long rid);
 
@@ -43,11 +42,10 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
 
     public void DispatchGameSocket()
     {
-        var begun = Clock.Now;
         foreach (var (rid, driver) in Common.m_ThreadPoolMgr.GetAllGameSocketDriver())
         {
-            for (var i = 0; i < PacketsPerFrame && (i == 0 || Clock.Now - begun < LongestInFrame)
-                && driver.connectState == E_ConnectState.PacketGame && driver.GetMessage() is { } packet; i++)
+            for (var i = 0; i < PacketsPerFrame && driver.connectState == E_ConnectState.PacketGame
+                && driver.GetMessage() is { } packet; i++)
                 Open(driver, rid, packet);
         }
     }

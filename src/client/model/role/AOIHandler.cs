@@ -67,10 +67,8 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         UpdateOtherRole(rid, null, false);
     }
 
-    /// <summary>One a frame. Where frames take long more come at once, so that a place isn't empty for longer on a slow machine, and so
-    /// they do while nobody sees the frames.</summary>
-    private static int FiguresAtOnce =>
-        App.IsPictureKept ? MostFiguresAtOnce : Math.Clamp((int)MathF.Round(Clock.RealDelta * SmoothFrames), 1, MostFiguresAtOnce);
+    /// <summary>One a frame. Where frames take long more come at once, so that a place isn't empty for longer on a slow machine.</summary>
+    private static int FiguresAtOnce => Math.Clamp((int)MathF.Round(Clock.RealDelta * SmoothFrames), 1, MostFiguresAtOnce);
 
     /// <summary>Applies a list a few records at a time: first to the data, then to the figures.</summary>
     public IEnumerator UpdateRoleDatas(AOIHandleHelper helper, Action complete)
@@ -84,7 +82,7 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         {
             if (CanUpdate(helper.dispatchRid, records[i]))
                 UpdateOneRoleData(helper.dispatchRid, records[i]);
-            if ((i + 1) % RecordsPerFrame == 0 && !App.IsPictureKept)
+            if ((i + 1) % RecordsPerFrame == 0)
                 yield return null;
         }
 
