@@ -47,8 +47,9 @@ public sealed class Archive : IDisposable
         (_first, _second) = (new(file), new(Copy));
         Open();
         _keeping = Task.Run(Keep);
-        // The machine is shut down, say, and nobody closes anything.
-        _ends = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT }.Select(end => PosixSignalRegistration.Create(end, _ => Save()))];
+        // The machine is shut down, say, or the terminal closed, and nobody closes anything.
+        _ends = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }
+            .Select(end => PosixSignalRegistration.Create(end, _ => Save()))];
     }
 
     private string Copy => _file + ".copy";
@@ -84,7 +85,7 @@ public sealed class Archive : IDisposable
             else if (File.Exists(OlderFile))
                 TakeOver();
             else if (File.Exists(_file))
-                Console.Error.WriteLine($"There is nothing in {_file}: the world begins anew.");
+                Console.Error.WriteLine($"There is nothing in {_file} that can be read: the world begins anew.");
             if (lost.Count > 0)
                 store.Sums.Clear();
             Tell(_file, lost);
@@ -123,6 +124,7 @@ public sealed class Archive : IDisposable
         // Only of the same state: a thing that was handed over in between would be there twice, or nowhere.
         foreach (var (place, text) in others.Where(text => other.State == best.State && texts.GetValueOrDefault(text.Key, "").Length == 0))
             texts[place] = text;
+        best.Recount(texts);
         return (best, texts);
     }
 
@@ -176,6 +178,8 @@ public sealed class Archive : IDisposable
             if (_isSecondUnread)
                 Try(() => _second.Read());
             _isSecondUnread = false;
+            foreach (var gone in new[] { _first, _second }.Where(store => !store.HasContent))
+                gone.Sums.Clear();                                         // somebody has taken it away, or emptied it
             var (changes, unkept) = Changes(troubles);
             var state = Best.State + (changes.Exists(Best.Lacks) ? 1 : 0);
             // One that is made anew takes longer. Otherwise the one that is behind comes first, and never is by more than one state,

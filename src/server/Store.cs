@@ -17,7 +17,7 @@ internal sealed class Store(string file) : IDisposable
     private const string Tables = "SELECT 1 FROM sqlite_master", At = "WHERE kind = $kind AND role = $role AND name = $name";
 
     private SqliteConnection? _base;
-    private int _readable;
+    private int _readable, _mark;
     private bool _isSound;
 
     /// <summary>Grows with each change: the file with the lower number is behind.</summary>
@@ -37,7 +37,7 @@ internal sealed class Store(string file) : IDisposable
     /// beside it.</summary>
     public Dictionary<Place, long> Sums { get; private set; } = [];
 
-    private bool HasContent => new FileInfo(file) is { Exists: true, Length: > 0 };
+    public bool HasContent => new FileInfo(file) is { Exists: true, Length: > 0 };
 
     /// <summary>0 if there is none.</summary>
     public long SumAt(Place place) => Sums.GetValueOrDefault(place);
@@ -91,8 +91,8 @@ internal sealed class Store(string file) : IDisposable
         if (_base == null)
             return texts;
 
-        var (isOlder, mark) = (false, 0L);
-        Scan("PRAGMA application_id", row => mark = row.GetInt64(0));
+        var isOlder = false;
+        Scan("PRAGMA application_id", row => _mark = row.GetInt32(0));
         foreach (var table in new[] { "kept", "copies" })                  // versions up to 2026 have each text twice, and no sums
         {
             var sum = Scan($"SELECT sum FROM {table} LIMIT 0") ? "sum" : "NULL";
@@ -110,7 +110,7 @@ internal sealed class Store(string file) : IDisposable
 
         _base.DefaultTimeout = Patience;
         IsWhole = IsAllThere();
-        HasGaps = !isOlder && mark != MarkOf(State, sums);
+        HasGaps = !isOlder && _mark != MarkOf(State, sums);
         if (IsWhole && _isSound && !isOlder)
             Sums = sums;
         if (isOlder)
@@ -118,7 +118,7 @@ internal sealed class Store(string file) : IDisposable
         _readable = texts.Values.Count(text => text.Length > 0);
         return texts;
 
-        bool IsAllThere() => texts.Count > 0 && !texts.ContainsValue("") && (isOlder || mark == MarkOf(State, sums));
+        bool IsAllThere() => texts.Count > 0 && !texts.ContainsValue("") && (isOlder || _mark == MarkOf(State, sums));
 
         void Take(SqliteDataReader row)
         {
@@ -135,6 +135,10 @@ internal sealed class Store(string file) : IDisposable
                 sums[place] = stored ?? 0;
         }
     }
+
+    /// <summary>With what another file had, all may be there after all.</summary>
+    public void Recount(Dictionary<Place, string> texts) => HasGaps &= _mark
+        != MarkOf(State, texts.ToDictionary(text => text.Key, text => SumOf(text.Key, Encoding.UTF8.GetBytes(text.Value))));
 
     /// <summary>None if it can't be read.</summary>
     public string? TextAt(Place place)
@@ -158,7 +162,7 @@ internal sealed class Store(string file) : IDisposable
             else
                 Renew(state, missing);
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is ReadOnly or BadDisk or Damaged)
+        catch (SqliteException e) when (e.SqliteErrorCode is ReadOnly or BadDisk or Damaged or NoDatabase)
         {
             (IsWhole, Sums) = (false, []);                                 // a new file may still take its place
             throw;
@@ -243,13 +247,20 @@ internal sealed class Store(string file) : IDisposable
         IsWhole = true;
         if (File.Exists(aside))
             Console.Error.WriteLine($"{file} is made anew. The former one lies in {aside} now.");
-        foreach (var old in Directory.GetFiles(folder, $"{Path.GetFileName(file)}.2*").Except([aside]).Order().SkipLast(MostFormer - 1))
+        foreach (var old in Directory.GetFiles(folder, $"{Path.GetFileName(file)}.2*.old").Except([aside]).Order().SkipLast(MostFormer - 1))
             File.Delete(old);
     }
 
+    /// <summary>A file that somebody has just taken away isn't begun anew here: what it lacks would never be written.</summary>
     private void Open(int patience = Patience)
     {
-        _base = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = patience }.ToString());
+        _base = new(new SqliteConnectionStringBuilder
+        {
+            DataSource = file,
+            Mode = SqliteOpenMode.ReadWrite,
+            Pooling = false,
+            DefaultTimeout = patience,
+        }.ToString());
         _base.Open();
     }
 

@@ -175,6 +175,7 @@ public sealed class ArchiveTests : IDisposable
     [InlineData("a place")]
     [InlineData("a row")]
     [InlineData("a value in each")]
+    [InlineData("a page in each")]
     public void WhatOneFileLacksIsReadInTheOther(string harm)
     {
         KeepTwo();
@@ -211,6 +212,11 @@ public sealed class ArchiveTests : IDisposable
                 ChangeTable($"UPDATE kept SET role = 3000 {ofAnn}", file);
             else if (harm == "a row")
                 ChangeTable($"DELETE FROM kept {ofAnn}", file);
+            else if (harm == "a page in each")
+            {
+                Harm(File, System.IO.File.ReadAllBytes(File).AsSpan().IndexOf("\"stone\":7"u8) / 4096 * 4096, 4096);
+                Harm(Copy, System.IO.File.ReadAllBytes(Copy).AsSpan().LastIndexOf("\"stone\":7"u8) / 4096 * 4096, 4096);
+            }
             else
             {
                 ChangeTable($"UPDATE kept SET value = '?' {ofAnn}", File);
@@ -226,7 +232,7 @@ public sealed class ArchiveTests : IDisposable
         }
 
         // Somebody may want to look.
-        Assert.Equal(harm is "all of it" or "the file" ? 0 : harm == "a value in each" ? 4 : 2,
+        Assert.Equal(harm is "all of it" or "the file" ? 0 : harm is "a value in each" or "a page in each" ? 4 : 2,
             Directory.GetFiles(_folder["server"], "*.old").Length);
     }
 
@@ -294,6 +300,8 @@ public sealed class ArchiveTests : IDisposable
     public void TheLastFewOfThoseThatWereDamagedStay()
     {
         KeepTwo();
+        var own = File + ".2026-12-24";
+        System.IO.File.WriteAllText(own, "a backup of the player's own");
         for (var i = 0; i < 7; i++)
         {
             System.IO.File.WriteAllText(File, $"{i}");
@@ -301,6 +309,7 @@ public sealed class ArchiveTests : IDisposable
         }
 
         Assert.Equal(["2", "3", "4", "5", "6"], Formers(File).Order().Select(System.IO.File.ReadAllText));
+        Assert.True(System.IO.File.Exists(own));
         Assert.Equal(RowsIn(File), RowsIn(Copy));
     }
 
@@ -435,6 +444,29 @@ public sealed class ArchiveTests : IDisposable
         }
 
         Assert.Equal(["ann", "ben"], Again().Accounts.All.Select(account => account.Name));
+    }
+
+    /// <summary>The server still knows everything.</summary>
+    [Theory]
+    [InlineData("all of it")]
+    [InlineData("the first page")]
+    public void WhatBothFilesLoseMeanwhileIsWrittenAnew(string harm)
+    {
+        KeepTwo();
+        var world = Worlds.New();
+        using (new Archive(world, File))
+        {
+            world.Players[2].Role.stone = 5001;
+            foreach (var file in new[] { File, Copy })
+            {
+                if (harm == "all of it")
+                    System.IO.File.WriteAllText(file, "");
+                else
+                    Harm(file, 0, 4096);
+            }
+        }
+
+        Assert.Equal((5001, 5000), (Again().Players[2].Role.stone, Again().Players[3].Role.stone));
     }
 
     /// <summary>All letters together were one value once, which grew until nothing could be stored any more.</summary>
