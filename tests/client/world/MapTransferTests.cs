@@ -46,17 +46,23 @@ public sealed class MapTransferTests : IDisposable
         Assert.Equal(1, Marks());
     }
 
-    [Fact]
-    public void APlaceOpensWithItsPeople()
+    [Theory]
+    [InlineData(103)]
+    [InlineData(103, 101)]                                                 // back among many, whose pictures are there already
+    public void APlaceOpensWithItsPeople(params int[] places)
     {
-        const int place = 103;
-        _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
-        _game.World.Walking.Travel(_game.Player, place, 9, 10);
-        _game.Until(() => Singleton<MapLogic>.Instance.m_LastMap == place && !App.IsPictureKept ? _game : null);
-        var people = Common.m_Configs.Npc.FindAll(npc => npc.map == place && npc.visable);
-        Assert.NotEmpty(people);
-        Assert.All(people, npc => Assert.Contains(npc.ID, Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Keys));
-        Assert.True(Singleton<Role>.Instance.isTransfering);               // the picture still unfolds
+        foreach (var place in places)
+        {
+            _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
+            _game.World.Walking.Travel(_game.Player, place, 9, 10);
+            _game.Until(() => Singleton<MapLogic>.Instance.m_LastMap == place ? _game : null);
+            while (App.IsPictureKept)
+                _game.Frames(1, seconds: 0.002);                           // nobody sees them, so they go as fast as they can
+            var people = Common.m_Configs.Npc.FindAll(npc => npc.map == place && npc.visable);
+            Assert.NotEmpty(people);
+            Assert.All(people, npc => Assert.Contains(npc.ID, Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Keys));
+            Assert.True(Singleton<Role>.Instance.isTransfering);           // the picture still unfolds
+        }
     }
 
     /// <summary>The server leads the role along the way that it was told, until it hears of another.</summary>

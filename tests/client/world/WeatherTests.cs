@@ -30,4 +30,28 @@ public class WeatherTests
             return (Scenes.Find("WorldLight")!.Get<Light>()!.Intensity, CameraMgr.Instance.MiniCamera!.Clear!.Value.B);
         }
     }
+
+    [Fact]
+    public void AMapKeepsItsWeatherUntilItHasFoldedAway()
+    {
+        using var game = new Rig();
+        var time = Enumerable.Range(0, 1000).Select(day => Worlds.Begin + day * 86400L + 900 * (day % 16))
+            .First(time => WeatherSystem.On(101, time) == WeatherType.Rain && WeatherSystem.On(102, time) == WeatherType.None);
+        game.World.Now = () => time;                                       // its heartbeat tells the client
+        TimeUtil.Instance.UpdateServerTime(time);
+        game.Frames(2);
+        var inRain = Light;
+        game.World.Walking.Travel(game.Player, 102, 9, 4);
+        game.Until(() =>
+        {
+            if (Singleton<MapLogic>.Instance.m_CurMapInfo!.mapId == 102)
+                return game;
+            Assert.Equal(inRain, Light);
+            return null;
+        });
+        game.Frames(2);
+        Assert.True(Light > inRain);
+    }
+
+    private static float Light => Scenes.Find("WorldLight")!.Get<Engine.Light>()!.Intensity;
 }

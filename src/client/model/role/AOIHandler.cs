@@ -82,8 +82,11 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         {
             if (CanUpdate(helper.dispatchRid, records[i]))
                 UpdateOneRoleData(helper.dispatchRid, records[i]);
-            if ((i + 1) % RecordsPerFrame == 0)
-                yield return null;
+            if ((i + 1) % RecordsPerFrame != 0)
+                continue;
+            if (App.IsPictureKept)
+                App.KeepPicture();                                         // they are part of what is about to be shown
+            yield return null;
         }
 
         helper.IsStored = true;

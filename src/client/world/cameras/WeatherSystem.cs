@@ -131,7 +131,8 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
         var isOutside = isEnable && StateMachine.Instance.CurrentState is Gaming;
         if (sky.DayAndNight)
             sky.TimeOfDay = SecondsToday;
-        var due = On(Singleton<Role>.Instance.roleAttr.map, Role.serverTime);
+        // While the old map folds away, the role is on the next one already.
+        var due = On(Singleton<MapLogic>.Instance.m_CurMapInfo?.mapId ?? Singleton<Role>.Instance.roleAttr.map, Role.serverTime);
         if (isOutside && due == WeatherType.None)
             CloseWeather();
         else if (isOutside && weatherType != due)
