@@ -45,10 +45,6 @@ public static partial class Spelling
         text?.Length <= LongestDeclaration && text.Count(sign => sign == '\n') <= MostBreaks
             && IsPlain(text.Replace("\n", "")) && IsSeen(text);
 
-    /// <summary>Whether letters of the network could arrive there.</summary>
-    public static bool IsMail(string address) => address.Split('@') is [{ Length: > 0 }, var host]
-        && host.Split('.') is { Length: > 1 } parts && parts.All(part => part.Length > 0) && !address.Any(char.IsWhiteSpace);
-
     /// <summary>Without signs that nobody sees, or that change how the rest looks.</summary>
     public static bool IsPlain(string text) => !text.Any(c => char.IsControl(c) || c is '<' or '>'
         || char.GetUnicodeCategory(c) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);

@@ -4,17 +4,6 @@ namespace Tests;
 public class AddressTests
 {
     [Theory]
-    [InlineData("wang@mail.tw", true)]
-    [InlineData("wang.da@mail.com.tw", true)]
-    [InlineData("wang@", false)]
-    [InlineData("@mail.tw", false)]
-    [InlineData("wang@mail", false)]
-    [InlineData("wang@mail.", false)]
-    [InlineData("wang@da@mail.tw", false)]
-    [InlineData("wang da@mail.tw", false)]
-    public void MailNeedsANameAndAPlace(string address, bool isMail) => Assert.Equal(isMail, Spelling.IsMail(address));
-
-    [Theory]
     [InlineData("0912345678", true)]
     [InlineData("13812345678", true)]
     [InlineData("0912", false)]

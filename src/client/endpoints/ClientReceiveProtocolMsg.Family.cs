@@ -20,8 +20,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles]
     public static void OnNewGuildJoinGuildResponse(NewGuild_NewGuildJoinGuild.response answer, long rid) =>
-        Say(answer, rid, TextId.JoiningFamilyFailed,
-            done: MultiDataMgr<Role>.GetEx(rid).roleAttr.guildId > 0 ? TextId.None : TextId.AppliedToFamily);
+        Say(answer, rid, TextId.JoiningFamilyFailed, done: TextId.AppliedToFamily);
 
     [Handles]
     public static void OnNewGuildChangePostResponse(NewGuild_NewGuildChangePost.response answer, long rid) =>

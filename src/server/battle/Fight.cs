@@ -65,7 +65,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Seconds of the world since it began.</summary>
     internal double Lasted { get; private set; }
 
-    /// <summary>Whose lines were lost in a duel that others fight on for them. They hear who has won.</summary>
+    /// <summary>Whose lines were lost in a duel that others fight on for them. They hear how it ends.</summary>
     internal readonly List<Player> LeftToOthers = [];
 
     /// <summary>How much life one side has lost.</summary>
@@ -308,6 +308,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     public void BreakOff()
     {
         Close();
+        TellThoseWhoLeft(_ => TextId.DuelUndecided);
         foreach (var player in _players)
         {
             (player.Fight, player.IsLeftBehind) = (null, false);
@@ -590,15 +591,7 @@ internal sealed partial class Fight(World world, long map, long kind)
                 player.Send(defeat);
         }
 
-        foreach (var player in LeftToOthers)
-        {
-            var end = Topic.Tell(isWon == IsBelow(player) ? TextId.BattleWon : TextId.DuelLost);
-            if (player.Hears)
-                player.Send(end);
-            else
-                player.TellLater(end);
-        }
-
+        TellThoseWhoLeft(player => isWon == IsBelow(player) ? TextId.BattleWon : TextId.DuelLost);
         if (isWon && _players.Count > 0)
             Won?.Invoke();
         Ended?.Invoke(isWon);
@@ -625,6 +618,18 @@ internal sealed partial class Fight(World world, long map, long kind)
         Record.End(_fighters, _turn, isWon, Title);
         Record.IsDuel = kind == Duel;
         world.Recordings.Keep(Record);
+    }
+
+    private void TellThoseWhoLeft(Func<Player, TextId> end)
+    {
+        foreach (var player in LeftToOthers)
+        {
+            var told = Topic.Tell(end(player));
+            if (player.Hears)
+                player.Send(told);
+            else
+                player.TellLater(told);
+        }
     }
 
     /// <summary>What his role has as he is heard for the last time. The rest he reads when he is back.</summary>

@@ -61,9 +61,11 @@ internal sealed partial class Days
 
     private bool OpenChest(Player player, long days)
     {
-        if (player.Role.everyDayReward is not { } signed || signed.times < days || signed.extra.OrEmpty().Contains(days)
+        if (player.Role.everyDayReward is not { } signed || signed.extra.OrEmpty().Contains(days)
             || !SignInChests.Gifts.TryGetValue(days, out var gift))
             return Refuse(player, TextId.NothingToFetch);
+        if (signed.times < days)
+            return Refuse(player, TextId.ChestNotYet, $"{days}", Tables.GetItemByID(gift.Item)!.Name, $"{gift.Number}");
         if (!World.Gifts.GiveAll(player, new Gift(gift.Item, gift.Number)))
             return false;
         signed.extra = [.. signed.extra.OrEmpty(), days];

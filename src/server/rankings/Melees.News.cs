@@ -8,9 +8,6 @@ namespace Server;
 // What clients ask about the melees.
 public sealed partial class Melees
 {
-    /// <summary>Who has fought in each week, by the day on which it began and the numbers of roles.</summary>
-    [Kept("MeleeHeroes")] private readonly Dictionary<long, Dictionary<long, Hero>> _heroes = [];
-
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellMelee(Player player, RandomPkRec_GetRandomPkInfo.request q)
     {
@@ -100,60 +97,30 @@ public sealed partial class Melees
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, NewRank_GetRandPkMvpRankDateInfo.request q) =>
-        [new NewRank_GetRandPkMvpRankDateInfo.response { dateList = [.. Heroes().Keys.OrderDescending().Select(NameOf)] }];
+        [new NewRank_GetRandPkMvpRankDateInfo.response { dateList = [.. Past().AsEnumerable().Reverse().Select(NameOf)] }];
 
+    /// <summary>Whoever wins a fight is the most valuable one in it.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> Rank(Player player, NewRank_GetRandPkMvpRankInfo.request q)
     {
+        var ranked = Past().Find(melee => NameOf(melee) == q.dateStr)?.Ranked ?? [];
         yield return new NewRank_GetRandPkMvpRankInfo.response
         {
-            rankList = [.. Heroes().Where(week => NameOf(week.Key) == q.dateStr).SelectMany(week => week.Value.Values)
-                .Where(fighter => fighter.mvpTimes > 0)
-                .OrderByDescending(fighter => fighter.mvpTimes).ThenByDescending(fighter => fighter.allDamge)],
-        };
-    }
-
-    private Dictionary<long, Dictionary<long, Hero>> Heroes()
-    {
-        if (_heroes.Count == 0)
-            Past().ForEach(Praise);
-        return _heroes;
-    }
-
-    /// <summary>One of a melee is its most valuable player. Weeks begin on Monday.</summary>
-    private void Praise(Melee melee)
-    {
-        const int weeksKept = 8, daysOfWeek = 7, fromMonday = 3;
-        var day = Days.DayOf(melee.Begin);
-        var monday = day - (day + fromMonday) % daysOfWeek;
-        var week = _heroes.TryGetValue(monday, out var known) ? known : _heroes[monday] = [];
-        foreach (var (place, fighter) in melee.Ranked.Index())
-        {
-            var before = week.GetValueOrDefault(fighter.Rid);
-            week[fighter.Rid] = new()
+            rankList = [.. ranked.Select(fighter => new Hero
             {
                 rid = fighter.Rid,
                 name = fighter.Name,
                 guildName = fighter.Family,
                 imageId = fighter.Image,
                 ridePetImage = fighter.Ride,
-                mvpTimes = (before?.mvpTimes ?? 0) + (place == 0 && fighter.Wins > 0 ? 1 : 0),
-                allDamge = (before?.allDamge ?? 0) + fighter.Damage,
-            };
-        }
-
-        while (_heroes.Count > weeksKept)
-            _heroes.Remove(_heroes.Keys.Min());
+                mvpTimes = fighter.Wins,
+                allDamge = fighter.Damage,
+            })],
+        };
     }
 
     internal void TakeFace(RoleAttr role)
     {
-        foreach (var hero in _heroes.Values.Select(week => week.GetValueOrDefault(role.rid)).OfType<Hero>())
-        {
-            hero.name = role.name;
-            (hero.imageId, hero.ridePetImage) = (role.imageId, role.ridePetImage);
-        }
-
         foreach (var fighter in Over.Append(_current).SelectMany(melee => melee?.Fighters ?? []).Where(one => one.Rid == role.rid))
         {
             fighter.Name = role.name ?? "";
@@ -161,12 +128,7 @@ public sealed partial class Melees
         }
     }
 
-    private static string NameOf(long monday)
-    {
-        const long week = 7 * Days.SecondsOfDay;
-        var begin = Days.StartOf(monday);
-        return $"{begin}-{begin + week - 1}";
-    }
+    private static string NameOf(Melee melee) => $"{melee.Begin}-{melee.Over}";
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListDuels(Player player, RandomPkRec_GetRandomPkVideos.request q)

@@ -294,9 +294,6 @@ public sealed partial class Melees(World world) : Topic(world)
     /// <summary>Those in which players have fought are remembered longest.</summary>
     private void Keep(Melee melee)
     {
-        if (_heroes.Count == 0)
-            Over.ForEach(Praise);
-        Praise(melee);
         Over.Add(melee);
         if (Over.Count > MostKept)
             Over.Remove(Over.Find(old => old != melee && !old.Fighters.Exists(fighter => Players.ContainsKey(fighter.Rid))) ?? Over[0]);

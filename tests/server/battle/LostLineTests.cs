@@ -217,7 +217,8 @@ public sealed class LostLineTests : IDisposable
     [InlineData(true, false)]
     [InlineData(false, false)]
     [InlineData(true, true)]
-    public void WhoeverLeavesADuelToHisFriendHearsWhoHasWon(bool isWon, bool isBack)
+    [InlineData(null, false)]
+    public void WhoeverLeavesADuelToHisFriendHearsWhoHasWon(bool? isWon, bool isBack)
     {
         var (cat, dan) = (Newcomer("cat"), Newcomer("dan"));
         _world.Teams.Form([cat, dan]);
@@ -228,13 +229,17 @@ public sealed class LostLineTests : IDisposable
         cat.Leave();
         _ann.Online = isBack;
         _ann.Packets.Clear();
-        (isWon ? dan : _bob).Leave();
+        if (isWon is { } hasWon)
+            (hasWon ? dan : _bob).Leave();
+        else
+            fight.Decide();
         for (var second = 0; second < 300 && !fight.IsOver; second++)
             _world.Pass(1);
         var told = isBack ? RuleTests.Heard<Other_SystemTip.request>(_ann).ConvertAll(tip => tip.lanID) : Read(_ann);
-        var (won, lost) = ((long)TextId.BattleWon, (long)TextId.DuelLost);
-        Assert.Equal([isWon ? won : lost], told.Where(text => text == won || text == lost));
-        Assert.Equal([isWon ? lost : won], Read(cat).Where(text => text == won || text == lost));
+        List<long> ends = [(long)TextId.BattleWon, (long)TextId.DuelLost, (long)TextId.DuelUndecided];
+        var (hers, cats) = isWon switch { true => (ends[0], ends[1]), false => (ends[1], ends[0]), null => (ends[2], ends[2]) };
+        Assert.Equal([hers], told.Where(ends.Contains));
+        Assert.Equal([cats], Read(cat).Where(ends.Contains));
     }
 
     private enum Mood { Cut, Silent, Idle, Replaced, Asleep, Quick }

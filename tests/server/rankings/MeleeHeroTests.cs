@@ -4,27 +4,6 @@ namespace Tests;
 
 public sealed class MeleeHeroTests
 {
-    /// <summary>Of two weeks with three melees, in which others win the fights than those who are the best.</summary>
-    [Fact]
-    public void CountsHowOftenSomebodyWasTheBestOfAWeek()
-    {
-        const long day = 86400;
-        var monday = new DateTimeOffset(2027, 3, 8, 0, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
-        var world = Worlds.New();
-        var me = world.Players[1];
-        me.Online = true;
-        world.Melees.Over.AddRange(
-        [
-            Melee(monday - day, (1, 3), (2, 9)), Melee(monday, (1, 5), (2, 4)), Melee(monday + 2 * day, (1, 7), (2, 1), (3, 6)),
-        ]);
-
-        var weeks = RuleTests.Ask<NewRank_GetRandPkMvpRankDateInfo.response>(me, new NewRank_GetRandPkMvpRankDateInfo.request()).dateList!;
-        Assert.Equal([$"{monday}-{monday + 7 * day - 1}", $"{monday - 7 * day}-{monday - 1}"], weeks);
-        Assert.Equal([[(1L, 2L, 120L)], [(2, 1, 90)]], weeks.Select(week =>
-            RuleTests.Ask<NewRank_GetRandPkMvpRankInfo.response>(me, new NewRank_GetRandPkMvpRankInfo.request { dateStr = week })
-                .rankList!.Select(hero => (hero.rid, hero.mvpTimes, hero.allDamge))));
-    }
-
     /// <summary>The one in which a player has fought stays in the list, too.</summary>
     [Fact]
     public void AMeleeThatNoPlayerJoinsIsReported()

@@ -72,16 +72,7 @@ internal sealed class SigninBoard
             chest.Name.Text = Text(TextId.Days, chest.Days);
             chest.Box.imgOk.SetActiveEx(false);
             chest.Light.SetActiveEx(false);
-            scope.On(chest.Box.onValueChanged, () =>
-            {
-                if (chest.Light.GetActiveEx())
-                    open(chest.Days);
-                else
-                {
-                    var (item, number) = SignInChests.Gifts[chest.Days];
-                    Tip(TextId.ChestNotYet, chest.Days, DataManager.Instance.GetItemNameById(item), number);
-                }
-            });
+            scope.On(chest.Box.onValueChanged, () => open(chest.Days));
             scope.On(chest.Box.btn!.Clicked, () =>
             {
                 if (!chest.Box.imgNot.GetActiveEx())

@@ -38,9 +38,10 @@ public static class BattleCmdScreens
             return true;
         }
 
-        var isSelf = Common.m_Configs.GetSkillByID(skillId)?.target == (int)BattleTarget.ONLY_SELF;
-        if (!isSelf)
-            AskForTarget(EBattleCmdType.Skill, DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(skillId, level)));
+        var skill = Common.m_Configs.GetSkillByID(skillId);
+        if (skill?.target != (int)BattleTarget.ONLY_SELF)
+            AskForTarget(EBattleCmdType.Skill, DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(skillId, level))
+                + (skill?.level > 0 ? " " + Text(TextId.OfLevel, skill.level) : ""));
         handler.ShowBattleCmdTip(skillId == (long)BattleCmdIcon.ATTACK ? BattleCmd.ATTACK : BattleCmd.MAGIC, type, rid);
         return true;
     }

@@ -67,10 +67,9 @@ public class UIFamilyClanWarsItemScreen : Cell<UIFamilyClanWarsItemCtrl, NewGuil
         m_Ctrl.peace.Active = Row.status == (long)State.Peace;
         m_Ctrl.guard.SetActiveEx(Row.status == (long)State.Guard);
         m_Ctrl.join.SetActiveEx(Row.status == (long)State.Join);
-        Now.On(m_Ctrl.join.Clicked, Go);
-        Now.On(m_Ctrl.guard.Clicked, () => Ask(Text(TextId.FamilyGuardsManor), Go, EBoxStyle.Yes));
-
-        void Go() => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID, ShownRid);
+        Now.On(m_Ctrl.join.Clicked, () => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID, ShownRid));
+        Now.On(m_Ctrl.guard.Clicked, () => Ask(Text(TextId.FamilyGuardsManor),
+            () => GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(isAsycLoad: true), EBoxStyle.Yes));
     }
 
     private void ShowWar()

@@ -8,11 +8,8 @@ public class UIFamilyVideoLiveCtrl : UISubCtrlBase { public Label txtName, txtTi
 /// <summary>The war that is fought: the families with what is left of them, and the battles one can watch.</summary>
 public class UIFamilyVideoLiveScreen : Page<UIFamilyVideoLiveCtrl>
 {
-    private const long None = -1;
-
     private Rows<SideInfo> _sides;
     private Rows<DuelInfo> _duels;
-    private long _begins = None;
 
     protected override void Open()
     {
@@ -21,11 +18,7 @@ public class UIFamilyVideoLiveScreen : Page<UIFamilyVideoLiveCtrl>
         _sides.Show([]);
         _duels.Show([]);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(ShowSides);
-        Now.Answer<Other_GetManorFightBattleList.response>(answer =>
-        {
-            _duels.Show(answer.videosInfos.OrEmpty(), stay: true);
-            ShowTime();
-        });
+        Now.Answer<Other_GetManorFightBattleList.response>(answer => _duels.Show(answer.videosInfos.OrEmpty(), stay: true));
     }
 
     /// <summary>Another war is asked for.</summary>
@@ -38,22 +31,9 @@ public class UIFamilyVideoLiveScreen : Page<UIFamilyVideoLiveCtrl>
     private void ShowSides(Other_GetManorFightGuildInfoList.response war)
     {
         m_Ctrl.txtName.Text = war.manorId < 1 ? "" : $"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}";
-        _begins = war.manorId < 1 ? None : war.beginDate;
+        m_Ctrl.txtTime.Text = war.manorId < 1 ? "" : war.beginDate == 0 ? Text(TextId.NotScheduled)
+            : TimeUtil.ConvertUnixTimeToString(war.beginDate);
         _sides.Show([.. war.GuildInfo.OrEmpty().Values], stay: true);
-        ShowTime();
-    }
-
-    /// <summary>Who fights before the war begins only practises for it.</summary>
-    private void ShowTime()
-    {
-        var time = _begins > 0 ? TimeUtil.ConvertUnixTimeToString(_begins) : "";
-        m_Ctrl.txtTime.Text = _begins switch
-        {
-            None => "",
-            0 => Text(TextId.NotScheduled),
-            _ when _begins <= TimeUtil.Instance.UnifiedStandardTimeSeconds => Text(TextId.ManorWarOn, time),
-            _ => Text(_duels.All.Count > 0 ? TextId.FamiliesPractise : TextId.ManorWarBegins, time),
-        };
     }
 }
 

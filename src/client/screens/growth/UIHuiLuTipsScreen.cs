@@ -15,7 +15,7 @@ public class UIPetGuanHuanInfoScreen() : Screen<UIPetGuanHuanInfoCtrl, UIPetGuan
     {
         if (m_Param is not { } shown)
             return;
-        m_Ctrl.txtInfo.Text = $"{Singleton<PetLogic>.Instance.GetNameOfAura(shown.aruaId)}\n{DataManager.Instance.GetAruaDesById(shown.aruaId)}";
+        m_Ctrl.txtInfo.Text = DataManager.Instance.GetAruaDesById(shown.aruaId);
         new PetFigure(Now, $"UIPetGuanHuanInfo{shown.aruaId}", m_Ctrl.raw, UIHuiLuScreen.FigureScale)
             .Show(shown.Pet.ShownImage, shown.aruaId, shown.Pet.lightEffectId);
     }

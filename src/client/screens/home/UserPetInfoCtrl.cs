@@ -8,7 +8,6 @@ public class UserPetInfoCtrl : Component
     public Image imgRole, imgPet, imgRoleHp, imgRoleMp, imgPetHp, imgExp, imgAdd;
     public Label txtRoleLevel, txtPetLevel, txtRoleHp, txtRoleMp, txtPetHp, txtPetExp;
     public ButtonBase btnRole, btnPet;
-    public Node petBars;
     [Optional] public Image? points;
     public UIImgHuanPi_qe huanPi;
 
@@ -83,11 +82,13 @@ public class UserPetInfoCtrl : Component
             pet = _pet;
         _pet = pet;
         imgPet.SetActiveEx(pet != null);
-        petBars.Active = pet != null;
+        imgPetHp.SetActiveEx(pet != null);
+        imgExp.SetActiveEx(pet != null);
         imgAdd.SetActiveEx(pet == null);
         if (pet == null)
         {
             txtPetLevel.Text = "";
+            (txtPetHp.Text, txtPetExp.Text) = ("0", "0");
             return;
         }
 

@@ -141,21 +141,21 @@ public abstract class DepotGetPage<C>(int cap) : Page<C, UILotteryDepotGetScreen
     {
         if (wanted > MaxNum && MaxNum != cap)
             Tip(Told(TextId.LargestNumberReached) + (MaxNum < m_Param!.itemNum ? Told(TextId.BagIsFull) : ""), inChat: true);
-        _wanted = Math.Clamp(wanted, 1, m_Param!.itemNum);
+        _wanted = Math.Clamp(wanted, 0, m_Param!.itemNum);
         Write();
     }
 
     private void Write()
     {
         m_Ctrl.txtNum.Text = $"{buyCount}";
-        Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 1, m_Param!.itemNum);
+        Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 0, m_Param!.itemNum);
     }
 
     private void Take()
     {
         if (buyCount < 1)
         {
-            Tip(Told(TextId.NothingToTakeOut) + Told(TextId.BagIsFull), inChat: true);
+            Tip(Told(TextId.NothingToTakeOut) + (MaxNum < 1 ? Told(TextId.BagIsFull) : ""), inChat: true);
             return;
         }
 

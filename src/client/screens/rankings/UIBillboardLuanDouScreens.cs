@@ -28,15 +28,15 @@ public class UIBillboardLuanDouDownScreen : Page<UIBillboardLuanDouDownCtrl>
         _melees = new(Now, m_Ctrl.dropDown, "LuandouTop", melee => Choose(melee.Time));
         Now.Answer<NewRank_GetRandPkMvpRankDateInfo.response>(answer =>
             _melees.Offer(answer.dateList.OrEmpty().Select((time, i) => (time, i + 1)),
-                melee => Text(TextId.RecentMelees, StringUtil.NumberToChinese(melee.Place)), stay: true));
+                melee => Text(TextId.RecentMelee, StringUtil.NumberToChinese(melee.Place)), stay: true));
         Now.Answer<NewRank_GetRandPkMvpRankInfo.response>(answer => _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name)));
-        MeleeDoor.WhenOver(Now, AskForWeeks);
-        AskForWeeks();
+        MeleeDoor.WhenOver(Now, AskForDates);
+        AskForDates();
 
-        void AskForWeeks() => ClientSendProtocolMsg.SendGetRandPkMvpRankDateInfo(ShownRid);
+        void AskForDates() => ClientSendProtocolMsg.SendGetRandPkMvpRankDateInfo(ShownRid);
     }
 
-    /// <summary>A date is the begin and the end of a week, joined by a line.</summary>
+    /// <summary>A date is the begin and the end of the melee, joined by a line.</summary>
     private void Choose(string date)
     {
         _table.Hide();

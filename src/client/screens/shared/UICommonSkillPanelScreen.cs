@@ -41,7 +41,7 @@ public class UICommonSkillPanelScreen() : Screen<UICommonSkillPanelCtrl, UICommo
         m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(battle);
         ShowCost(battle);
         if (battle.limitTime?.num is { } most)
-            m_Ctrl.txtTime.Text = $"{Text(TextId.SkillUses, most)} {Text(TextId.TimesPerBattle)}";
+            m_Ctrl.txtTime.Text = Text(TextId.SkillUses, most);
     }
 
     private void ShowCost(SkillBattleDefine battle)

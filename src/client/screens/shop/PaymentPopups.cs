@@ -29,7 +29,7 @@ public class UIPaymentInfoScreen() : Screen<UIPaymentInfoCtrl>(UIConst.UIPayment
         var (name, mail, phone) = (m_Ctrl.inputName.Text.Trim(), Spelling.Narrow(m_Ctrl.inputEmail.Text).Trim(),
             Spelling.Narrow(m_Ctrl.inputPhone.Text).Trim());
         if (!IsFine(name.Length == 0 ? TextId.EnterBuyerName : mail.Length == 0 ? TextId.EnterBuyerMail
-            : !Spelling.IsMail(mail) ? TextId.MailAddressWrong : phone.Length == 0 ? TextId.EnterBuyerPhone : 0))
+            : phone.Length == 0 ? TextId.EnterBuyerPhone : 0))
             return;
         EventManager.OnPayInfo.BroadcastMessage(name, mail, phone);
         CloseSelf();

@@ -12,11 +12,10 @@ public static class PayWindows
     /// <summary>Also for whoever has that window open already, but beneath another.</summary>
     public static void Lead(Scope scope)
     {
-        var page = new UIStonePayScreenParameter(UIStonePayShowMode.Pay);
         if (HasOwn)
-            scope.Open<UINewStonePayScreen>(page);
+            scope.Open<UINewStonePayScreen>();
         else
-            scope.Open<UIStonePayScreen>(page);
+            scope.Open<UIStonePayScreen>(new UIStonePayScreenParameter(UIStonePayShowMode.Pay));
     }
 }
 
@@ -175,14 +174,10 @@ internal static class TopUpDots
         };
     }
 
-    /// <summary>Where something waits, or else what can be bought.</summary>
-    public static UIStonePayShowMode FirstPage(RoleAttr of) => !of.firstReChargeReward ? UIStonePayShowMode.Frist
-        : IsOfCardsDue(of) ? UIStonePayShowMode.Power : IsOfAllDue(of) ? UIStonePayShowMode.TopUp : UIStonePayShowMode.Pay;
-
     private static bool IsDue(ReCharge_rechargeEveryGetReward.response day) => Common.m_Configs.ReChargeEveryDay
         .Exists(row => day.rechargeMoneryEvery >= row.ID && !day.rechargeEveryDayGetList.OrEmpty().Contains(row.ID));
 
-    internal static bool IsOfAllDue(RoleAttr of) => Common.m_Configs.ReCharge
+    private static bool IsOfAllDue(RoleAttr of) => Common.m_Configs.ReCharge
         .Exists(row => of.rechargeDenar >= row.needRechargeDenar && !of.addRechargeGetList.OrEmpty().Contains(row.ID));
 
     private static bool IsOfCardsDue(RoleAttr of) => CardWage.IsDue(of, isMonth: true) || CardWage.IsDue(of, isMonth: false);

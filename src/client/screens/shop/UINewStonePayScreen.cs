@@ -13,7 +13,7 @@ public class UINewStonePayCtrl : UICtrlBase
 }
 
 /// <summary>Offers for money, what topping up is rewarded with, and who was lucky with it.</summary>
-public class UINewStonePayScreen() : Screen<UINewStonePayCtrl, UIStonePayScreenParameter>(UIConst.UINewStonePay), IPayWindow
+public class UINewStonePayScreen() : Screen<UINewStonePayCtrl>(UIConst.UINewStonePay), IPayWindow
 {
     public void GoToPay() => m_Ctrl.togZZ.NewIsOn = true;
 
@@ -31,7 +31,7 @@ public class UINewStonePayScreen() : Screen<UINewStonePayCtrl, UIStonePayScreenP
                 again: _ => ClientSendProtocolMsg.SendGetRechargeCritList(ShownRid));
         TopUpDots.Follow(Now, () => Shown,
             new(m_Ctrl.tishiDay, m_Ctrl.tishiAll, m_Ctrl.tishiCard, m_Ctrl.tishiFirst, m_Ctrl.tishiGift));
-        (m_Param == null && TopUpDots.IsOfAllDue(Shown.roleAttr) ? m_Ctrl.togLeiJ : m_Ctrl.togZZ).NewIsOn = true;
+        m_Ctrl.togZZ.NewIsOn = true;
     }
 }
 

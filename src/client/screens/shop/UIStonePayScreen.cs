@@ -55,7 +55,7 @@ public class UIStonePayScreen() : Screen<UIStonePayCtrl, UIStonePayScreenParamet
         Add<UIPayFristScreen>(m_Ctrl.togFrist, m_Ctrl.Frist);
         Add<UIStoneDayScreen>(m_Ctrl.togDay, m_Ctrl.dayCtrl);
         Add<UIStoneTopUpScreen>(m_Ctrl.togTopUp, m_Ctrl.topUpCtrl);
-        SetMode(m_Param?.page ?? TopUpDots.FirstPage(Shown.roleAttr));
+        SetMode(m_Param?.page ?? (Shown.roleAttr.firstReChargeReward ? UIStonePayShowMode.Pay : UIStonePayShowMode.Frist));
 
         void Add<S>(ToggleBase tab, UISubCtrlBase area) where S : SubScreenBase, IOfRole
         {

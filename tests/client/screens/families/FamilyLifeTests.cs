@@ -23,7 +23,6 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal((TakesEverybody, (long)GuildJob.NORMAL), (Me.guildId, Me.manorPost));
         _game.Until(GameUIManager.Instance.GetUI<UIFamilyPanelScreen>);
         Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyScreen>());
-        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.AppliedToFamily)));
 
         _game.Click("exit");
         _game.Click("mBtnYes");
@@ -489,15 +488,6 @@ public sealed class FamilyLifeTests : IDisposable
         _game.World.Receive(_game.Player, new Team_TeamInvite.request { memberRid = kin }, null);
         Assert.Equal(2, _game.Player.Team?.Count);
         Assert.Equal(isWithHisOwn, families.HasTime(kin));
-    }
-
-    [Fact]
-    public void WhoPractisesIsntTakenForAWar()
-    {
-        _game.Open<UIFamilyVideoScreen>(new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
-        _game.Frames(10);
-        Assert.Equal(Text(TextId.FamiliesPractise, TimeUtil.ConvertUnixTimeToString(_game.World.Manors.NextFight(1))),
-            _game.Find("videoLiveCtrl/txtTime").Get<Label>()!.Text);
     }
 
     /// <summary>The client has forgotten it, or another one has made it.</summary>

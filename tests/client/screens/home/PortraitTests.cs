@@ -22,8 +22,8 @@ public sealed class PortraitTests : IDisposable
     [Fact]
     public void OffersToChooseAPetWhereNoneFights()
     {
-        Assert.Equal("", _shown.txtPetLevel.Text);
-        Assert.Equal((true, false, false), (_shown.imgAdd.Node.Active, _shown.imgPet.Node.Active, _shown.petBars.Active));
+        Assert.Equal(("", "0", "0"), (_shown.txtPetLevel.Text, _shown.txtPetHp.Text, _shown.txtPetExp.Text));
+        Assert.Equal((true, false, false), (_shown.imgAdd.Node.Active, _shown.imgPet.Node.Active, _shown.imgPetHp.Node.Active));
     }
 
     /// <summary>The highest levels of the sample world are 140, 140 and 150, by how often a pet began anew.</summary>

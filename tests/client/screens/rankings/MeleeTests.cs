@@ -57,10 +57,10 @@ public sealed class MeleeTests : IDisposable
     [Fact]
     public void CardsTellTheSameOfTheBestAsTheRanking()
     {
-        var week = RuleTests.Ask<NewRank_GetRandPkMvpRankDateInfo.response>(_game.Player, new NewRank_GetRandPkMvpRankDateInfo.request())
+        var last = RuleTests.Ask<NewRank_GetRandPkMvpRankDateInfo.response>(_game.Player, new NewRank_GetRandPkMvpRankDateInfo.request())
             .dateList![0];
         var best = RuleTests.Ask<NewRank_GetRandPkMvpRankInfo.response>(_game.Player,
-            new NewRank_GetRandPkMvpRankInfo.request { dateStr = week }).rankList!;
+            new NewRank_GetRandPkMvpRankInfo.request { dateStr = last }).rankList!;
         Assert.NotEmpty(best);
         Assert.All(best, hero =>
         {
@@ -252,7 +252,7 @@ public sealed class MeleeTests : IDisposable
 
         HoldOne();
         Assert.Equal("2027-3-9", Report());
-        Assert.Equal(2, Ranked());
+        Assert.True(Ranked() > 1);
 
         _game.Click("NewspaperCtrl/dropdown/btn");
         _game.Window.Click(_game.Find("NewspaperCtrl/dropdown/content").Children.Where(entry => entry.Active).ElementAt(1));

@@ -15,6 +15,7 @@ public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRef
     private NewItemMakeDefine? newItemMakeDefine;
     private readonly ItemInfo?[] _equipment = new ItemInfo?[2];
     private int _stones;
+    private string _chanceTaken = "0%";
 
     protected override void Open()
     {
@@ -193,8 +194,11 @@ public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRef
         else if (Affords(ShownRid, [.. price]))
         {
             var (recipe, stones, rid) = (newItemMakeDefine.ID, _stones, ShownRid);
-            GivenPieces.Give([first, second], rid,
-                () => ClientSendProtocolMsg.SendNewItemMake(recipe, first.itemIndex, second.itemIndex, stones, rid));
+            GivenPieces.Give([first, second], rid, () =>
+            {
+                _chanceTaken = m_Ctrl.success.Text;
+                ClientSendProtocolMsg.SendNewItemMake(recipe, first.itemIndex, second.itemIndex, stones, rid);
+            });
         }
     }
 
@@ -206,7 +210,10 @@ public class UIItemCombinRightItemRefineryScreen : Page<UIItemCombinRightItemRef
         if (newItemMakeDefine != null && Common.IsAnswerTo<Other_NewItemMake.request>(asked => asked.targetId == newItemMakeDefine.ID
             && Array.TrueForAll(_equipment,
                 item => item == null || item.itemIndex == asked.itemIndexA || item.itemIndex == asked.itemIndexB)))
+        {
             UpdateRightPanel();
+            m_Ctrl.success.Text = _chanceTaken;
+        }
     }
 }
 
