@@ -14,14 +14,18 @@ internal sealed class Wave(float[] samples, int rate)
     public Wave(double seconds)
         : this(new float[(int)(seconds * OwnRate)], OwnRate) { }
 
-    /// <summary>What has been recorded, from one second to another.</summary>
+    /// <summary>What has been recorded, from one second to another. What ends before the file does fades out.</summary>
     public static Wave Read(string file, double from, double to)
     {
         using var reader = new VorbisReader(file);
         var sides = new float[reader.TotalSamples * reader.Channels];
         reader.ReadSamples(sides);
         int Sample(double second) => (int)Math.Min(reader.TotalSamples, second * reader.SampleRate);
-        return new([.. sides.Chunk(reader.Channels).Take(Sample(from)..Sample(to)).Select(heard => heard.Average())], reader.SampleRate);
+        float[] heard = [.. sides.Chunk(reader.Channels).Take(Sample(from)..Sample(to)).Select(side => side.Average())];
+        var fade = Sample(to) < reader.TotalSamples ? Math.Min(heard.Length, reader.SampleRate / 20) : 0;
+        for (var i = 0; i < fade; i++)
+            heard[^(i + 1)] *= i / (float)fade;
+        return new(heard, reader.SampleRate);
     }
 
     /// <summary>A string is a short noise that goes round and softens.</summary>

@@ -25,11 +25,15 @@ public static partial class Person
         if (k.Hair == Hair.Bald) return;
         // cap: covers top and back, leaves the face free
         m.Ball(new Vector3(0, 0.075f, 0.085f), new Vector3(0.475f, 0.425f, 0.42f), hair, 0.03f);
-        // fringe
-        float low = k.Girl ? 0.205f : 0.235f;
-        m.Ball(new Vector3(-0.20f, -0.295f, low + 0.03f), new Vector3(0.17f, 0.115f, 0.135f), hair, 0.05f, new Vector3(0, 0.45f, -0.35f));
-        m.Ball(new Vector3(0.03f, -0.335f, low + 0.055f), new Vector3(0.16f, 0.105f, 0.12f), hair, 0.05f, new Vector3(0, 0.25f, 0));
-        m.Ball(new Vector3(0.23f, -0.28f, low + 0.02f), new Vector3(0.16f, 0.115f, 0.14f), hair, 0.05f, new Vector3(0, -0.5f, 0.4f));
+        // fringe; what a cap presses flat would lie on its peak
+        if (k.Hat != Hat.Cap)
+        {
+            float low = k.Girl ? 0.205f : 0.235f;
+            m.Ball(new Vector3(-0.20f, -0.295f, low + 0.03f), new Vector3(0.17f, 0.115f, 0.135f), hair, 0.05f,
+                new Vector3(0, 0.45f, -0.35f));
+            m.Ball(new Vector3(0.03f, -0.335f, low + 0.055f), new Vector3(0.16f, 0.105f, 0.12f), hair, 0.05f, new Vector3(0, 0.25f, 0));
+            m.Ball(new Vector3(0.23f, -0.28f, low + 0.02f), new Vector3(0.16f, 0.115f, 0.14f), hair, 0.05f, new Vector3(0, -0.5f, 0.4f));
+        }
         // side locks
         float side = k.Hair is Hair.Short or Hair.Spiky ? 0.06f : 0.24f;
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])

@@ -46,8 +46,8 @@ public static partial class Person
             case Hat.Ears:
                 foreach (int s in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    m.Limb(new Vector3(0.25f * s, 0.04f, 0.38f), new Vector3(0.33f * s, 0.04f, 0.68f), 0.13f, 0.03f, c, 0.03f);
-                    m.Limb(new Vector3(0.25f * s, -0.05f, 0.42f), new Vector3(0.32f * s, -0.01f, 0.62f), 0.07f, 0.02f, "#f7b6bd");
+                    m.Ball(new Vector3(0.33f * s, 0.04f, 0.48f), new Vector3(0.16f, 0.09f, 0.16f), c, 0.03f);
+                    m.Ball(new Vector3(0.33f * s, -0.035f, 0.49f), new Vector3(0.09f, 0.04f, 0.09f), "#f7b6bd");
                 }
                 break;
             case Hat.Chef:
