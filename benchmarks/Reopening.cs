@@ -15,9 +15,10 @@ internal static class Reopening
     public static List<Type> Windows => [.. WindowSheet.Screens.Where(screen => screen != typeof(UITestPetBagScreen)
         && UITemplates.Load(Samples.Screen(screen))?.Get<UICtrlBase>()?.uIType == EUIType.Game)];
 
-    /// <summary>The windows that the player has opened, over those that are always there. The purses go with others.</summary>
+    /// <summary>The windows that the player has opened, over those that are always there. The purses go with others, and the sign of a
+    /// journey with that.</summary>
     public static List<ScreenBase> Opened => [.. GameUIManager.Instance.uiContainer.Values
-        .Where(window => window is { isClosing: false, ctrl.uIType: EUIType.Game } and not UICurrencyScreen)];
+        .Where(window => window is { isClosing: false, ctrl.uIType: EUIType.Game } and not (UICurrencyScreen or UINavigateScreen))];
 
     /// <summary>What a window shows otherwise than the new one that takes its place; nothing if they agree.</summary>
     public static string? Compare(ScreenBase open, Action<double> pass)

@@ -129,6 +129,8 @@ public sealed partial class TableText
         }
     }
 
+    private static bool IsFilled(TextRow row, string column) => row.Cells.Exists(c => c.Name == column && c.Text.Length > 0);
+
     private void CheckKeys()
     {
         foreach (var table in _schema.Tables.Where(t => t.Key != null && _rows.ContainsKey(t.Name)))
@@ -147,6 +149,13 @@ public sealed partial class TableText
                     Problem(row.Place, fault);
                     _rows[table.Name].Remove(row);
                     continue;
+                }
+
+                foreach (var column in table.Columns.Where(c => c.Name.EndsWith("Tn", StringComparison.Ordinal)))
+                {
+                    var other = column.Name[..^2] + "Cn";
+                    if (table.Columns.Exists(c => c.Name == other) && IsFilled(row, column.Name) != IsFilled(row, other))
+                        Problem(row.Place, $"{column.Name} and {other}: a text stands in one script only");
                 }
 
                 if (row.Cells.Find(c => c.Name == Art) is not { } art)

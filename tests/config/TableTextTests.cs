@@ -25,7 +25,7 @@ public class TableTextTests
         var tables = Build(
             ("Item.txt", """
                 # Food
-                ID | nameTn | art | type=1 | imageId=ID
+                ID | nameTn | art | type=1 | imageId=ID | nameCn=饭
                 1 | 飯\|糰 | 🍙
                 2 | "甜 " | | petEquipLimit = 5, 2; petStar 6 | price = 3
                     levelLimit = 1
@@ -61,8 +61,9 @@ public class TableTextTests
     [InlineData("Config.txt", "battleSpeed = 1\nbattleSpeed = 2", "Config.txt:2: battleSpeed has a value already")]
     [InlineData("Item.txt", "1 | 2", "Item.txt:1: A line of column names must come first, beginning with ID")]
     [InlineData("Item.txt", "ID\n1 | 2", "Item.txt:2: \"2\" stands behind the last column: write column = value")]
-    [InlineData("Item.txt", "ID | nameTn | nameCn\n1 | price = 3",
-        "Item.txt:2: \"price = 3\" stands in the column nameTn: leave that empty first")]
+    [InlineData("Item.txt", "ID | equipMsg\n1 | price = 3",
+        "Item.txt:2: \"price = 3\" stands in the column equipMsg: leave that empty first")]
+    [InlineData("Item.txt", "ID | nameTn | nameCn\n1 | 飯糰", "Item.txt:2: nameTn and nameCn: a text stands in one script only")]
     [InlineData("Itme.txt", "ID\n1", "Itme.txt:1: There is no table Itme")]
     [InlineData("Npc.txt", "ID | script\n1 | 77", "Npc.txt:2: script names NpcScript 77, which doesn't exist")]
     [InlineData("Family.txt", "buildType\nShop", "Family.txt:2: buildType is Shop, not one of guildBuildType")]

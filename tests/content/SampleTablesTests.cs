@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Tests;
@@ -159,6 +160,31 @@ public partial class SampleTablesTests
             .Select(file => File.ReadLines(file).First().Split(' ')[1]);
         Assert.Empty(rows.Tile.Select(title => title.animaName).Concat(rows.Trail.Select(trail => "particle" + trail.prefebName))
             .Concat(rows.LightEffect.Select(light => light.stringName)).Except(painted));
+    }
+
+    /// <summary>A task that nobody offers stands in the player's list, and can't be taken.</summary>
+    [Fact]
+    public void WhoeverBeginsATaskOffersIt()
+    {
+        var rows = Configs.Read(_tables.Bytes);
+        Assert.Empty(from task in rows.Task
+                     where task is { step: 1, startNpc: > 0 }
+                         && rows.GetNpcByID(task.startNpc)?.beginTask.Exists(begin => begin.taskId == task.ID) != true
+                     select $"Npc {task.startNpc} doesn't name task {task.ID} under beginTask");
+    }
+
+    /// <summary>All others would stay eggs.</summary>
+    [Fact]
+    public void PeopleAndPetsHaveAPictureThatIsDrawn()
+    {
+        var rows = Configs.Read(_tables.Bytes);
+        var listed = Content.Figure.Read(Path.Combine(Path.GetDirectoryName(Folder())!, "art", "figures.txt"));
+        var drawn = listed.Select(figure => figure.Image)
+            .Concat(_tables.ArtRows.Where(row => row.Table is "Monster" or "Npc").Select(row => row.Cells["imageId"])
+                .Select(image => long.Parse(image, CultureInfo.InvariantCulture)))
+            .Concat(Content.RoleImages.Grid.SelectMany(looks => looks).Select(look => (long)look)).ToHashSet();
+        Assert.Empty(rows.Npc.Where(npc => npc.imageId > 0 && !drawn.Contains(npc.imageId)).Select(npc => $"Npc {npc.ID}: {npc.imageId}")
+            .Concat(rows.Monster.Where(kind => !drawn.Contains(kind.imageId)).Select(kind => $"Monster {kind.ID}: {kind.imageId}")));
     }
 
     [GeneratedRegex(@"\{[^}]*\}|<[^>]*>")]

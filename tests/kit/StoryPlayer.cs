@@ -83,6 +83,8 @@ internal sealed class StoryPlayer(Rig game)
             WaitFor(() => !IsFighting && (Interruptions().Count > 0 || Seen($"taskPanelTaskCtrl/{task}") != null), $"for task {task}");
         while (TurnsAway());
         Diary.Add($"task {task}");
+        var row = See($"taskPanelTaskCtrl/{task}");
+        row.Up<ScrollView>()?.Reveal(row);
         Click($"taskPanelTaskCtrl/{task}/goTitle");
     }
 

@@ -13,7 +13,20 @@ internal sealed class SourcesHere : Sources
 
     public override void Make() => Make(ContentSet.All);
 
-    public static void Make(ContentSet set) => ContentBuild.Run(Source.Content, Shipped.Folder, Console.WriteLine, set);
+    /// <summary>Whoever has made a mistake in the content reads where it is, and not where the program found it.</summary>
+    public static void Make(ContentSet set)
+    {
+        try
+        {
+            ContentBuild.Run(Source.Content, Shipped.Folder, Console.WriteLine, set);
+        }
+        catch (Exception e) when (e is AggregateException or InvalidDataException)
+        {
+            foreach (var fault in e is AggregateException many ? many.InnerExceptions : [e])
+                Console.Error.WriteLine(fault.Message);
+            Environment.Exit(1);
+        }
+    }
 
     public override IDisposable? Begin(ParseResult asked)
     {

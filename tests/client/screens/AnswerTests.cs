@@ -250,7 +250,8 @@ public sealed partial class AnswerTests : IDisposable
 
     private static HashSet<string> Seen() =>
     [
-        $"{StateMachine.Instance.CurrentState} {Singleton<MapLogic>.Instance.m_LastMap}", .. Windows.uiContainer.Keys,
+        $"{StateMachine.Instance.CurrentState} {Singleton<MapLogic>.Instance.m_LastMap} {Singleton<Role>.Instance.isTransfering}",
+        .. Windows.uiContainer.Keys,
         .. Windows.uiRoot.AllDown<Component>(hidden: false).Select(part => part switch
         {
             Label label => $"{part.Node.Name} says={label.Text} {label.Color} {part.Node.Position}",

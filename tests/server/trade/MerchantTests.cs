@@ -244,7 +244,8 @@ public sealed class MerchantTests
                 gain += task.reward.Sum(reward => reward.stone + Worth.Of(ECurrecyType.OnLine, reward.gold)
                     + Worth.Of(ECurrecyType.Diamond, reward.denar) + Worth.Of(ECurrecyType.Medal, reward.lockDenar)
                     + (reward.itemId > 0 ? worth.Of(reward.itemId) * Math.Max(1, reward.itemNum) : 0));
-                Assert.True(gain <= price, $"{story.ID}: {gain:0} by step {task.step} for {price:0}");
+                Assert.True(gain <= price,
+                    $"TaskExplan {story.ID}: giving up costs {price:0} (needinfo), and step {task.step} has brought {gain:0} by then");
             }
         }
     }

@@ -9,6 +9,9 @@ public sealed record Breed(Kind Kind, string Main, string Belly, string Accent, 
 {
     /// <summary>Form, coat, belly, accent and perhaps size, as the lists of figures write them.</summary>
     public static Breed Parse(IReadOnlyList<string> words) =>
-        new(Enum.Parse<Kind>(words[0], ignoreCase: true), words[1], words[2], words[3],
-            words.Count > 4 ? float.Parse(words[4], System.Globalization.CultureInfo.InvariantCulture) : 1);
+        words.Count > 3 && Enum.TryParse<Kind>(words[0], ignoreCase: true, out var kind)
+            ? new(kind, words[1], words[2], words[3],
+                words.Count > 4 ? float.Parse(words[4], System.Globalization.CultureInfo.InvariantCulture) : 1)
+            : throw new InvalidDataException($"\"{string.Join(' ', words)}\" must be a form and three colours. There are the forms "
+                + string.Join(' ', Enum.GetNames<Kind>()).ToLowerInvariant());
 }

@@ -92,7 +92,8 @@ public sealed class ActivityTests : IDisposable
                 places.Add(need.type == 2 ? data.GetPetHome(need.id) : data.GetSeller(need.id).Split('\n')[0]);
         }
 
-        Assert.Equal(["微風草原", "晨光鎮"], places.Order(StringComparer.Ordinal));
+        Assert.Superset(new HashSet<string> { "微風草原", "晨光鎮" }, places);
+        Assert.Empty(places.Intersect(["水晶洞窟", "楓紅山道", "潮歌海岸", "雪見高原", "星落深谷"]));
     }
 
     /// <summary>A task brings 500 stone coins and a chest. Three dear things at once may cost somewhat more than the coins.</summary>

@@ -295,6 +295,7 @@ public sealed class TeamTests : IDisposable
         const int net = 2031;
         _game.World.Bag.Give(_game.Player, net, 1);
         _game.Frames(5);
+        Singleton<Role>.Instance.taskInfos.Clear();                        // the panel shows the first few
         Singleton<Role>.Instance.taskInfos[twoNets] = new() { taskId = twoNets, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
         var template = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, "UIHome_qe")!;
         var panel = Node.Copy(template, GameUIManager.Instance.uiRoot).Down<TaskTeamPanel>()!;
