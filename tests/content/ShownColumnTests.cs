@@ -203,6 +203,18 @@ public sealed class ShownColumnTests : IDisposable
         Assert.Equal(task.ID, _game.Sent<Task_RequestNavigate.request>().taskId);
     }
 
+    [Fact]
+    public void ATaskMayAskBeforeTheRoleSetsOut()
+    {
+        var task = Tables.Task.Find(row => row.taskNavigate is [{ map: Town }])!;
+        var role = Singleton<Role>.Instance;
+        _columns.Fill(task, nameof(TaskDefine.IsNavigation), true);
+        TaskSteps.Go(role, role.taskInfos[task.ID] = new() { taskId = task.ID, taskStatus = (long)SprotoType.TaskStatus.ACCEPT });
+        Assert.False(role.isNavigate);
+        _game.Click("UIConfirmMsgBox/mBtn");
+        Assert.True(role.isNavigate);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -6,6 +6,8 @@ internal sealed class Errands(Rig game)
     /// <summary>Of many finds, the last few show as much as all: the others were made before.</summary>
     private const int FindsLeft = 3;
 
+    private const int HandsInPet = 7;
+
     private readonly StoryPlayer _me = new(game);
 
     private static Role Role => Singleton<Role>.Instance;
@@ -19,10 +21,16 @@ internal sealed class Errands(Rig game)
 
     private void Run(long group)
     {
-        var task = group * 100_000 + 1;
-        var row = Common.m_Configs.GetTaskByID(task)!;
-        ComeTo(row);
-        _me.Take(task);
+        var steps = Common.m_Configs.Task.Where(task => task.group == group).OrderBy(task => task.step).ToList();
+        ComeTo(steps[0]);
+        _me.Take(steps[0].ID);
+        steps.ForEach(Do);
+        Assert.Contains(group, Role.roleAttr.finishTasks!);
+    }
+
+    private void Do(TaskDefine row)
+    {
+        var task = row.ID;
         foreach (var needs in row.condition)
         {
             if (needs.petId > 0)
@@ -44,10 +52,19 @@ internal sealed class Errands(Rig game)
 
         if (row.condition.Exists(needs => needs.fightCount > 0))
             _me.Pursue(task, "開始戰鬥", () => StoryPlayer.IsOver(task));
+        else if (row.type == HandsInPet)
+            HandInPet(task, row.condition[0].petId);
         else
             _me.HandIn(task);
+    }
 
-        Assert.Contains(group, Role.roleAttr.finishTasks!);
+    private void HandInPet(long task, long kind)
+    {
+        _me.Pursue(task, "完成任務", () => GameUIManager.Instance.GetUI<UIPutInPetScreen>() != null);
+        _me.Click(_me.SeeText("UIPutInPet", DataManager.Instance.GetPetNameById(kind)));
+        _me.Click("UIPutInPet/putIn");
+        _me.Confirm();
+        _me.WaitFor(() => StoryPlayer.IsOver(task), $"to have done task {task}");
     }
 
     /// <summary>Somebody who has just grown up to a task and done all that comes before it, with the gear and the pet of that
@@ -55,8 +72,9 @@ internal sealed class Errands(Rig game)
     private void ComeTo(TaskDefine task)
     {
         const long rabbit = 1003, attackFirst = 2;
+        const int beginner = 7;                                            // who has just heard the bell
         var (me, world, tables) = (game.Player, game.World, game.World.Tables);
-        var level = task.condition.Max(needs => needs.level);
+        var level = task.condition.Select(needs => needs.level).Append(beginner).Max();
         me.Role.autoSetPointType = attackFirst;
         me.Role.finishTasks = [.. tables.TaskExplan.Select(group => (long)group.ID).Except(From(task.group))];
         world.Levels.Set(me, level);

@@ -50,10 +50,10 @@ public sealed class TestBackend : Backend
             _drawn.AddRange(quads);
     }
 
-    public override IVoice Play(AudioClip clip, bool loop, float volume)
+    public override IVoice Play(AudioClip clip, bool loop, float volume, double from)
     {
         Played.Add(clip);
-        return base.Play(clip, loop, volume);
+        return base.Play(clip, loop, volume, from);
     }
 
     public override bool Open(Uri address)

@@ -290,9 +290,26 @@ public sealed class AssetTests : IDisposable
             Bundle.Write(Common.GetAssetBundlePath(name + ".assetbundle"), AssetBundleMgr.offsetValue, [(name + ".wav", HalfASecond())]);
         foreach (var number in (int[])[2, 2, 3, 2])
             GameMusicMgr.Instance.PlayMapBGM(true, number);
-        GameMusicMgr.Instance.PlayMapBGM(false, 2);
-        GameMusicMgr.Instance.PlayMapBGM(true, 2);
-        Assert.Equal(["bgm_2", "bgm_3", "bgm_2", "bgm_2"], _window.Played.Select(clip => clip.Name));
+        Assert.Equal(["bgm_2", "bgm_3", "bgm_2"], _window.Played.Select(clip => clip.Name));
+    }
+
+    [Fact]
+    public void ATuneGoesOnAfterABattleWhereItWas()
+    {
+        foreach (var name in (string[])["bgm_2", "bgm_3", "bgm_5", "bgm_6"])
+            Bundle.Write(Common.GetAssetBundlePath(name + ".assetbundle"), AssetBundleMgr.offsetValue, [(name + ".wav", HalfASecond())]);
+        var (manager, tune) = (GameMusicMgr.Instance, GameMusicMgr.Instance.Node.Get<AudioSource>()!);
+        manager.PlayMapBGM(true, 2);
+        App.Step(7);
+        foreach (var (after, at) in new[] { (2, 7), (3, 0), (2, 0) })
+        {
+            manager.PlayMapBGM(false, -1);
+            manager.PlayBattleBGM(true);
+            App.Step(5);
+            manager.PlayBattleBGM(false);
+            manager.PlayMapBGM(true, after);
+            Assert.Equal(at, tune.At, 0.1);
+        }
     }
 
     private static byte[] HalfASecond()
