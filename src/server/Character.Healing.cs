@@ -22,7 +22,7 @@ internal sealed partial class Character
     {
         var role = player.Role;
         var magic = Magic.Of(Tables, skill, level);
-        var (ownLife, mana) = Fight.CostOf(magic?.Row, role);
+        var (ownLife, mana) = Battlefield.CostOf(magic?.Row, role);
         var life = magic is { RestoresLife: true } ? magic.Life(role.physicalAttack) : 0;
         var isHurt = friend?.Role.hp < friend?.Role.hpMax || pet?.hp < pet?.hpMax;
         var fault = !IsFree(player) ? TextId.ForbiddenInBattle

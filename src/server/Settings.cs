@@ -60,13 +60,14 @@ internal sealed class Settings(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> MagicInfo(Player player, NewRole_GetRoleMagicInfo.request q)
     {
-        Fight.Effect[] kinds = [Fight.Effect.LosesLife, Fight.Effect.IsConfused, Fight.Effect.Sleeps, Fight.Effect.IsStone];
+        Battlefield.Effect[] kinds =
+            [Battlefield.Effect.LosesLife, Battlefield.Effect.IsConfused, Battlefield.Effect.Sleeps, Battlefield.Effect.IsStone];
         var skills = player.Belongings.Skills;
         yield return new NewRole_GetRoleMagicInfo.response
         {
             isOK = true,
-            magicKx = [.. kinds.Select(kind => Fight.ResistanceOf(player.Role, kind))],
-            magicSl = [.. kinds.Select(kind => Fight.MasteryOf(Tables, skills, kind))],
+            magicKx = [.. kinds.Select(kind => Battlefield.ResistanceOf(player.Role, kind))],
+            magicSl = [.. kinds.Select(kind => Battlefield.MasteryOf(Tables, skills, kind))],
         };
     }
 }

@@ -338,6 +338,11 @@ public sealed partial class Player
 {
     internal Fight? Fight, FledFrom, Watched;
 
+    /// <summary>When he was heard last, if a whole turn has gone by without a sign of life since.</summary>
+    internal double? MissedSince;
+
+    internal bool IsMissed => MissedSince == HeardAt;
+
     /// <summary>Who has asked for a duel. Each is answered for himself, the first one first.</summary>
     internal readonly Questions Challengers = new();
 

@@ -1,20 +1,11 @@
 namespace Server;
 
 /// <summary>
-/// One battle. In turns: everybody who may command does so, the turn is worked out and sent, the clients show it and report,
-/// and the next one begins. Nobody is waited for longer than a while.
+/// The players of one battle, and whom it waits for. In turns: everybody who may command does so, the turn is worked out and sent, the
+/// clients show it and report, and the next one begins. Nobody is waited for longer than a while.
 /// </summary>
-internal sealed partial class Fight(World world, long map, long kind)
+internal sealed class Fight(World world, long map, long kind)
 {
-    private const int CommandSeconds = 30;
-    private const double Grace = 3, LongestPlay = 120, ShownPerStep = 3, ShownPerSpell = 5, Unseen = 1;
-
-    /// <summary>No client shows a step in less than a second, and nobody waits much longer than those who look elsewhere do.</summary>
-    private const double LeastShown = 5;
-
-    /// <summary>How much longer than those who show a turn slowly somebody is waited for, and when the others hear of it.</summary>
-    private const double Patience = 10, WaitWithoutWord = 6;
-
     /// <summary>In turns. Whoever can win has won by then.</summary>
     private const int LongestUnseen = 300;
 
@@ -22,31 +13,22 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     public bool IsDuel => kind == Duel;
 
-    /// <summary>Nobody runs away on this map.</summary>
-    private bool IsClosed => world.Tables.GetTeamCountLimitByID((int)map) is { noExcape: true };
-
     /// <summary>How long those wait who fight by themselves.</summary>
     private double AutoPause => Math.Max(1, world.Tables.GetConfig().AutoCountTime);
 
-    private readonly List<Fighter> _fighters = [];
+    private readonly Battlefield _field = new(world, map, kind == Duel);
+    private readonly TurnClock _clock = new();
     private readonly List<Player> _players = [], _watchers = [];
-    private readonly HashSet<Player> _reported = [];
 
-    /// <summary>Who has got away in this turn, and still sees it up to there.</summary>
-    private readonly List<Player> _fled = [];
-    private readonly List<(Player By, Fighter Pet, bool IsByHand)> _caught = [];
+    /// <summary>Whose clients still show the turn; also those who get away in it, and see it up to there.</summary>
+    private List<Player> _showing = [];
 
     /// <summary>The last one that each player has caught himself: he sees it once the battle is over.</summary>
     private readonly Dictionary<Player, PetInfo> _prey = [];
     private readonly Dictionary<Player, (double HeardAt, Spoils Had)> _stocks = [];
-    private long _turn = 1;
-    private double _wait, _shownAt, _slowlyShownAt, _toldAt, _commandsUntil;
 
     public readonly long Number = ++world.Battles.LastFight;
     public bool IsOver { get; private set; }
-
-    /// <summary>Whether the side below has won: known as soon as one side has nobody left, whoever goes before the end is shown.</summary>
-    private bool? _isWon;
 
     /// <summary>Clients still show the last turn.</summary>
     public bool IsPlaying { get; private set; }
@@ -62,34 +44,28 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Called when somebody has run away.</summary>
     internal Action<Player>? Fled;
 
-    /// <summary>Seconds of the world since it began.</summary>
-    internal double Lasted { get; private set; }
-
     /// <summary>Whose lines were lost in a duel that others fight on for them. They hear how it ends.</summary>
     internal readonly List<Player> LeftToOthers = [];
 
     /// <summary>How much life one side has lost.</summary>
     public long Harm(bool toBelow) =>
-        _fighters.Where(f => f.IsBelow == toBelow).Sum(f => f.Attr.hpMax - Math.Clamp(f.Attr.hp, 0, f.Attr.hpMax));
+        Fighters.Where(f => f.IsBelow == toBelow).Sum(f => f.Attr.hpMax - Math.Clamp(f.Attr.hp, 0, f.Attr.hpMax));
 
-    /// <summary>Who stands for the side above.</summary>
-    public RoleAttr? Above => _fighters.Find(f => !f.IsBelow)?.Attr;
-
-    /// <summary>Who stands for the side below.</summary>
-    public RoleAttr? Below => _fighters.Find(f => f.IsBelow)?.Attr;
+    /// <summary>Who stands for either side, and how many fight besides pets.</summary>
+    public RoleAttr? Above => Fighters.Find(f => !f.IsBelow)?.Attr;
+    public RoleAttr? Below => Fighters.Find(f => f.IsBelow)?.Attr;
+    public int People => Fighters.Count(fighter => fighter.IsPerson);
 
     public IReadOnlyList<Player> Players => _players;
-    public IReadOnlyList<Fighter> Fighters => _fighters;
+    public List<Fighter> Fighters => _field.Fighters;
+    internal double Lasted => _clock.Lasted;
 
     /// <summary>By which clients ask to watch it: that of a role that fights, if there is one.</summary>
     public long NumberToWatch => _players.Count > 0 ? _players[0].Role.rid : Server.People.FirstTraveller + Number;
 
-    /// <summary>How many fight in it besides pets.</summary>
-    public int People => _fighters.Count(fighter => fighter.IsPerson);
-
     /// <summary>The kinds of those above, and how much the last turn has to show.</summary>
-    public IEnumerable<long> Kinds => _fighters.Where(f => !f.IsBelow && f.Kind != null).Select(f => f.Kind!.ID).Distinct();
-    public int Steps => _steps.Count;
+    public IEnumerable<long> Kinds => Fighters.Where(f => !f.IsBelow && f.Kind != null).Select(f => f.Kind!.ID).Distinct();
+    public int Steps => _field.Steps.Count;
 
     /// <summary>Everybody who sees the battle.</summary>
     public IEnumerable<Player> Audience => _players.Concat(_watchers);
@@ -100,9 +76,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     public void Add(Fighter fighter)
     {
-        fighter.IsDuelling = IsDuel;
-        fighter.IsTame = _fighters.Exists(f => f.Place == fighter.Place - Fighter.PetOrder && f.Attr.roleType == (long)RoleType.NPC);
-        _fighters.Add(fighter);
+        _field.Add(fighter);
         if (fighter is { IsCharacter: true, Player: { } player })
             _players.Add(player);
     }
@@ -122,7 +96,7 @@ internal sealed partial class Fight(World world, long map, long kind)
                 player.Send(Everybody(player));
             }
 
-            if (!world.Catching.HasRoom(player) && WantedBy(player) is { } wanted)
+            if (!world.Catching.HasRoom(player) && _field.WantedBy(player) is { } wanted)
                 player.Send(Topic.Tell(TextId.NoRoomToCatch, wanted.Kind!.Name));
         }
 
@@ -156,7 +130,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         SetStatus(watcher, RoleStatus.WATCH);
         // Nobody has seen this turn from its beginning, so the next one follows at once.
         if (IsPlaying && _watchers.Count == 1 && !_players.Exists(IsShown))
-            _wait = Math.Min(_wait, AutoPause);
+            _clock.WaitAtMost(AutoPause);
         ShowToWatcher(watcher);
     }
 
@@ -194,11 +168,11 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         var isPet = q.roleType == (long)RoleType.PET;
         if (IsPlaying || IsOver || !Obeys(isPet, q.cmdType)
-            || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
+            || _field.Own(player, isCharacter: !isPet) is not { } fighter)
             return;
         fighter.Order = new((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
         if (fighter.Order.Command == BattleCmd.ATTACK || fighter.Order.Command == BattleCmd.MAGIC
-            && MagicOf(Parse(fighter.Order.Arg), Parse(fighter.Order.ArgEx)) is { Helps: false })
+            && _field.MagicOf(fighter.Order) is { Helps: false })
             (player.LastOrder, player.LastOrderOfPet) = isPet ? (player.LastOrder, fighter.Order) : (fighter.Order, player.LastOrderOfPet);
         TellWhoIsReady([fighter]);
         if (Commanded.All(f => f.Order != null))
@@ -210,39 +184,36 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         if (!IsPlaying || IsOver)
             return;
-        if (_reported.Count == 0)
-            _toldAt = Lasted + WaitWithoutWord;
-        _reported.Add(player);
-        _wait = Math.Min(_wait, Math.Max(0, _slowlyShownAt - Lasted) + Patience);
+        _showing.Remove(player);
+        _clock.AwaitTheSlow();
         EndTurnOnceSeen();
     }
 
     /// <summary>Those who have shown a turn hear whom they wait for.</summary>
     private void TellOfWait()
     {
-        if (!IsPlaying || _reported.Count == 0 || Lasted < _toldAt)
-            return;
-        _toldAt = double.MaxValue;
-        var slower = string.Join('、', _players.Where(player => !_reported.Contains(player) && IsShown(player))
+        var slower = string.Join('、', _players.Where(player => _showing.Contains(player) && IsShown(player))
             .Select(player => player.Role.name));
         if (slower.Length > 0)
-            Player.Send(_players.Where(_reported.Contains), Topic.Tell(TextId.WaitingForSlower, slower));
+            Player.Send(_players.Except(_showing), Topic.Tell(TextId.WaitingForSlower, slower));
     }
 
-    /// <summary>Clients may say at once that they have shown it all.</summary>
+    /// <summary>Clients may say at once that they have shown it all. Nobody waits for those who don't watch their battles.</summary>
     private void EndTurnOnceSeen()
     {
-        if (HaveAllSeen && Lasted < _shownAt)
-            _wait = Math.Min(_wait, _shownAt - Lasted);
-        else if (HaveAllSeen)
+        if (_showing.Exists(IsShown))
+            return;
+        if (_clock.UntilShown > 0)
+            _clock.WaitAtMost(_clock.UntilShown);
+        else
             EndTurn();
     }
 
     public void Pass(double seconds)
     {
-        Lasted += seconds;
-        TellOfWait();
-        if (IsOver || (_wait -= seconds) > 0)
+        if (_clock.Pass(seconds) && IsPlaying)
+            TellOfWait();
+        if (IsOver || _clock.Left > 0)
             return;
         MissTheSilent();
         if (IsPlaying)
@@ -271,18 +242,14 @@ internal sealed partial class Fight(World world, long map, long kind)
         (player.Fight, player.IsLeftBehind) = (null, false);
         SetStatus(player, RoleStatus.NORMAL);
         _players.Remove(player);
-        var gone = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
-        gone.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));
-        Judge();
-        TellWhoIsReady(gone);
+        _showing.Remove(player);
+        TellWhoIsReady(_field.Dismiss(player));
         if (IsDuel)
             Tell(Topic.Tell(TextId.LeftTheDuel, player.Role.name ?? ""));
         if (_players.Count == 0 && !IsExhibition)
-            Finish();
-        else if (IsPlaying)
-            ShowToTheRest();
-        else if (!IsPlaying && (Commanded.All(f => f.Order != null) || _isWon != null))
-            _wait = Math.Min(_wait, AutoPause);
+            Finish(isWon: _field.IsWon == true);
+        else
+            WaitForTheRest();
     }
 
     /// <summary>The line of a player is lost: his role goes on by itself, and nobody waits until he has seen a turn.</summary>
@@ -291,17 +258,18 @@ internal sealed partial class Fight(World world, long map, long kind)
         player.IsLeftBehind = true;
         TakeStock(player);
         GoOnAlone(player);
-        if (IsPlaying)
-            ShowToTheRest();
+        WaitForTheRest();
     }
 
-    /// <summary>One less sees the turn that is being shown.</summary>
-    private void ShowToTheRest()
+    /// <summary>One less has to command, or sees the turn that is being shown.</summary>
+    private void WaitForTheRest()
     {
-        if (_players.Exists(IsShown))
+        if (!IsPlaying && (Commanded.All(f => f.Order != null) || _field.IsWon != null))
+            _clock.WaitAtMost(AutoPause);
+        else if (IsPlaying && _players.Exists(IsShown))
             EndTurnOnceSeen();
-        else
-            _wait = Math.Min(_wait, WaitUnseen);
+        else if (IsPlaying)
+            _clock.WaitAtMost(WaitUnseen);
     }
 
     /// <summary>Something went wrong, and everybody returns to the map.</summary>
@@ -323,28 +291,25 @@ internal sealed partial class Fight(World world, long map, long kind)
         }
     }
 
-    /// <summary>Nobody waits for those who don't watch their battles.</summary>
-    private bool HaveAllSeen => _players.Concat(_fled).All(player => _reported.Contains(player) || !IsShown(player));
+    private Tactics Tactics => new(world, _field);
+
+    /// <summary>Who has told somebody to run away or to catch a pet needs no more than that.</summary>
+    private bool FightsByItself(Player player) =>
+        player.Role.isAuto >= 1 || !IsShown(player) || Tactics.Flees(player) || _field.PreyOf(player) != null;
 
     internal static bool IsShown(Player player) => !player.IsMissed && HasClient(player);
 
     private static bool HasClient(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } };
 
-    private bool IsExhibition => _fighters.TrueForAll(f => f.Player == null);
-    private IEnumerable<Fighter> Present => _fighters.Where(f => !f.IsGone);
-    private IEnumerable<Fighter> Commanded => _fighters.Where(f => f is { Player: not null, IsUp: true });
+    private bool IsExhibition => Fighters.TrueForAll(f => f.Player == null);
+    private IEnumerable<Fighter> Present => Fighters.Where(f => !f.IsGone);
+    private IEnumerable<Fighter> Commanded => Fighters.Where(f => f is { Player: not null, IsUp: true });
     private List<Fighter> WithoutOrder(Player player) => [.. Commanded.Where(f => f.Player == player && f.Order == null)];
 
     private void BeginTurn()
     {
-        (IsPlaying, _wait) = (false, CommandSeconds + Grace);
-        _commandsUntil = Lasted + _wait;
-        foreach (var fighter in _fighters)
-        {
-            fighter.Order = null;
-            fighter.IsGuarding = false;
-            fighter.IsNew = false;
-        }
+        IsPlaying = false;
+        _clock.AwaitCommands();
         foreach (var player in _players)
         {
             player.Send(Awaited(player));
@@ -354,14 +319,13 @@ internal sealed partial class Fight(World world, long map, long kind)
 
         // Clients await everybody after a turn, also those who have fallen in it.
         TellWhoIsReady(Present);
-        if (Commanded.All(f => f.Order != null))
-            _wait = AutoPause;
+        WaitForTheRest();
         _watchers.ForEach(w => w.Send(Expected()));
     }
 
     /// <summary>How long watchers wait for the next turn at most.</summary>
     private Battle_BattleCmdBegin.request Expected() =>
-        new() { cmdTimeOut = world.Now() + (long)Math.Min(_wait, CommandSeconds), turn = _turn };
+        new() { cmdTimeOut = world.Now() + (long)Math.Min(_clock.Left, TurnClock.ForCommands), turn = _field.Turn };
 
     /// <summary>Which commands of a player are still to come, and until when.</summary>
     private Battle_BattleCmdBegin.request Awaited(Player player)
@@ -369,10 +333,10 @@ internal sealed partial class Fight(World world, long map, long kind)
         var awaited = FightsByItself(player) ? [] : WithoutOrder(player);
         return new()
         {
-            cmdTimeOut = world.Now() + (long)Math.Max(0, _wait - Grace),
+            cmdTimeOut = world.Now() + (long)Math.Max(0, _clock.Left - TurnClock.Grace),
             canRoleSend = awaited.Exists(f => f.IsCharacter),
             canPetSend = awaited.Exists(f => !f.IsCharacter),
-            turn = _turn,
+            turn = _field.Turn,
         };
     }
 
@@ -391,15 +355,14 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (IsPlaying || ready.Count == 0)
             return;
         TellWhoIsReady(ready);
-        if (Commanded.All(f => f.Order != null))
-            _wait = Math.Min(_wait, AutoPause);
+        WaitForTheRest();
     }
 
     /// <summary>In place of the player. Returns those who had none yet.</summary>
     private List<Fighter> GiveOrders(Player player)
     {
         var awaited = WithoutOrder(player);
-        awaited.ForEach(f => f.Order = ByItself(f) with { IsByItself = true });
+        awaited.ForEach(f => f.Order = Tactics.OrderFor(f));
         return awaited;
     }
 
@@ -410,7 +373,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (IsPlaying || own.Count == 0)
             return;
         own.ForEach(f => f.Order = null);
-        _wait = _commandsUntil - Lasted;
+        _clock.AwaitCommandsAgain();
         TellWhoIsReady(own);
         player.Send(Awaited(player));
     }
@@ -426,45 +389,42 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>The player, or a pet of his, is called otherwise from now on.</summary>
     public void TellOfNames(Player player) => Tell(new Battle_BattleRoleInfo.request
     {
-        battleRoleInfo = _fighters.Where(f => f.Player == player && f is { IsGone: false, IsNew: false })
+        battleRoleInfo = Fighters.Where(f => f.Player == player && f is { IsGone: false, IsNew: false })
             .ToDictionary(f => f.Place, f => f.Follow().Change()),
     });
 
     private void PlayTurn()
     {
         IsPlaying = true;
-        _reported.Clear();
-        _fled.Clear();
-        var steps = WorkOut();
-        Judge();
-        _shownAt = Lasted + Math.Min(LeastShown, steps.Count);
-        _slowlyShownAt = Lasted + steps.Sum(step => step.skillInfo!.skillType == (long)BattleCmd.MAGIC ? ShownPerSpell : ShownPerStep);
+        _showing = [.. _players];
+        _field.WorkOut(Tactics.OrderFor);
+        _clock.Show(_field.Steps);
         if (IsRecorded || Audience.Any(player => player.Hears))
-            Show(steps);
-        foreach (var fighter in _fighters.Where(f => f is { Pet: not null, IsGone: false } && f.Pet.battleHp > 0 != f.Attr.hp > 0))
+            ShowTurn();
+        foreach (var fighter in Fighters.Where(f => f is { Pet: not null, IsGone: false } && f.Pet.battleHp > 0 != f.Attr.hp > 0))
         {
             fighter.KeepReadiness();
             Pets.TellReadiness(fighter.Player!, [fighter.Pet!]);
         }
 
-        foreach (var fled in _players.Where(p => _fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
+        foreach (var fled in _players.Where(p => Fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
             LetGo(fled);
-        _wait = _players.Exists(IsShown) ? LongestPlay : WaitUnseen;
+        _clock.Left = _players.Exists(IsShown) ? TurnClock.LongestShown : WaitUnseen;
     }
 
     /// <summary>How long a turn takes that none of those sees who fight.</summary>
-    private double WaitUnseen => _players.Count > 0 && _watchers.Count == 0 ? Unseen : 2 + ShownPerStep * _steps.Count;
+    private double WaitUnseen => _players.Count > 0 && _watchers.Count == 0 ? 1 : 2 + TurnClock.ShownPerStep * _field.Steps.Count;
 
-    private void Show(List<Battle_BattleCmdSeq.request.BattleSequence> steps)
+    private void ShowTurn()
     {
         var turn = new Battle_BattleCmdSeq.request
         {
-            battleSeq = steps,
+            battleSeq = _field.Steps,
             battleScene = Scene(),
-            playTimeOut = world.Now() + (long)LongestPlay,
+            playTimeOut = world.Now() + TurnClock.LongestShown,
         };
         Tell(turn);
-        var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
+        var known = Fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
         if (IsRecorded)
             Record.Add(turn, [.. known.Values]);
         Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
@@ -473,7 +433,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>A pet comes into the bag when its capture has been shown.</summary>
     private void HandOver(Player player)
     {
-        foreach (var (_, pet, isByHand) in _caught.Where(c => c.By == player).ToList())
+        foreach (var (_, pet, isByHand) in _field.Caught.Where(c => c.By == player).ToList())
         {
             if (world.Catching.Bring(player, pet.Kind!, pet.Attr.level) is { } prey)
             {
@@ -486,40 +446,34 @@ internal sealed partial class Fight(World world, long map, long kind)
             world.Days.Achieve(player, Feat.Catches);
         }
 
-        _caught.RemoveAll(c => c.By == player);
+        _field.Caught.RemoveAll(c => c.By == player);
     }
 
     private void EndTurn()
     {
         _players.ForEach(HandOver);
-        if (_players.Count == 0 && !IsExhibition || _isWon != null)
-        {
-            Finish();
-            return;
-        }
-
-        if (_turn >= LongestUnseen && !_players.Exists(IsShown))
-        {
+        if (_players.Count == 0 && !IsExhibition || _field.IsWon != null)
+            Finish(isWon: _field.IsWon == true);
+        else if (_field.Turn >= LongestUnseen && !_players.Exists(IsShown))
             EndUndecided();
-            return;
+        else
+        {
+            _field.BeginTurn();
+            BeginTurn();
         }
-
-        _turn++;
-        BeginTurn();
     }
 
     /// <summary>Its client shows how it runs away, and returns to the map by itself; without one it is there at once.</summary>
     private void LetGo(Player player)
     {
         _players.Remove(player);
-        _fled.Add(player);
         (player.Fight, player.FledFrom) = (null, this);
         player.IsFleeing = HasClient(player);
         Keep(player);
         if (!player.IsFleeing)
             SetStatus(player, RoleStatus.NORMAL);
         if (!IsDuel && !IsShown(player))
-            player.Note(Topic.Tell(Flees(player) ? TextId.HelperFledWithoutYou : TextId.FledWithoutYou));
+            player.Note(Topic.Tell(Tactics.Flees(player) ? TextId.HelperFledWithoutYou : TextId.FledWithoutYou));
         player.IsLeftBehind = false;
         player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
         // What comes of it he reads once he has seen himself get away.
@@ -549,14 +503,10 @@ internal sealed partial class Fight(World world, long map, long kind)
             Finish(isWon: lead > 0);
     }
 
-    public bool IsBelow(Player player) => _fighters.Exists(f => f.Player == player && f.IsBelow);
+    public bool IsBelow(Player player) => Fighters.Exists(f => f.Player == player && f.IsBelow);
 
     /// <summary>None while both sides fight on.</summary>
-    internal bool? HasWon(Player player) => _isWon == null ? null : _isWon == IsBelow(player);
-
-    private void Judge() => _isWon ??= Standing(below: false) == 0 ? true : Standing(below: true) == 0 ? false : null;
-
-    private void Finish() => Finish(isWon: _isWon == true);
+    internal bool? HasWon(Player player) => _field.IsWon == null ? null : _field.IsWon == IsBelow(player);
 
     /// <summary>Nobody finds it any more who wants to watch it.</summary>
     private void Close()
@@ -575,12 +525,12 @@ internal sealed partial class Fight(World world, long map, long kind)
             player.Fight = null;
             Keep(player);
             var reward = hasWon && !IsDuel
-                ? world.Battles.Reward(player, _fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(),
-                    _fighters) : null;
+                ? world.Battles.Reward(player, Fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(),
+                    Fighters) : null;
             if (!IsDuel)
                 world.Battles.Recover(player, hasWon);
             var defeat = IsDuel || hasWon ? null : world.Battles.LoseStones(player, wantsCompanions: Title.Length > 0
-                && _fighters.TrueForAll(f => !f.IsBelow || f.Player == player));
+                && Fighters.TrueForAll(f => !f.IsBelow || f.Player == player));
             SetStatus(player, RoleStatus.NORMAL);
             player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
             if (_prey.TryGetValue(player, out var prey))
@@ -609,13 +559,13 @@ internal sealed partial class Fight(World world, long map, long kind)
             watcher.Send(_players.Count == 0 && !IsExhibition ? new Battle_BattleWatchInterrupt.request()
                 : new Battle_BattleEnd.request { win = (long)EBattleEnd.Win });
             if (_players.Count > 0 || IsExhibition)
-                watcher.Send(_fighters.Find(f => f.IsBelow == isWon && f is { IsPerson: true, IsGone: false })?.Attr.name is { } winner
+                watcher.Send(Fighters.Find(f => f.IsBelow == isWon && f is { IsPerson: true, IsGone: false })?.Attr.name is { } winner
                     ? Topic.Tell(TextId.DuelIsWonBy, winner) : Topic.Tell(TextId.WildPetsWon, _players[0].Role.name ?? ""));
         }
 
         if (!IsRecorded)
             return;
-        Record.End(_fighters, _turn, isWon, Title);
+        Record.End(Fighters, _field.Turn, isWon, Title);
         Record.IsDuel = kind == Duel;
         world.Recordings.Keep(Record);
     }
@@ -639,31 +589,25 @@ internal sealed partial class Fight(World world, long map, long kind)
             _stocks[player] = (player.HeardAt, new(player));
     }
 
-    private int Standing(bool below) => _fighters.Count(f => f.IsBelow == below && f.IsUp);
-
     private void Keep(Player player)
     {
-        var own = _fighters.FindAll(f => f.Player == player);
+        var own = Fighters.FindAll(f => f.Player == player);
         own.ForEach(f => f.Keep());
         foreach (var pet in player.Pets.Values.Where(pet => own.Exists(f => f.Pet == pet || f.Ridden == pet)).ToList())
             Pets.Tell(player, pet);
     }
 
-    private void Tell(SprotoTypeBase message)
-    {
-        foreach (var player in Audience)
-            player.Send(message);
-    }
+    private void Tell(SprotoTypeBase message) => Audience.ToList().ForEach(player => player.Send(message));
 
     private BattleSceneInfo Scene()
     {
-        var scene = AllCovers();
+        var scene = _field.Covers.All;
         scene.mode = IsPlaying ? 2 : 3;
-        scene.turn = _turn;
+        scene.turn = _field.Turn;
         scene.battleIndex = Number;
         scene.battleType = kind;
         scene.battleMap = map;
-        scene.cmdTimeOut = world.Now() + (IsPlaying ? 0 : CommandSeconds);
+        scene.cmdTimeOut = world.Now() + (IsPlaying ? 0 : TurnClock.ForCommands);
         return scene;
     }
 

@@ -2,33 +2,74 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Server;
 
-// The turn: the fast ones first, each does what it was told.
-internal sealed partial class Fight
+/// <summary>Those who fight, and what comes of their orders: each turn is worked out at once, in steps for clients to show. Who is there to
+/// see them, and how long anybody waits, is the matter of <see cref="Fight"/>.</summary>
+internal sealed partial class Battlefield(World world, long map, bool isDuel)
 {
     private const int MostStrikingTogether = 3, LoyaltyOfAll = 800;
 
-    private List<BattleSequence> _steps = [];
+    public readonly List<Fighter> Fighters = [];
+    public readonly Covers Covers = new();
+
+    /// <summary>Until clients have shown it, and the pets are handed over.</summary>
+    public readonly List<(Player By, Fighter Pet, bool IsByHand)> Caught = [];
+
+    public long Turn { get; private set; } = 1;
+    public List<BattleSequence> Steps { get; private set; } = [];
+
+    /// <summary>Whether the side below has won: known as soon as one side has nobody left, whoever goes before the end is shown.</summary>
+    public bool? IsWon { get; private set; }
+
+    /// <summary>Nobody runs away on this map.</summary>
+    public bool IsClosed => world.Tables.GetTeamCountLimitByID((int)map) is { noExcape: true };
 
     private Random Dice => world.Dice;
 
-    private List<BattleSequence> WorkOut()
+    public void Add(Fighter fighter)
     {
-        _steps = [];
-        _fighters.ForEach(f => f.Follow().IsFresh = f.Attr.hp * 2 > f.Attr.hpMax);
-        foreach (var missed in _fighters.Where(f => f.IsMissed))
+        fighter.IsDuelling = isDuel;
+        fighter.IsTame = Fighters.Exists(f => f.Place == fighter.Place - Fighter.PetOrder && f.Attr.roleType == (long)RoleType.NPC);
+        Fighters.Add(fighter);
+    }
+
+    /// <summary>The others see them run away in the next turn.</summary>
+    public List<Fighter> Dismiss(Player player)
+    {
+        var gone = Fighters.Where(f => f.Player == player && !f.IsGone).ToList();
+        gone.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));
+        Judge();
+        return gone;
+    }
+
+    public void BeginTurn()
+    {
+        Turn++;
+        foreach (var fighter in Fighters)
+        {
+            fighter.Order = null;
+            fighter.IsGuarding = false;
+            fighter.IsNew = false;
+        }
+    }
+
+    /// <summary>The fast ones first, each does what it was told. Those who have no player choose for themselves.</summary>
+    public void WorkOut(Func<Fighter, Order> choose)
+    {
+        Steps = [];
+        Fighters.ForEach(f => f.Follow().IsFresh = f.Attr.hp * 2 > f.Attr.hpMax);
+        foreach (var missed in Fighters.Where(f => f.IsMissed))
         {
             Step(BattleCmd.ESCAPE, [missed], []).skillInfo!.escapeFlag = true;
             missed.IsMissed = false;
         }
 
-        foreach (var fighter in _fighters.Where(f => f.IsUp))
+        foreach (var fighter in Fighters.Where(f => f.IsUp))
         {
-            fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, Battles.AnyTarget)
-                : Choose(fighter) with { IsByItself = true };
+            fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, Battles.AnyTarget) : choose(fighter);
             fighter.IsGuarding = fighter.Order.Command == BattleCmd.DEFENSE && CanAct(fighter) && !Has(fighter, Effect.IsConfused);
         }
 
-        var queue = _fighters.Where(f => f.IsUp).OrderByDescending(f => SpeedOf(f) * (0.85 + 0.3 * Dice.NextDouble())).ToList();
+        var queue = Fighters.Where(f => f.IsUp).OrderByDescending(f => SpeedOf(f) * (0.85 + 0.3 * Dice.NextDouble())).ToList();
         while (queue.Count > 0)
         {
             var actor = queue[0];
@@ -36,21 +77,24 @@ internal sealed partial class Fight
             if (actor.Order!.Command == BattleCmd.CALL && queue.Find(f => f.Pet != null && f.Player == actor.Player) is { } leaving)
                 actor = leaving;
             queue.Remove(actor);
-            if (!actor.IsUp || !_fighters.Exists(f => f.IsBelow != actor.IsBelow && f.IsUp))
+            if (!actor.IsUp || !Fighters.Exists(f => f.IsBelow != actor.IsBelow && f.IsUp))
                 continue;
             if (CanAct(actor))
                 Act(actor, queue);
         }
 
         PassStates();
-        return _steps;
+        Judge();
     }
+
+    private void Judge() => IsWon ??= Standing(below: false) == 0 ? true : Standing(below: true) == 0 ? false : null;
+    private int Standing(bool below) => Fighters.Count(f => f.IsBelow == below && f.IsUp);
 
     private void Act(Fighter actor, List<Fighter> queue)
     {
         if (Has(actor, Effect.IsConfused))
         {
-            Strike(actor, Any(_fighters.Where(f => f.IsUp && f != actor)), []);
+            Strike(actor, Any(Fighters.Where(f => f.IsUp && f != actor)), []);
             return;
         }
 
@@ -84,46 +128,24 @@ internal sealed partial class Fight
         }
     }
 
-    /// <summary>What somebody does whom nobody commands.</summary>
-    private Order Choose(Fighter fighter)
-    {
-        if (fighter is { IsWild: true, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && Dice.Next(100) < 8)
-            return new(BattleCmd.ESCAPE, 0);
-        var spells = fighter.Attr.skills.OrEmpty().Select(s => MagicOf(s.skillId, s.skillLevel)).OfType<Magic>()
-            .Where(magic => RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
-        // Companions come along to help.
-        var needed = fighter.Attr.roleType == (long)RoleType.PARTNER ? spells.FindAll(magic => IsWanted(fighter, magic)) : [];
-        var isIdle = !_fighters.Exists(f => f.IsBelow != fighter.IsBelow && f.IsUp && !Leaves(fighter, f));
-        if (needed.Count > 0)
-            spells = needed;
-        else if (isIdle)
-            spells.RemoveAll(magic => !magic.Helps);
-        if (spells.Count > 0 && Dice.Next(100) < (needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25))
-        {
-            var spell = spells[Dice.Next(spells.Count)];
-            if (!spell.Helps || IsWanted(fighter, spell))
-                return new(BattleCmd.MAGIC, Battles.AnyTarget, $"{spell.Kind.ID}", $"{spell.Level}");
-        }
-
-        return new(isIdle ? BattleCmd.DEFENSE : BattleCmd.ATTACK, Battles.AnyTarget);
-    }
-
     /// <summary>Whether a helper leaves a pet to a player who is to catch it. Whoever has fallen needs him to win.</summary>
-    private bool Leaves(Fighter helper, Fighter other) => helper is { IsBelow: true, Player: null } && IsToBeCaught(other);
+    public bool Leaves(Fighter helper, Fighter other) => helper is { IsBelow: true, Player: null } && IsToBeCaught(other);
 
     private bool IsToBeCaught(Fighter wild) => wild is { IsBelow: false, IsWild: true }
-        && _players.Exists(player => Own(player, isCharacter: true) != null && (PreyOf(player) == wild
+        && Fighters.Exists(f => f is { IsCharacter: true, IsUp: true, Player: { } player } && (PreyOf(player) == wild
             || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, wild.Kind!.ID)));
+
+    /// <summary>The wild pet that a role is to catch, as long as it has room for it.</summary>
+    public Fighter? PreyOf(Player player) => world.Catching.HasRoom(player) ? WantedBy(player) : null;
+
+    public Fighter? WantedBy(Player player) => player.Role.catchPetSetting is { catchPetSettingFlg: true } rule
+        ? Fighters.Find(f => f is { IsBelow: false, IsUp: true, IsWild: true } && f.Kind!.ID == rule.petId) : null;
 
     /// <summary>Whoever is to be caught is tired by the first blows, however strong a beginner has become, and falls only to those of a
     /// later turn; nor does a blow take him away from under the net.</summary>
     private bool HoldsOut(Fighter wild) => (wild.IsFresh
-            || _fighters.Exists(f => f is { IsUp: true, Order: { Command: BattleCmd.CAPTURE } net } && net.Target == wild.Place))
+            || Fighters.Exists(f => f is { IsUp: true, Order: { Command: BattleCmd.CAPTURE } net } && net.Target == wild.Place))
         && IsToBeCaught(wild);
-
-    /// <summary>Whether anybody on his side lacks much of what a skill gives.</summary>
-    private bool IsWanted(Fighter helper, Magic magic) => magic.Helps
-        && _fighters.Exists(f => f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives && PartLeft(f, magic) < 0.5);
 
     private void Strike(Fighter actor, Fighter? target, List<Fighter> queue)
     {
@@ -158,13 +180,13 @@ internal sealed partial class Fight
 
     /// <summary>Now and then a pet takes the blow that was meant for its owner, the more often the more it is attached to him.</summary>
     private Fighter? ProtectorOf(Fighter owner, Fighter attacker) =>
-        owner.IsCharacter && _fighters.Find(f => f.Player == owner.Player && f is { Pet: not null, IsUp: true }) is { } pet
+        owner.IsCharacter && Fighters.Find(f => f.Player == owner.Player && f is { Pet: not null, IsUp: true }) is { } pet
             && pet != attacker && CanAct(pet) && Dice.Next(LoyaltyOfAll) < pet.Pet!.allegiance ? pet : null;
 
     private void StrikeBack(Fighter actor, Fighter target, BattleDamageInfo hit)
     {
         hit.beatBackFlg = true;
-        hit.beatBackDamge = Math.Max(1, LeftBehindBarrier(actor, Damage(target, actor, 0.5, null), BattleDamage.PHYSICAL));
+        hit.beatBackDamge = Math.Max(1, Covers.LeftBehindBarrier(actor, Damage(target, actor, 0.5, null), BattleDamage.PHYSICAL));
         actor.Attr.hp = Math.Max(0, actor.Attr.hp - hit.beatBackDamge);
         hit.beatBackDie = actor.Attr.hp == 0;
     }
@@ -174,13 +196,13 @@ internal sealed partial class Fight
         if (actor.Player is not { } player)
             return;
         // Whoever wanted this one doesn't want another.
-        if (_fighters.Find(f => f.Place == order.Target && f.IsUp && f.IsBelow != actor.IsBelow) is not { } target)
+        if (Fighters.Find(f => f.Place == order.Target && f.IsUp && f.IsBelow != actor.IsBelow) is not { } target)
         {
             Step(BattleCmd.MAGIC, [actor], [], result: SkillResult.NO_TARGET);
             return;
         }
 
-        var result = IsDuel ? SkillResult.CAPTURE_NOT_PVE
+        var result = isDuel ? SkillResult.CAPTURE_NOT_PVE
             : target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : !target.IsWild ? SkillResult.CAPTURE_NOT_ALLOW
             : !world.Catching.HasRoom(player) ? SkillResult.CAPTURE_PET_FULL
@@ -192,7 +214,7 @@ internal sealed partial class Fight
         if (result != SkillResult.SUCCESS)
             return;
         target.IsGone = true;
-        _caught.Add((player, target, !order.IsByItself));
+        Caught.Add((player, target, !order.IsByItself));
     }
 
     private void CallPet(Fighter actor, string index)
@@ -206,12 +228,12 @@ internal sealed partial class Fight
             return;
         }
 
-        foreach (var old in _fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
+        foreach (var old in Fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
         {
             old.Keep();
             old.Pet!.status = (long)PetStatus.REST;
             old.IsGone = true;                                             // it may still have been about to strike
-            _fighters.Remove(old);
+            Fighters.Remove(old);
             Pets.Tell(player, old.Pet);
         }
 
@@ -239,21 +261,26 @@ internal sealed partial class Fight
     private void Flee(Fighter actor)
     {
         var isScared = actor.Player == null;
-        var fastest = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp).Max(SpeedOf);
+        var fastest = Fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp).Max(SpeedOf);
         var isAway = isScared || !IsClosed && Dice.NextDouble() < Math.Clamp(0.6 + 0.4 * (SpeedOf(actor) - fastest) / fastest, 0.3, 0.95);
         var step = Step(isScared ? BattleCmd.NONOESCAPE : BattleCmd.ESCAPE, [actor], []);
         step.skillInfo!.escapeFlag = isAway;
         if (!isAway)
             return;
         actor.IsGone = true;
-        foreach (var pet in _fighters.Where(f => actor.Player != null && f.Player == actor.Player))
+        foreach (var pet in Fighters.Where(f => actor.Player != null && f.Player == actor.Player))
             pet.IsGone = true;
     }
 
+    public Fighter? Own(Player player, bool isCharacter) =>
+        Fighters.Find(f => f.Player == player && f.IsCharacter == isCharacter && f.IsUp);
+
+    public Fighter? Any(IEnumerable<Fighter> fighters) => fighters.ToList() is { Count: > 0 } all ? all[Dice.Next(all.Count)] : null;
+
     /// <summary>The one who was chosen, or anybody else who still stands.</summary>
-    private Fighter? Enemy(Fighter actor, long place)
+    public Fighter? Enemy(Fighter actor, long place)
     {
-        var enemies = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp && !Leaves(actor, f)).ToList();
+        var enemies = Fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp && !Leaves(actor, f)).ToList();
         return enemies.Find(f => f.Place == place) ?? AnyToHurt(enemies);
     }
 
@@ -262,23 +289,20 @@ internal sealed partial class Fight
     {
         foreach (var hit in hits)
         {
-            if (_fighters.Find(f => f.Place == hit.battleNo) is { Shield: > 0 } shielded)
+            if (Fighters.Find(f => f.Place == hit.battleNo) is { Shield: > 0 } shielded)
                 hit.shieldAbsorb = shielded.Shield;
         }
 
-        var step = new BattleSequence
-        {
-            attackNos = [.. actors.Select(a => a.Place)],
-            skillInfo = new BattleSeqSkillInfo
-            {
-                skillType = (long)kind,
-                skillId = skillId,
-                skillLevel = level,
-                skillResult = (long)result,
-            }.Take(Covers()),
-            damageInfos = hits.Count > 0 ? [new() { defenseDamages = hits }] : null,
-        };
-        _steps.Add(step);
+        var step = Sequence(kind, actors, hits, skillId, level);
+        step.skillInfo!.skillResult = (long)result;
+        Steps.Add(step);
         return step;
     }
+
+    private BattleSequence Sequence(BattleCmd kind, List<Fighter> actors, List<BattleDamageInfo> hits, long skillId, long level) => new()
+    {
+        attackNos = [.. actors.Select(a => a.Place)],
+        skillInfo = new BattleSeqSkillInfo { skillType = (long)kind, skillId = skillId, skillLevel = level }.Take(Covers.Shown),
+        damageInfos = hits.Count > 0 ? [new() { defenseDamages = hits }] : null,
+    };
 }

@@ -1,18 +1,45 @@
 namespace Server;
 
-// What a role and its pet do without their player: the first of their rules that has something to do, or their standing command.
-internal sealed partial class Fight
+/// <summary>What those do whom nobody commands. Roles and their pets go by the rules that their player has made for that.</summary>
+internal sealed class Tactics(World world, Battlefield field)
 {
     private const long OwnRole = 1, OwnPet = 2, AnyEnemy = 3, AnyFriend = 4;
 
-    /// <summary>Who has told somebody to run away or to catch a pet needs no more than that.</summary>
-    private bool FightsByItself(Player player) => player.Role.isAuto >= 1 || !IsShown(player) || Flees(player) || PreyOf(player) != null;
+    public Order OrderFor(Fighter f) => (f.Player == null ? OfPlayerless(f) : OfPlayers(f)) with { IsByItself = true };
+
+    private Order OfPlayerless(Fighter fighter)
+    {
+        if (fighter is { IsWild: true, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && world.Dice.Next(100) < 8)
+            return new(BattleCmd.ESCAPE, 0);
+        var spells = fighter.Attr.skills.OrEmpty().Select(s => field.MagicOf(s.skillId, s.skillLevel)).OfType<Magic>()
+            .Where(magic => field.RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
+        // Companions come along to help.
+        var needed = fighter.Attr.roleType == (long)RoleType.PARTNER ? spells.FindAll(magic => IsWanted(fighter, magic)) : [];
+        var isIdle = !field.Fighters.Exists(f => f.IsBelow != fighter.IsBelow && f.IsUp && !field.Leaves(fighter, f));
+        if (needed.Count > 0)
+            spells = needed;
+        else if (isIdle)
+            spells.RemoveAll(magic => !magic.Helps);
+        if (spells.Count > 0 && world.Dice.Next(100) < (needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25))
+        {
+            var spell = spells[world.Dice.Next(spells.Count)];
+            if (!spell.Helps || IsWanted(fighter, spell))
+                return new(BattleCmd.MAGIC, Battles.AnyTarget, $"{spell.Kind.ID}", $"{spell.Level}");
+        }
+
+        return new(isIdle ? BattleCmd.DEFENSE : BattleCmd.ATTACK, Battles.AnyTarget);
+    }
+
+    /// <summary>Whether anybody on his side lacks much of what a skill gives.</summary>
+    private bool IsWanted(Fighter helper, Magic magic) => magic.Helps
+        && field.Fighters.Exists(f => f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives
+            && Battlefield.PartLeft(f, magic) < 0.5);
 
     /// <summary>What is to be caught is caught once nothing more urgent is to be done.</summary>
-    private Order ByItself(Fighter f)
+    private Order OfPlayers(Fighter f)
     {
         var (player, rules) = (f.Player!, f.Player!.Role.battleSetting ?? new());
-        var prey = PreyOf(player);
+        var prey = field.PreyOf(player);
         var isWeak = prey != null && player.Role.catchPetSetting!.hp is var life && (life == 0 || prey.Attr.hp <= life);
         if (!f.IsCharacter)
             return OfPet(f, rules) ?? (isWeak ? new(BattleCmd.DEFENSE, 0)
@@ -28,17 +55,17 @@ internal sealed partial class Fight
     /// he stands.</summary>
     private Order? AsToldLast(Fighter f, Order? last, bool goesOn) => !goesOn || f.Player!.Role.isAuto >= 1 || last == null ? null
         : Standing(f, (long)last.Command, last.Arg, rule: 0,
-            _fighters.Find(other => other.Place == last.Target && other.IsBelow != f.IsBelow && other.IsUp));
+            field.Fighters.Find(other => other.Place == last.Target && other.IsBelow != f.IsBelow && other.IsUp));
 
     /// <summary>From what has jumped out of the grass, unless it is to be caught;
     /// nobody runs away from those whom he has challenged.</summary>
-    private bool Flees(Player player) =>
-        player.Role.battleSetting?.isAutoEscape == true && !IsClosed && PreyOf(player) == null
-            && _fighters.TrueForAll(f => f.IsBelow || f.IsWild);
+    public bool Flees(Player player) =>
+        player.Role.battleSetting?.isAutoEscape == true && !field.IsClosed && field.PreyOf(player) == null
+            && field.Fighters.TrueForAll(f => f.IsBelow || f.IsWild);
 
     private Order? OfRole(Fighter f, RoleAttr.battleSettingInfo rules, Fighter? prey)
     {
-        if (_turn == 1 && rules.firstRoleCmdFlg)
+        if (field.Turn == 1 && rules.firstRoleCmdFlg)
             return Standing(f, rules.firstRoleCmd, rules.firstRoleCmdArg, rules.firstRoleCmdArgTargetRule, prey);
         var player = f.Player!;
         return (rules.reviveRoleFlg
@@ -57,9 +84,9 @@ internal sealed partial class Fight
 
     private Order? OfPet(Fighter f, RoleAttr.battleSettingInfo rules)
     {
-        if (_turn == 1 && rules.firstPetCmdFlg)
+        if (field.Turn == 1 && rules.firstPetCmdFlg)
             return Standing(f, rules.firstPetCmd, rules.firstPetCmdArg, rules.firstPetCmdArgTargetRule, null);
-        var owner = Own(f.Player!, isCharacter: true);
+        var owner = field.Own(f.Player!, isCharacter: true);
         return (rules.hpPetCmdFlg && Patient(f.Player!, rules.hpPetHpRolePer, rules.hpPetHpPetPer, rules.hpPetHpRidePer) is { } hurt
             ? Remedy(f, rules.hpPetCmdArg, magic => magic.RestoresLife, hurt.Place) : null)
             ?? (rules.mpPetCmdFlg && owner != null && LacksMana(owner, rules.mpPetMpRolePer)
@@ -72,10 +99,10 @@ internal sealed partial class Fight
     {
         var place = rule switch
         {
-            OwnRole => Own(f.Player!, isCharacter: true)?.Place,
-            OwnPet => Own(f.Player!, isCharacter: false)?.Place,
-            AnyEnemy => Enemy(f, Battles.AnyTarget)?.Place,
-            AnyFriend => Any(_fighters.Where(other => other.IsBelow == f.IsBelow && other.IsUp && other.Player != f.Player))?.Place,
+            OwnRole => field.Own(f.Player!, isCharacter: true)?.Place,
+            OwnPet => field.Own(f.Player!, isCharacter: false)?.Place,
+            AnyEnemy => field.Enemy(f, Battles.AnyTarget)?.Place,
+            AnyFriend => field.Any(field.Fighters.Where(one => one.IsBelow == f.IsBelow && one.IsUp && one.Player != f.Player))?.Place,
             _ => prey?.Place,
         } ?? Battles.AnyTarget;
         return command switch
@@ -86,21 +113,10 @@ internal sealed partial class Fight
         };
     }
 
-    /// <summary>The wild pet that a role is to catch, as long as it has room for it.</summary>
-    private Fighter? PreyOf(Player player) => world.Catching.HasRoom(player) ? WantedBy(player) : null;
-
-    private Fighter? WantedBy(Player player) => player.Role.catchPetSetting is { catchPetSettingFlg: true } rule
-        ? _fighters.Find(f => f is { IsBelow: false, IsUp: true, IsWild: true } && f.Kind!.ID == rule.petId) : null;
-
-    private Fighter? Own(Player player, bool isCharacter) =>
-        _fighters.Find(f => f.Player == player && f.IsCharacter == isCharacter && f.IsUp);
-
-    private Fighter? Any(IEnumerable<Fighter> fighters) => fighters.ToList() is { Count: > 0 } all ? all[Dice.Next(all.Count)] : null;
-
     /// <summary>The role or its pet, if one of them or the mount has less life than it should.</summary>
     private Fighter? Patient(Player player, long ofRole, long ofPet, long ofMount)
     {
-        var (role, pet) = (Own(player, isCharacter: true), Own(player, isCharacter: false));
+        var (role, pet) = (field.Own(player, isCharacter: true), field.Own(player, isCharacter: false));
         if (role != null && (IsBelow(role.Attr, ofRole) || role.Mount is { hp: > 0 } mount && IsBelow(mount, ofMount)))
             return role;
         return pet != null && IsBelow(pet.Attr, ofPet) ? pet : null;
@@ -112,7 +128,7 @@ internal sealed partial class Fight
     private static bool LacksMana(Fighter f, long least) => f.Attr.mp < Math.Min(least, f.Attr.mpMax);
 
     private Order? ToFallen(Fighter f, long rule, Func<long, Order?> help) =>
-        Any(_fighters.Where(other => other.IsBelow == f.IsBelow && other is { IsGone: false, IsUp: false } && rule switch
+        field.Any(field.Fighters.Where(other => other.IsBelow == f.IsBelow && other is { IsGone: false, IsUp: false } && rule switch
         {
             OwnPet => other.Player == f.Player && !other.IsCharacter,
             AnyEnemy => false,
@@ -123,8 +139,9 @@ internal sealed partial class Fight
     /// <summary>As well as it is known now, whatever level it had when the player chose it.</summary>
     private Order? Skill(Fighter f, string? skill, long place)
     {
-        var known = f.Attr.skills?.Find(s => s.skillId == Parse(skill ?? ""));
-        return known != null && MagicOf(known.skillId, known.skillLevel) is { } magic && RefusalOf(f, magic) == SkillResult.SUCCESS
+        var known = f.Attr.skills?.Find(s => s.skillId == Battlefield.Parse(skill ?? ""));
+        return known != null && field.MagicOf(known.skillId, known.skillLevel) is { } magic
+            && field.RefusalOf(f, magic) == SkillResult.SUCCESS
             ? new(BattleCmd.MAGIC, place, $"{known.skillId}", $"{known.skillLevel}") : null;
     }
 
@@ -132,7 +149,7 @@ internal sealed partial class Fight
     /// another pet say. So the helper's window shows it.</summary>
     private Order? Remedy(Fighter f, string? skill, Func<Magic, bool> does, long place)
     {
-        var known = f.Attr.skills.OrEmpty().Where(s => MagicOf(s.skillId, s.skillLevel) is { } magic && does(magic)).ToList();
+        var known = f.Attr.skills.OrEmpty().Where(s => field.MagicOf(s.skillId, s.skillLevel) is { } magic && does(magic)).ToList();
         return (known.Find(s => $"{s.skillId}" == skill) ?? known.FirstOrDefault()) is { } best ? Skill(f, $"{best.skillId}", place) : null;
     }
 
@@ -153,9 +170,4 @@ public sealed partial class Player
     [Kept] internal bool HasChosenCommand, HasChosenForPet;
 
     internal bool PetGoesOnAsTold => !HasChosenForPet && Role.petAutoCmdType <= (long)BattleCmd.ATTACK;
-
-    /// <summary>When he was heard last, if a whole turn has gone by without a sign of life since.</summary>
-    internal double? MissedSince;
-
-    internal bool IsMissed => MissedSince == HeardAt;
 }

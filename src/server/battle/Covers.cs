@@ -2,8 +2,8 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Server;
 
-// What skills raise over the field, in front of a side or around one fighter.
-internal sealed partial class Fight
+/// <summary>What skills raise over the field, in front of a side or around one fighter.</summary>
+internal sealed class Covers
 {
     /// <summary>It lasts for some turns; its power is in percent.</summary>
     private readonly record struct Cover(skillRaises Kind, long Power, long Turns)
@@ -16,41 +16,30 @@ internal sealed partial class Fight
     /// <summary>The element of the field, and the barriers of both sides.</summary>
     private Cover _field, _above, _below;
 
-    private void Raise(Fighter actor, Fighter target, Magic magic)
+    public void Raise(Fighter actor, Fighter target, Magic magic)
     {
         var cover = new Cover(magic.Work.raises, (long)(100 * magic.Power), magic.Work.turns);
-        switch (cover.Kind)
-        {
-            case skillRaises.nothing:
-                break;
-            case skillRaises.shield:
-                target.Shield = Math.Max(target.Shield, (long)(magic.Power * actor.Attack));
-                break;
-            case skillRaises.wall or skillRaises.veil when actor.IsBelow:
-                _below = cover;
-                break;
-            case skillRaises.wall or skillRaises.veil:
-                _above = cover;
-                break;
-            default:
-                _field = cover;
-                break;
-        }
+        if (cover.Kind == skillRaises.shield)
+            target.Shield = Math.Max(target.Shield, (long)(magic.Power * actor.Attack));
+        else if (cover.Kind is skillRaises.wall or skillRaises.veil)
+            (_above, _below) = actor.IsBelow ? (_above, cover) : (cover, _below);
+        else if (cover.Kind != skillRaises.nothing)
+            _field = cover;
     }
 
     /// <summary>Nobody commands by what has just ended: the last step of the turn already shows what is left.</summary>
-    private void AgeCovers()
+    public void Age(BattleSequence? last)
     {
         if (!IsAnyRaised)
             return;
         _field = _field.Aged;
         _above = _above.Aged;
         _below = _below.Aged;
-        _steps.LastOrDefault()?.skillInfo!.Take(AllCovers());
+        last?.skillInfo!.Take(All);
     }
 
     /// <summary>How much stronger a blow is on a field of its own element, in percent.</summary>
-    private long BoostOf((long Earth, long Water, long Fire, long Wind) element) => _field.Power * (_field.Kind switch
+    public long BoostOf((long Earth, long Water, long Fire, long Wind) element) => _field.Power * (_field.Kind switch
     {
         skillRaises.earth => element.Earth,
         skillRaises.water => element.Water,
@@ -59,7 +48,7 @@ internal sealed partial class Fight
         _ => 0,
     }) / 100;
 
-    private long LeftBehindBarrier(Fighter target, long damage, BattleDamage type)
+    public long LeftBehindBarrier(Fighter target, long damage, BattleDamage type)
     {
         var barrier = target.IsBelow ? _below : _above;
         return barrier.Kind == (type == BattleDamage.PHYSICAL ? skillRaises.wall : skillRaises.veil)
@@ -67,7 +56,7 @@ internal sealed partial class Fight
     }
 
     /// <summary>What is left of a blow behind the barrier of a side, and then of its target's own shield.</summary>
-    private long LeftBehindCovers(Fighter target, long damage, BattleDamage type, BattleDamageInfo hit)
+    public long LeftOf(Fighter target, long damage, BattleDamage type, BattleDamageInfo hit)
     {
         damage = LeftBehindBarrier(target, damage, type);
         var absorbed = Math.Min(target.Shield, damage - 1);
@@ -79,11 +68,11 @@ internal sealed partial class Fight
     }
 
     /// <summary>As clients show it. Each step says it anew; where it says nothing, there is none.</summary>
-    private BattleSceneInfo Covers() => IsAnyRaised ? AllCovers() : new();
+    public BattleSceneInfo Shown => IsAnyRaised ? All : new();
 
     private bool IsAnyRaised => (_field, _above, _below) != default;
 
-    private BattleSceneInfo AllCovers() => new()
+    public BattleSceneInfo All => new()
     {
         battleField = (long)_field.Kind,
         battleFieldPower = _field.Power,

@@ -2,8 +2,8 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Server;
 
-// States that last, and do what their rows say.
-internal sealed partial class Fight
+// States that last, and do what their rows say; what keeps them off, and what makes them stick.
+internal sealed partial class Battlefield
 {
     /// <summary>The types of their effects; those with a measure have it in percent.</summary>
     internal enum Effect
@@ -13,9 +13,11 @@ internal sealed partial class Fight
     }
 
     private const long Added = 1, Removed = 2;
+    private const int ResistancePerLevel = 4;
 
-    private IEnumerable<statusEffect> EffectsOf(BuffInfo state) =>
-        (world.Tables.GetSkillStatusByID(state.type * 1000 + state.level)?.statusEffect).OrEmpty();
+    private static List<statusEffect> EffectsOf(Configs tables, long state, long level = 1) =>
+        tables.GetSkillStatusByID(state * 1000 + level)?.statusEffect ?? [];
+    private List<statusEffect> EffectsOf(BuffInfo state) => EffectsOf(world.Tables, state.type, state.level);
 
     private bool Has(BuffInfo state, Effect effect) => EffectsOf(state).Any(e => (int)e.statusType == (int)effect);
 
@@ -45,12 +47,12 @@ internal sealed partial class Fight
     /// <summary>Life goes and comes at the end of a turn, and every state wears off. Whoever has fallen gets up without any.</summary>
     private void PassStates()
     {
-        var changed = _fighters.Where(f => f.IsUp && (Has(f, Effect.GainsLife) || LossOf(f) > 0)).ToList();
+        var changed = Fighters.Where(f => f.IsUp && (Has(f, Effect.GainsLife) || LossOf(f) > 0)).ToList();
         if (changed.Count > 0)
             Step(BattleCmd.DOT_HOT, [changed[0]], [.. changed.Select(LastingChange)]);
 
-        AgeCovers();
-        foreach (var fighter in _fighters)
+        Covers.Age(Steps.LastOrDefault());
+        foreach (var fighter in Fighters)
         {
             foreach (var (index, state) in fighter.States.ToList())
             {
@@ -98,4 +100,32 @@ internal sealed partial class Fight
 
     private static void Show(BattleDamageInfo hit, BuffInfo change) =>
         (hit.afterBuff ??= []).Add(new() { battleNo = change.battleNo, buffInfo = [change] });
+
+    /// <summary>How many states of a kind in a hundred a role keeps off, by what it wears and by its vitality.</summary>
+    internal static long ResistanceOf(RoleAttr role, Effect kind) => role.vitality * 40 / 627 + kind switch
+    {
+        Effect.LosesLife => role.poisonResist,
+        Effect.IsConfused => role.chaosResist,
+        Effect.IsParalysed => role.paralysisResist,
+        Effect.Sleeps => role.sleepResist,
+        Effect.IsStone => role.stoneResist,
+        Effect.IsDizzy => role.dizzinessResist,
+        Effect.IsBarred => role.barrierResist,
+        _ => 0,
+    };
+
+    /// <summary>How much of that resistance somebody breaks with the best skill he has for such a state.</summary>
+    internal static long MasteryOf(Configs tables, IEnumerable<SkillInfo> skills, Effect kind) =>
+        skills.Where(skill => tables.GetSkillWorkByID(skill.skillId) is { state: > 0 and var state }
+                && EffectsOf(tables, state).Any(e => (int)e.statusType == (int)kind))
+            .Select(skill => skill.skillLevel * ResistancePerLevel).DefaultIfEmpty().Max();
+
+    /// <summary>Of a hundred casts of a skill, on how many its state sticks.</summary>
+    private long ChanceOf(Magic magic, Fighter target)
+    {
+        var resistance = target is { IsCharacter: true, Player.Role: { } role }
+            ? EffectsOf(world.Tables, magic.Work.state).Select(e => ResistanceOf(role, (Effect)(int)e.statusType))
+                .DefaultIfEmpty().Max() : 0;
+        return magic.Work.chance * (100 - Math.Clamp(resistance - magic.Level * ResistancePerLevel, 0, 100)) / 100;
+    }
 }

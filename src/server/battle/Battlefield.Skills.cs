@@ -2,10 +2,16 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Server;
 
-// What skills do, as their rows say.
-internal sealed partial class Fight
+// What skills do, and whom they reach: one whom their rows allow, and those beside him.
+internal sealed partial class Battlefield
 {
-    private Magic? MagicOf(long skill, long level) => Magic.Of(world.Tables, skill, level);
+    /// <summary>From this count on a skill reaches a whole side, and not only those next to its target.</summary>
+    private const int WholeSide = 9;
+
+    private const int RowSize = 5;
+
+    public Magic? MagicOf(long skill, long level) => Magic.Of(world.Tables, skill, level);
+    public Magic? MagicOf(Order order) => MagicOf(Parse(order.Arg), Parse(order.ArgEx));
 
     /// <summary>What a skill takes of the life and the mana of whoever uses it: at most, or by the dice. Pets pay no mana.</summary>
     internal static (long Life, long Mana) CostOf(SkillBattleDefine? row, RoleAttr of, Random? dice = null)
@@ -58,15 +64,15 @@ internal sealed partial class Fight
     }
 
     /// <summary>Why somebody can't use a skill here and now.</summary>
-    private SkillResult RefusalOf(Fighter actor, Magic magic)
+    public SkillResult RefusalOf(Fighter actor, Magic magic)
     {
         var row = magic.Row;
         var (life, mana) = CostOf(row, actor.Attr);
         var isAllowed = !row.banMap.Contains(map) && row.banType switch
         {
             3 => false,
-            2 => IsDuel,
-            1 => !IsDuel,
+            2 => isDuel,
+            1 => !isDuel,
             _ => MostUses(row) is not { } most || actor.Uses.GetValueOrDefault(row.ID) < most,
         };
         var isAble = !actor.IsCharacter || magic.Suits(actor.Missile > 0);
@@ -163,7 +169,7 @@ internal sealed partial class Fight
 
         if (magic.Work.state != 0)
             Put(target, magic.Work, hit);
-        Raise(actor, target, magic);
+        Covers.Raise(actor, target, magic);
         return hit;
     }
 
@@ -173,23 +179,59 @@ internal sealed partial class Fight
         var second = Hurt(actor, target, Damage(actor, target, magic.Power, null), BattleDamage.PHYSICAL, mayMiss: false);
         second.shieldAbsorb = target.Shield;
         first.spurtSkillSeq =
-        [
-            new()
-            {
-                passiveSkillBinary = new()
-                {
-                    attackNos = [actor.Place],
-                    skillInfo = new BattleSeqSkillInfo
-                    {
-                        skillType = (long)BattleCmd.SPURT,
-                        skillId = magic.Kind.ID,
-                        skillLevel = magic.Level,
-                    }.Take(Covers()),
-                    damageInfos = [new() { defenseDamages = [second] }],
-                },
-            },
-        ];
+            [new() { passiveSkillBinary = Sequence(BattleCmd.SPURT, [actor], [second], magic.Kind.ID, magic.Level) }];
     }
 
-    private static long Parse(string text) => long.TryParse(text, out var number) ? number : 0;
+    /// <summary>The one who was chosen, if he may be; else whoever needs it most, or any enemy.</summary>
+    private List<Fighter> Reached(Fighter actor, Magic magic, long place)
+    {
+        var allowed = Fighters.Where(f => !f.IsGone && f.IsUp != magic.Revives && IsAimedAt((BattleTarget)magic.Kind.target, actor, f)
+            && !Leaves(actor, f)).ToList();
+        var first = allowed.Find(f => f.Place == place)
+            ?? (magic.Helps ? allowed.Where(f => f.IsBelow == actor.IsBelow).MinBy(f => PartLeft(f, magic))
+                : AnyToHurt(allowed.Where(f => f.IsBelow != actor.IsBelow).ToList()));
+        return first == null ? [] : [first, .. Beside(first, magic.Row).Where(f => !Leaves(actor, f))];
+    }
+
+    /// <summary>How much he still has of what a skill restores, from nothing to 1. Pets need no mana, nobody a second blessing.</summary>
+    public static double PartLeft(Fighter f, Magic magic) =>
+        !magic.Feeds && f.States.ContainsKey(magic.Work.state) ? 1
+        : !magic.RestoresMana ? (double)f.Attr.hp / f.Attr.hpMax
+        : f.Attr.roleType == (long)RoleType.PET ? 1 : (double)f.Attr.mp / f.Attr.mpMax;
+
+    /// <summary>Nobody strikes at stone as long as there is somebody else.</summary>
+    private Fighter? AnyToHurt(List<Fighter> enemies) => Any(enemies.Where(f => !Has(f, Effect.IsStone))) ?? Any(enemies);
+
+    private static bool IsAimedAt(BattleTarget rule, Fighter actor, Fighter other)
+    {
+        var (isFriend, isPet) = (other.IsBelow == actor.IsBelow, other.Attr.roleType == (long)RoleType.PET);
+        return rule switch
+        {
+            BattleTarget.ONLY_SELF => other == actor,
+            BattleTarget.ONLY_SELF_LIVE_PET or BattleTarget.ONLY_SELF_FOR_PET => isPet && other.Player == actor.Player,
+            BattleTarget.WITHOUT_SELF or BattleTarget.WITHOUT_SELF_LIVE => isFriend && other != actor,
+            BattleTarget.ANY_SELF or BattleTarget.ANY_SELF_LIVE or BattleTarget.ANY_SELF_DIE or BattleTarget.SELF_ONE_ROW => isFriend,
+            BattleTarget.ANY_SELF_PET or BattleTarget.ANY_SELF_DIE_PET => isFriend && isPet,
+            BattleTarget.ANY_ENEMY_PET or BattleTarget.ANY_ENEMY_LIVE_PET or BattleTarget.ANY_ENEMY_DIE_PET => !isFriend && isPet,
+            BattleTarget.ANY_LIVE => true,
+            BattleTarget.ANY_LIVE_NOT_SELF => other != actor,
+            _ => !isFriend,
+        };
+    }
+
+    /// <summary>Whom a skill reaches besides its target, as clients frame them.</summary>
+    private IEnumerable<Fighter> Beside(Fighter one, SkillBattleDefine row)
+    {
+        var fellows = Fighters.Where(f => f != one && !f.IsGone && f.IsUp == one.IsUp && f.IsBelow == one.IsBelow);
+        var sameRow = fellows.Where(f => f.Place / RowSize == one.Place / RowSize).OrderBy(f => Rules.Targets.Away(one.Place, f.Place));
+        return (BattleTarget)row.targetEx switch
+        {
+            BattleTarget.EMEMY_ONE_ROW => sameRow,
+            BattleTarget.ENEMY_BEHIND_BACK => fellows.Where(f => f.Place == one.Place - RowSize),
+            BattleTarget.ENEMY_LEFT_RIGHT => fellows.Where(f => Math.Abs(f.Place - (one.Place - RowSize)) <= 1),
+            _ => (row.targetExNum + 1 >= WholeSide ? fellows : sameRow).Take(row.targetExNum),
+        };
+    }
+
+    public static long Parse(string text) => long.TryParse(text, out var number) ? number : 0;
 }

@@ -3,7 +3,7 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 namespace Server;
 
 // How much a blow hurts.
-internal sealed partial class Fight
+internal sealed partial class Battlefield
 {
     private const long PlainSkill = 1, PartOfMount = 4;
 
@@ -20,7 +20,7 @@ internal sealed partial class Fight
         var of = element ?? (actor.Attr.earth, actor.Attr.water, actor.Attr.fire, actor.Attr.wind);
         var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr)
             * (0.9 + 0.2 * Dice.NextDouble());
-        raw *= (100 + BoostOf(of)) / 100.0;
+        raw *= (100 + Covers.BoostOf(of)) / 100.0;
         if (target.Pet != null || target.Kind != null)
             raw *= Fighter.FeltByPets / 100;
         if (target.IsGuarding)
@@ -66,7 +66,7 @@ internal sealed partial class Fight
             damage = damage * 3 / 2;
         }
 
-        damage = LeftBehindCovers(target, damage, type, hit);
+        damage = Covers.LeftOf(target, damage, type, hit);
         if (target.Mount is { hp: > 0 } mount)
         {
             hit.rideDamage = Math.Min(mount.hp, damage / PartOfMount);
@@ -112,18 +112,18 @@ internal sealed partial class Fight
         {
             const int afraid = 1, leavesItToOthers = 2;
             target.HasCried = true;
-            var hasOthers = _fighters.Exists(f => f != target && f.IsUp && f.IsBelow == target.IsBelow);
+            var hasOthers = Fighters.Exists(f => f != target && f.IsUp && f.IsBelow == target.IsBelow);
             hit.allEventInfos = [new() { eventId = hasOthers && luck % 2 == 0 ? leavesItToOthers : afraid, triggerNo = target.Place }];
         }
 
         if (!target.IsBoss || target.HasCalled
-            || Enumerable.Range(25, 5).Except(_fighters.Select(f => (int)f.Place)).ToList() is not { Count: > 0 } free)
+            || Enumerable.Range(25, 5).Except(Fighters.Select(f => (int)f.Place)).ToList() is not { Count: > 0 } free)
             return;
         target.HasCalled = true;
         var helper = Fighter.Of(target.Kind, Math.Max(1, target.Attr.level - 2), free[0]);
         helper.IsNew = true;
         helper.IsTame = true;                                              // nobody takes a boss along
-        _fighters.Add(helper);
+        Fighters.Add(helper);
         hit.monsterCallInfo = new() { [helper.Place] = new() { rolePos = helper.Place, battleRoleInfo = helper.Record(false) } };
     }
 }
