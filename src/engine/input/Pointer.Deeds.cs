@@ -1,12 +1,10 @@
 namespace Engine;
 
 // Which presses count:
-// 1. What has come or changed under the finger less than a moment ago takes no press. Whoever drums on in one place means what was there
-//    when he began: neither what lies behind it nor a window that has opened since takes his presses, until he moves, rests,
-//    or has gone on for some seconds.
-// 2. Presses on a button that has sent something are one, while they follow each other faster than that. Steps, digits and ticks always
-//    count.
-// 3. The same button doesn't send the same request again before it is answered. That is up to whoever sends it.
+// 1. What has come or changed under the finger less than a moment ago takes none.
+// 2. Whoever presses on and on in one place presses nothing in a window that has come there since he began, until he moves, rests, or
+//    has gone on for some seconds.
+// 3. A button that has sent something takes a double click for one, and doesn't send the same again before it is answered.
 public static partial class Pointer
 {
     /// <summary>Seconds. The second half of a double click comes sooner, and whoever means another one takes longer.</summary>
@@ -14,6 +12,9 @@ public static partial class Pointer
 
     /// <summary>Seconds. Whoever still goes on then means what is there by now.</summary>
     private const double Insisting = 3;
+
+    /// <summary>Where no finger comes.</summary>
+    private static readonly Vector2 _keyboard = new(float.NegativeInfinity);
 
     private static readonly List<Label> _labels = [];
 
@@ -25,14 +26,10 @@ public static partial class Pointer
     private static (Vector2 At, double Time) _changed;
     private static double _known;
 
-    /// <summary>Presses that follow each other in one place: since when, the last one, whether the first has met the world, and when one
-    /// of them has closed what it has met.</summary>
-    private static (Vector2 At, double First, double Last, bool IsInWorld, double Over) _drummed;
+    /// <summary>Presses that follow each other in one place: the first and the last one, and whether the first met the world.</summary>
+    private static (Vector2 At, double First, double Last, bool IsInWorld) _presses;
 
-    /// <summary>Where no finger comes.</summary>
-    private static readonly Vector2 _keyboard = new(float.NegativeInfinity);
-
-    /// <summary>The last click: what it met, since when that has been pressed again and again, and whether it has done something.</summary>
+    /// <summary>The last click: what it met, since when that has been clicked again and again, and whether it has done something.</summary>
     private static (Look On, double First, double Pressed, bool IsOnce) _last;
 
     /// <summary>Something was clicked since the last frame.</summary>
@@ -59,32 +56,18 @@ public static partial class Pointer
     public static void Answer(Node? button, double asked)
     {
         if (button.Alive() && _last.IsOnce && _last.First <= asked && asked < _last.Pressed && IsLast(LookOf(button)))
-            button.Came = Runtime.Current.Now;
+            Renew(button);
     }
 
     /// <summary>Something else has come there, wherever the finger is. What a click brings at once is as old as that click.</summary>
     public static void Renew(Node node) => node.Came = Clicked != null ? _last.Pressed : Runtime.Current.Now;
 
-    /// <summary>The click that is heard just now closes what it has met.</summary>
-    public static void Finish()
-    {
-        if (Clicked != null)
-            _drummed.Over = Runtime.Current.Now;
-    }
-
-    /// <summary>Whether nobody can mean yet what has come then.</summary>
-    public static bool IsNew(double came) => IsNew(came, Runtime.Current.Now);
-
-    private static bool IsNew(double came, double pressed) => came > _known && pressed - came < Moment;
-
-    /// <summary>A button that is held gives way, and may no longer lie under the finger. Where a click only changes what it has met, or
-    /// brings the next row there, that is as old as the click.</summary>
+    /// <summary>A button that is held gives way, and may no longer lie under the finger.</summary>
     private static void Watch(Vector2 finger, Node? below, Node? held)
     {
         var (look, isHeld) = (LookOf(below), held.Alive() && _seen == LookOf(held));
-        var now = finger == _finger ? look : LookOf(Top(_finger));
-        if (!isHeld && !IsExpected && _seen != now)
-            _changed = (_finger, _isFresh && Equals(now.On, _seen.On) ? _last.Pressed : Runtime.Current.Now);
+        if (!isHeld && !IsExpected && _seen != (finger == _finger ? look : LookOf(Top(_finger))))
+            _changed = (_finger, _isFresh ? _last.Pressed : Runtime.Current.Now);
         (_seen, _finger) = (isHeld ? _seen : look, finger);
         IsExpected = _isFresh = false;
     }
@@ -92,7 +75,16 @@ public static partial class Pointer
     /// <summary>Whatever it says by now.</summary>
     private static bool IsLast(Look look) => look with { Words = _last.On.Words } == _last.On;
 
-    private static bool Counts(Node? on, double pressed, Vector2? at = null)
+    /// <summary>Notes a press, and says whether it counts.</summary>
+    private static bool Takes(Node? on, double pressed, Vector2 at)
+    {
+        var goesOn = pressed - _presses.Last < 2 * Moment && IsNear(at, _presses.At, on);
+        var now = Runtime.Current.Now;                                     // not when it was pressed: a slow frame is no rest
+        _presses = goesOn ? _presses with { Last = now } : (at, now, now, on == null);
+        return Counts(on, pressed, at);
+    }
+
+    private static bool Counts(Node? on, double pressed, Vector2 at)
     {
         if (_last.IsOnce && pressed - _last.Pressed < Moment && IsLast(LookOf(on)))
         {
@@ -100,29 +92,15 @@ public static partial class Pointer
             return false;
         }
 
-        var came = Math.Max(Runtime.Current.Uncovered,
-            at is { } finger && IsNear(finger, _changed.At, on) ? _changed.Time : double.NegativeInfinity);
+        var shown = Runtime.Current.Uncovered;
+        var came = IsNear(at, _changed.At, on) ? Math.Max(shown, _changed.Time) : shown;
+        var opened = on == null && !_presses.IsInWorld ? shown : double.NegativeInfinity;
         for (var node = on; node != null; node = node.Parent)
-            came = Math.Max(came, node.Came);
-        return !IsNew(came, pressed);
-    }
-
-    private static bool IsOnlyDrummed(Node? on, double pressed, Vector2 at)
-    {
-        if (pressed - _drummed.Last >= 2 * Moment || _drummed.Last <= _known || !IsNear(at, _drummed.At, on))
-        {
-            _drummed = (at, pressed, Runtime.Current.Now, on == null, double.NegativeInfinity);
-            return false;
-        }
-
-        _drummed.Last = Runtime.Current.Now;                               // a slow frame is no rest
-        var insists = pressed - Insisting;
-        if (_drummed.Over > insists || on == null)
-            return _drummed.Over > insists || !_drummed.IsInWorld && _drummed.First > insists;
-        var node = on;
-        while (node != null && node.Opened <= Math.Max(_drummed.First, insists))
-            node = node.Parent;
-        return node != null;
+            (came, opened) = (Math.Max(came, node.Came), Math.Max(opened, node.Opened));
+        if (at == _keyboard)
+            came = Math.Max(came, opened);
+        return came <= Math.Max(_known, pressed - Moment)
+            && (opened < Math.Max(_known, _presses.First) || Math.Max(opened, shown) < pressed - Insisting);
     }
 
     private static bool IsNear(Vector2 finger, Vector2 place, Node? on) => finger == place

@@ -32,7 +32,7 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         ClickedAt = double.NegativeInfinity;
-        (_changed, _drummed) = (default, default);
+        (_changed, _presses) = (default, default);
         Expect();
         _hover.Position = default;
     }
@@ -90,7 +90,7 @@ public static partial class Pointer
     public static bool Click(Node on, Key key = Key.Enter)
     {
         var (e, now) = (new PointerEvent { Finger = -(int)key, Hit = on }, Runtime.Current.Now);
-        if (key != Key.Escape && (IsOnlyDrummed(on, now, _keyboard) || !Counts(on, now)))
+        if (key != Key.Escape && !Takes(on, now, _keyboard))
             return false;
         Click(on, e, now);
         return true;
@@ -146,7 +146,7 @@ public static partial class Pointer
     {
         hand.First = hand.Under;
         hand.Since = Runtime.Current.Now - Runtime.Current.Waited;
-        hand.Counts = !IsOnlyDrummed(hand.Under, hand.Since, hand.Event.Start) && Counts(hand.Under, hand.Since, hand.Event.Start);
+        hand.Counts = Takes(hand.Under, hand.Since, hand.Event.Start);
         if (!hand.Counts)
             return;
         TextField.PressedOn(hand.Under);

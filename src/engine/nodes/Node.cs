@@ -33,7 +33,7 @@ public sealed partial class Node
     /// <summary>When it came into view, or something else to its place.</summary>
     public double Came { get; set; } = double.NegativeInfinity;
 
-    /// <summary>When this window opened, if it is one.</summary>
+    /// <summary>When this window opened, if it is one, or what has to be read here came into reach.</summary>
     public double Opened { get; set; } = double.NegativeInfinity;
 
     /// <summary>Survives scene changes; counts for root nodes only.</summary>

@@ -139,11 +139,11 @@ public sealed class PressTests : IDisposable
         Assert.False(IsTold(TextId.EnterTextFirst));
     }
 
-    private Vector2 BeginFight()
+    private Vector2 BeginFight(int enemies = 1)
     {
         const int enemy = 25;
         _game.World.Wild.IsOn = false;
-        _game.World.Wild.Start(Me, [Common.m_Configs.GetMonsterByID(1001)!]);
+        _game.World.Wild.Start(Me, [.. Enumerable.Repeat(Common.m_Configs.GetMonsterByID(1001)!, enemies)]);
         var home = _game.Until(Windows.GetUI<UIBattleHomeScreen>);
         _game.Until(() => home.IsChoosing && BattleScene.Instance.initFinishFlag ? home : null);
         _game.Frames(60);
@@ -200,6 +200,22 @@ public sealed class PressTests : IDisposable
             Press(enemy, 0.25);
         _game.Frames(40);
         Assert.Equal((false, opens), (BattleHandler.Instance.IsPlayOver, Windows.IsHasUI<UIBattleRoleInfoScreen>()));
+    }
+
+    /// <summary>Neither between two turns nor where one of them lies does a window cover the others.</summary>
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void WhoStrikesAgainAndAgainSeesTheEnemies(double seconds)
+    {
+        Me.Role.hp = Me.Role.hpMax = 90_000;
+        var enemy = BeginFight(enemies: 2);
+        for (var time = 0.0; time < 40; time += seconds)
+        {
+            Press(enemy, seconds);
+            Assert.False(Windows.IsHasUI<UIBattleRoleInfoScreen>());
+        }
     }
 
     /// <summary>Who still wanted to strike asks for no window.</summary>
@@ -278,7 +294,7 @@ public sealed class PressTests : IDisposable
 
     [Theory]
     [InlineData(0.25, 0)]
-    [InlineData(0.5, 1)]
+    [InlineData(0.6, 1)]
     public void EnterEatsWhatHasJustBeenClicked(double seconds, int eaten)
     {
         _game.World.Bag.Give(Me, 2001, 5);
@@ -685,6 +701,57 @@ public sealed class PressTests : IDisposable
         Assert.Single(Me.Tasks.Values, task => task.taskStatus == (long)TaskStatus.ACCEPT);
     }
 
+    private static readonly Vector2 _ground = new(560, 440);
+
+    private (long X, long Y) Place => (Me.Role.nowPos.x, Me.Role.nowPos.y);
+
+    [Theory]
+    [InlineData(0.4)]
+    [InlineData(0.7)]
+    public void WhoHasLeftAWindowWalksWithHisNextClickThere(double seconds)
+    {
+        TalkTo(Common.m_Configs.GetNpcByID(Mayor)!);
+        WalkAfter<UINPCDialogScreen>(_ground);
+        WalkAfter<UIChequeScreen>(Hand.MiddleOf(_game.Open<UIChequeScreen>().ctrl.Node.AllDown<ButtonCloseBase>(hidden: false)[0].Node));
+
+        void WalkAfter<W>(Vector2 at) where W : ScreenBase
+        {
+            _game.Frames(60);
+            var before = Place;
+            Press(at, seconds);
+            Assert.Equal((false, before), (Windows.IsHasUI<W>(), Place));
+            Press(at, 3);
+            Assert.NotEqual(before, Place);
+        }
+    }
+
+    /// <summary>He goes on pressing where he has entered the game.</summary>
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void WhoDrumsThroughTheLoadingStaysWhereHeIs(double seconds)
+    {
+        TalkTo(Common.m_Configs.GetNpcByID(Mayor)!);
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        _game.Frames(90);
+        (Role.realCurLoginRid, _game.AnswersAfter) = (1, 0.5);
+        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(1).connectState = E_ConnectState.PacketGame;
+        Press(_ground, seconds);
+        SceneSwitchMgr.CloseEveryScreen();
+        _game.Open<UILoadingScreen>();
+        StateMachine.Instance.ChangeState<LoginGame>();
+        var place = Place;
+        while (StateMachine.Instance.CurrentState is not Gaming || Windows.IsHasUI<UILoadingScreen>())
+            Press(_ground, seconds);
+        for (var time = 0.0; time < Drumming; time += seconds)
+            Press(_ground, seconds);
+        Assert.Equal(place, Place);
+        _game.Frames(60);
+        Press(_ground, 1);
+        Assert.NotEqual(place, Place);
+    }
+
     /// <summary>What lies around a window comes under the finger that has opened it.</summary>
     [Theory]
     [InlineData(0.2)]
@@ -717,6 +784,22 @@ public sealed class PressTests : IDisposable
         _game.Frames(60);
         Press(edits.Node, seconds);
         Assert.False(edits.Node.ActiveInTree);
+    }
+
+    [Theory]
+    [InlineData(0.4)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void AYesToOneQuestionIsNoneToTheNext(double seconds)
+    {
+        var answered = 0;
+        Client.Prompts.Ask("好嗎", () => answered++);
+        Client.Prompts.Ask("真的嗎", () => answered++);
+        var at = Hand.MiddleOf(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)));
+        _game.Frames(60);
+        for (var time = 0.0; time < Drumming; time += seconds)
+            Press(at, seconds);
+        Assert.Equal(1, answered);
     }
 
     /// <summary>A button that never answers is worse than one that is pressed too early.</summary>
@@ -870,13 +953,13 @@ public sealed class PressTests : IDisposable
         Assert.All(Asked<Lottery_LotteryBigOrSmall.request>(), choice => Assert.Equal(collects, choice.action));
     }
 
-    /// <summary>The next answers lie where the first one was, or a gap between them does. Who drums gets on nevertheless.</summary>
+    /// <summary>The next answers lie where the first one was, or a gap between them does. Nobody leaves for elsewhere by that.</summary>
     [Theory]
-    [InlineData(0.1, 3, true)]
-    [InlineData(0.2, 2, true)]
-    [InlineData(0.45, 2, true)]
-    [InlineData(0.2, 5, false)]
-    public void WhatIsAskedInATalkCanBeRead(double seconds, int times, bool isAsked)
+    [InlineData(0.1, 3)]
+    [InlineData(0.2, 9)]
+    [InlineData(0.45, 5)]
+    [InlineData(0.7, 3)]
+    public void WhatIsAskedInATalkCanBeRead(double seconds, int times)
     {
         const int leadsHome = 5202;
         var row = Common.m_Configs.Npc.First(npc => npc.script.OrEmpty().Contains(leadsHome));
@@ -887,7 +970,7 @@ public sealed class PressTests : IDisposable
             var at = Hand.MiddleOf(answer.Node) + new Vector2(0, aside);
             for (var i = 0; i < times; i++)
                 Press(at, seconds);
-            Assert.Equal(isAsked, Windows.IsHasUI<UINPCDialogScreen>());
+            Assert.True(Windows.IsHasUI<UINPCDialogScreen>());
             Windows.CloseUI<UINPCDialogScreen>();
             _game.Frames(5);
         }

@@ -13,7 +13,7 @@ public partial class BattleHandler
     /// <summary>Who could be struck under the mouse, and when he last could be.</summary>
     private (RoleBattleEvent? Figure, double At) _aimed;
 
-    public void ClickRoleBattle(RoleBattleEvent figure)
+    public void ClickRoleBattle(RoleBattleEvent figure, bool isHurried = false)
     {
         var (place, logic, config) = (figure.m_RoleBattlePos, Singleton<BattleLogic>.Instance, Common.m_Configs.GetConfig());
         if (CmdTargetRoleCallBack(place))
@@ -22,8 +22,8 @@ public partial class BattleHandler
             return;
         }
 
-        // Whoever strikes with a double click, or as his time runs out, asks for no window.
-        if (IsAimedAt(figure) || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
+        // Whoever strikes with a double click, or again and again, or as his time runs out, asks for no window.
+        if (isHurried || IsAimedAt(figure) || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
             return;
 
         var isWatching = MultiDataMgr<Role>.GetEx(GetNowControlRid()).roleAttr.status is (long)RoleStatus.WATCH or (long)RoleStatus.WATCHV;
@@ -137,7 +137,7 @@ public partial class BattleHandler
             var isHurried = Clock.Now - _clickedAt < InHaste || IsAimedAt(clicked);
             (_asked, _clickedAt) = (isShown && !isHurried ? (clicked, Clock.Now + Alone) : default, Clock.Now);
             if (!isShown && clicked != null)
-                ClickRoleBattle(clicked);
+                ClickRoleBattle(clicked, isHurried);
         }
 
         // Who clicks on and on while a turn is shown wants to strike again: a window would only cover the field.

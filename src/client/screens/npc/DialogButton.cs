@@ -19,6 +19,9 @@ public partial class DialogButton
         if (txt != null)
             txt.Text = DataManager.Instance.GetNpcScriptNameById(menuButtonInfo.scriptId);
         _scope.On(btn.Clicked, OnClick);
+        // Whoever clicks on and on gets his task, but neither a fight nor a journey that he hasn't read of.
+        if ((NpcConst)menuButtonInfo.scriptId is NpcConst.NpcBattleScript or NpcConst.NpcTransferScript or NpcConst.NpcTransmigraPet)
+            btn.Node.Opened = Clock.Now;
         btn.SetActiveEx(true);
     }
 

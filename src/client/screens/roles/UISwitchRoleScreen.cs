@@ -144,6 +144,7 @@ public class UISwitchRoleItemScreen : Cell<UISwitchRoleItemCtrl, RoleSlot>
         m_Ctrl.imgAuto.SetActiveEx(role.isAuto == 1);
 
         Now.On(m_Ctrl.btnSwitch.Clicked, () => SwitchRole.To(role.rid));
+        m_Ctrl.btnAuto.Node.Subject = role.rid;                            // it says what holds now: each click turns it
         Now.On(m_Ctrl.btnAuto.Clicked, () =>
         {
             if (Role.hadLoginRid.ContainsKey(role.rid))

@@ -61,8 +61,6 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         try
         {
             var isQuestion = type.IsDefined(typeof(OneByOneAttribute));
-            if (isQuestion)
-                Engine.Pointer.DoOnce();
             if (isQuestion && IsHasUI(type))
             {
                 // The second half of a double click comes before the box is there to catch it, and asks nothing new.

@@ -200,11 +200,7 @@ public abstract partial class ScreenBase(string name)
     {
         if (MainButton is not { } main)
             return false;
-        var since = ctrl.Node.Get<PopWindowsEvent>()?.Since ?? (ctrl.Darkens ? double.MaxValue : 0);
-        // Whoever has opened it knows what it is for. Only a question has to be read.
-        if (_opener != null && since <= Clock.Now && !GetType().IsDefined(typeof(OneByOneAttribute), false))
-            since = Math.Min(since, Pointer.ClickedAt);
-        if (!Pointer.IsNew(since) && main.Node.ActiveInTree)
+        if (main.Node.ActiveInTree)
             Pointer.Click(main.Node);
         return true;
     }
@@ -252,7 +248,7 @@ public abstract partial class ScreenBase(string name)
         (isClosing, _closer) = (true, Pointer.Clicked);
         // The cross of the next one may lie there as well.
         if (_closer?.Up<UICtrlBase>() == ctrl && _closer != maskObj && _closer.Get<ButtonCloseBase>() == null)
-            Pointer.Finish();
+            GameUIManager.Instance.uiRoot.Opened = Clock.Now;
         try
         {
             EventManager.OnCloseUI.BroadcastMessage(this);

@@ -5,34 +5,20 @@ public class PopWindowsEvent : Component
 {
     private Tween? _tweener;
 
-    /// <summary>When all of it stood there.</summary>
-    internal double Since { get; private set; }
-
     protected override void OnEnabled()
     {
         if (_tweener != null)
             return;
         Node.LocalScale = Vector3.Zero;
-        Stand(double.PositiveInfinity);
         _tweener = new Sequence().Append(Tween.Scale(Node, new(1.1f), 0.15f))
             .Append(Tween.Scale(Node, Vector3.One, 0.1f)).RealTime().OnUpdate(FitMask).OnDone(() =>
         {
             _tweener = null;
-            Stand(Clock.Now);
             EventManager.OnPopWindowAnimationComplate.BroadcastMessage(Node);
         });
     }
 
-    /// <summary>Whoever clicks twice in one place finds only now what lies there.</summary>
-    private void Stand(double since)
-    {
-        Since = since;
-        Screen?.maskObj?.Subject = since;
-    }
-
-    private ScreenBase? Screen => Node.Get<UICtrlBase>()?.screenBase;
-
-    private void FitMask() => Screen?.FitMask();
+    private void FitMask() => Node.Get<UICtrlBase>()?.screenBase?.FitMask();
 }
 
 /// <summary>A curtain over a change of scene: shown, it fades and goes.</summary>

@@ -154,7 +154,7 @@ public sealed class PetWindowTests : IDisposable
 
         void Keep(int place)
         {
-            Pointer.Click(window.btnTabs[place].Node);
+            _game.Window.Click(window.btnTabs[place].Node);
             _game.Frames(5);
         }
     }
