@@ -39,7 +39,7 @@ public sealed unsafe partial class WindowBackend
     /// <summary>What has changed the size of the window says nothing else until it is up.</summary>
     private Key _used;
 
-    private string Composed => XInputMethod.IsOpen ? XInputMethod.Composed : _composed;
+    private string Composed => XInputMethod.Composed.Length > 0 ? XInputMethod.Composed : _composed;
 
     public override void Poll(InputState into)
     {
@@ -76,9 +76,8 @@ public sealed unsafe partial class WindowBackend
             return;
         SDL_Rect? area = caret is { } at
             ? new() { x = (int)at.X, y = (int)(Height - at.Y - at.Height), w = (int)at.Width, h = (int)at.Height } : null;
-        if (XInputMethod.IsOpen)
-            XInputMethod.Listen(area);
-        else if (area is not { } spot)
+        XInputMethod.Listen(_window, area);
+        if (area is not { } spot)
         {
             SDL_StopTextInput(_window);
             _composed = "";
@@ -176,7 +175,7 @@ public sealed unsafe partial class WindowBackend
                     Do((uint)e.key.mod);
                 if (key != Key.None)
                     _last!.Struck.Add(key);
-                if (_caret == null || XInputMethod.IsMissing)
+                if (_caret == null)
                     _last!.Typed += SignOf(e.key);
                 break;
             case SDL_EVENT_KEY_UP:

@@ -39,8 +39,6 @@ public sealed unsafe partial class WindowBackend : Backend
         var icon = Task.Run(ReadIcon);                                     // while the window opens
         _window = OpenWindow(title, base.Width, base.Height);
         _context = SDL_GL_GetCurrentContext();
-        if (OperatingSystem.IsLinux())
-            XInputMethod.Open(_window);
         ShowIcon(icon.Result);
         SDL_SetWindowMinimumSize(_window, _smallest.Width, _smallest.Height);
         _renderer = new();
@@ -142,8 +140,7 @@ public sealed unsafe partial class WindowBackend : Backend
     internal override void Close()
     {
         _sound.Close();
-        if (XInputMethod.IsOpen)
-            XInputMethod.Close();
+        XInputMethod.Listen(_window, null);
         SDL_GL_DestroyContext(_context);                                   // with all that was loaded there
         SDL_DestroyWindow(_window);
     }

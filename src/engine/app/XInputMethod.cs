@@ -1,207 +1,164 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using System.Text;
 using SDL;
+using Tmds.DBus.Protocol;
 using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Input methods on X11. SDL drops lines of more than 21 signs there, and crashes after an input method has started anew: so
-/// it is kept from them.</summary>
-internal static unsafe partial class XInputMethod
+/// <summary>ibus and fcitx on X11, over the desktop's bus, where both have the same name. Each key waits for their answer: over X11 it
+/// comes back later, when its field may have closed. Other input methods are left to SDL.</summary>
+internal static partial class XInputMethod
 {
-    private const string Library = "libX11.so.6", LinuxSystem = "libc", Variable = "XMODIFIERS";
-    private const int KeyPress = 2, KeyRelease = 3, Overflow = -1, ControlOrAlt = 4 | 8;
-    private const nint Callbacks = 0x2 | 0x200, Nothing = 0x8 | 0x400;     // who shows what is being composed: the field, or they
+    private const string Service = "org.freedesktop.portal.IBus", Context = "org.freedesktop.IBus.InputContext";
+    private const string LinuxSystem = "libc", Variable = "XMODIFIERS";
+    private const int KeyPress = 2, KeyRelease = 3, Released = 1 << 30, ShowsComposed = 1 | 8;
+
+    /// <summary>With one that hangs. It gets no more keys until the next field opens.</summary>
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(1);
 
     /// <summary>What was written, each piece announced by an event of SDL's, among the others in their order.</summary>
-    public static readonly Queue<string> Written = new();
+    public static readonly ConcurrentQueue<string> Written = new();
 
-    private static nint _display, _window, _method, _context;
+    private static Task<string>? _context;
     private static SDL_Rect? _spot;
+    private static string _made = "";
 
-    /// <summary>What it was making is gone without a text: it may be about to end, and Xlib would wait for its answer for good.</summary>
-    private static bool _isEnding;
+    /// <summary>Until this is done, what comes belongs to a field that has closed, and kept it.</summary>
+    private static Task _leaving = Task.CompletedTask;
 
     public static string Composed { get; private set; } = "";
-    public static bool IsOpen => _display != 0;
 
-    /// <summary>The one that the player has chosen doesn't run.</summary>
-    public static bool IsMissing => IsOpen && _context == 0;
-
-    /// <summary>Without one that it finds, SDL leaves all keys alone.</summary>
-    public static T Hide<T>(Func<T> whileHidden)
+    /// <summary>SDL only makes signs of several keys then, such as accents.</summary>
+    public static unsafe T Hide<T>(Func<T> whileHidden)
     {
         var before = Marshal.PtrToStringUTF8(GetVariable(Variable));
-        SetVariable(Variable, "@im=-", 1);
+        if (before == null || !before.Contains("ibus") && !before.Contains("fcitx"))
+            return whileHidden();
+        SetVariable(Variable, "@im=none", 1);
         var result = whileHidden();
-        if (before == null)
-            UnsetVariable(Variable);
-        else
-            SetVariable(Variable, before, 1);
+        SetVariable(Variable, before, 1);
+        if (SDL_GetCurrentVideoDriver() != "x11")
+            return result;
+        DBusConnection.Session.AddMatchAsync(new() { Type = MessageType.Signal, Interface = Context }, Learn, static _ => { }, false);
+        _context = Begin();
+        SDL_SetX11EventHook(&Hear, 0);
         return result;
     }
 
-    public static void Open(SDL_Window* window)
+    /// <summary>Candidates stand beside this place; there is none while no field waits for text.</summary>
+    public static unsafe void Listen(SDL_Window* window, SDL_Rect? at)
     {
-        var facts = SDL_GetWindowProperties(window);
-        var isFirst = _display == 0;
-        _display = SDL_GetPointerProperty(facts, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
-        if (_display == 0)
+        if (_context == null)
             return;
-        _window = (nint)SDL_GetNumberProperty(facts, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
-        if (!isFirst)
-        {
-            Join();
-            return;
-        }
-
-        InLocale(() =>
-        {
-            XSetLocaleModifiers("");
-            XRegisterIMInstantiateCallback(_display, 0, 0, 0, &Begin, 0);  // now, or as soon as there is one
-        });
-        SDL_SetX11EventHook(&Hear, 0);
-    }
-
-    public static void Close()
-    {
-        if (_context != 0)
-            XDestroyIC(_context);
-        (_context, _spot) = (0, null);
-        Composed = "";
-    }
-
-    /// <param name="at">Beside what its candidates stand; none while no field waits for text.</param>
-    public static void Listen(SDL_Rect? at)
-    {
+        var (x, y) = (0, 0);
+        SDL_GetWindowPosition(window, &x, &y);
+        if (at is { } spot)
+            at = spot with { x = spot.x + x, y = spot.y + y };
         var isNew = _spot.HasValue != at.HasValue;
         _spot = at;
         if (isNew)
             Composed = "";
-        if (isNew || !_isEnding)
-            Tell();
+        if (_context.IsCompletedSuccessfully)
+            Tell(_context.Result, isNew);
+        else if (isNew && at != null)
+            _context = Begin();
     }
 
-    /// <summary>The player's, which nothing else needs here: titles of windows would change their encoding.</summary>
-    private static void InLocale(Action act)
+    private static async Task<string> Begin()
     {
-        var before = Marshal.PtrToStringUTF8(SetLocale(0, null));
-        SetLocale(0, "");
-        act();
-        SetLocale(0, before);
+        var context = await DBusConnection.Session.CallMethodAsync(
+            Call("/org/freedesktop/IBus", "org.freedesktop.IBus.Portal", "CreateInputContext", "s", Service),
+            static (message, _) => message.GetBodyReader().ReadObjectPathAsString());
+        // A field keeps what is being composed when it is left: they mustn't write it once more, into the next one.
+        _ = Send(context, "org.freedesktop.DBus.Properties", "Set", "ssv", Context, "ClientCommitPreedit", VariantValue.Struct(true));
+        _ = Send(context, Context, "SetCapabilities", "u", ShowsComposed);
+        Tell(context, isNew: _spot != null);
+        return context;
     }
 
-    private static void Tell()
+    private static void Tell(string context, bool isNew)
     {
-        if (_context == 0)
-            return;
-        if (_spot is not { } spot)
+        if (isNew && _spot == null)
+            _leaving = Send(context, Context, "FocusOut");
+        else if (isNew)
+            Send(context, Context, "FocusIn");
+        if (_spot is { } at)
+            Send(context, Context, "SetCursorLocation", "iiii", at.x, at.y, at.w, at.h);
+    }
+
+    private static Task Send(string context, string on, string what, string? kinds = null, params ReadOnlySpan<object> values) =>
+        DBusConnection.Session.CallMethodAsync(Call(context, on, what, kinds, values));
+
+    private static MessageBuffer Call(string whom, string on, string what, string? kinds = null, params ReadOnlySpan<object> values)
+    {
+        using var writer = DBusConnection.Session.GetMessageWriter();
+        writer.WriteMethodCallHeader(Service, whom, on, what, kinds);
+        foreach (var value in values)
+            if (value is string text)
+                writer.WriteString(text);
+            else if (value is VariantValue property)
+                writer.WriteVariant(property);
+            else
+                writer.WriteInt32((int)value);
+        return writer.CreateMessage();
+    }
+
+    /// <summary>On a thread of the bus, before the answer to the key that it comes from.</summary>
+    private static unsafe bool Learn(Message message, object? owner)
+    {
+        var news = message.MemberAsString;
+        var reader = message.GetBodyReader();
+        if (news == "CommitText" && _leaving.IsCompleted)
         {
-            XUnsetICFocus(_context);
-            return;
+            Written.Enqueue(reader.ReadVariantValue().GetItem(2).GetString());
+            var told = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+            SDL_PushEvent(&told);
         }
-
-        XSetICFocus(_context);
-        var point = stackalloc short[] { (short)spot.x, (short)(spot.y + spot.h) };
-        var list = XVaCreateNestedList(0, Name("spotLocation\0"u8), (nint)point, 0);
-        XSetICValues(_context, Name("preeditAttributes\0"u8), list, 0);
-        XFree(list);
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Begin(nint display, nint owner, nint data)
-    {
-        if (_method == 0)
-            InLocale(() => _method = XOpenIM(_display, 0, 0, 0));
-        if (_method == 0 || _context != 0)
-            return;
-        var end = stackalloc nint[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&End };
-        XSetIMValues(_method, Name("destroyCallback\0"u8), (nint)end, 0);
-        Join();
-    }
-
-    private static void Join()
-    {
-        if (_method == 0)
-            return;
-        var start = stackalloc nint[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, int>)&Start };
-        var draw = stackalloc nint[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, Change*, void>)&Compose };
-        var ignore = stackalloc nint[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&Ignore };
-        var list = XVaCreateNestedList(0, Name("preeditStartCallback\0"u8), (nint)start, Name("preeditDoneCallback\0"u8), (nint)ignore,
-            Name("preeditDrawCallback\0"u8), (nint)draw, Name("preeditCaretCallback\0"u8), (nint)ignore, 0);
-        _context = XCreateIC(_method, Name("inputStyle\0"u8), Callbacks, Name("clientWindow\0"u8), _window,
-            Name("preeditAttributes\0"u8), list, 0);
-        XFree(list);
-        if (_context == 0)
-            _context = XCreateIC(_method, Name("inputStyle\0"u8), Nothing, Name("clientWindow\0"u8), _window, 0, 0, 0);
-        Tell();
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void End(nint method, nint owner, nint data)
-    {
-        (_method, _context) = (0, 0);
-        _isEnding = false;
-        Composed = "";
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int Start(nint context, nint owner, nint data) => -1;   // as much as it likes
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Ignore(nint context, nint owner, nint data) { }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Compose(nint context, nint owner, Change* change)
-    {
-        var signs = Composed.EnumerateRunes().ToList();
-        var from = Math.Clamp(change->From, 0, signs.Count);
-        signs.RemoveRange(from, Math.Clamp(change->Length, 0, signs.Count - from));
-        if (change->Text != null && Marshal.PtrToStringUTF8(change->Text->Signs) is { } text)
-            signs.InsertRange(from, text.EnumerateRunes());
-        Composed = string.Concat(signs);
-        _isEnding = Composed.Length == 0;
+        else if (news is "UpdatePreeditText" or "UpdatePreeditTextWithMode")
+        {
+            _made = reader.ReadVariantValue().GetItem(2).GetString();
+            reader.ReadUInt32();                                           // the caret
+            Composed = reader.ReadBool() ? _made : "";
+        }
+        else if (news is "ShowPreeditText" or "HidePreeditText")
+            Composed = news == "ShowPreeditText" ? _made : "";
+        return true;
     }
 
     /// <summary>Sees each event before SDL does, which hears no more of it if this says so.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool Hear(nint owner, nint heard)
+    private static unsafe SDLBool Hear(nint owner, nint heard)
     {
         var e = (KeyEvent*)heard;
-        if (_spot == null || _context == 0 || e->Type is not (KeyPress or KeyRelease))
-            return true;
-        if (XFilterEvent(e, 0) != 0)
-            return e->Type == KeyRelease;                                  // some keep those of keys that they have given back
-        _isEnding = false;
-        var isWritten = e->Key == 0;                                       // no key, but what has come of some
-        if (e->Type == KeyPress && (isWritten || (e->Modifiers & ControlOrAlt) == 0) && Read(e) is { Length: > 0 } text
-            && !char.IsControl(text[0]))
-        {
-            Written.Enqueue(text);
-            var news = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
-            SDL_PushEvent(&news);
-        }
-
-        return !isWritten;
+        return _spot == null || e->Type is not (KeyPress or KeyRelease) || e->Key == 0 || !Keeps(e) || e->Type == KeyRelease;
     }
 
-    private static string Read(KeyEvent* e)
+    private static unsafe bool Keeps(KeyEvent* e, bool isAgain = false)
     {
-        var bytes = new byte[256];
-        while (true)
+        if (_context is not { IsCompletedSuccessfully: true, Result: var context })
+            return false;
+        _ = XLookupString(e, 0, 0, out var sign, 0);
+        var state = (int)e->Modifiers | (e->Type == KeyRelease ? Released : 0);
+        try
         {
-            fixed (byte* to = bytes)
-            {
-                var length = Xutf8LookupString(_context, e, to, bytes.Length, out _, out var state);
-                if (state != Overflow)
-                    return Encoding.UTF8.GetString(bytes, 0, length);
-                bytes = new byte[length];
-            }
+            return DBusConnection.Session.CallMethodAsync(
+                Call(context, Context, "ProcessKeyEvent", "uuu", (int)sign, (int)e->Key - 8, state),
+                static (message, _) => message.GetBodyReader().ReadBool()).WaitAsync(_patience).GetAwaiter().GetResult();
         }
-    }
+        catch (TimeoutException hangs)
+        {
+            _context = Task.FromException<string>(hangs);
+        }
+        catch (DBusExceptionBase)
+        {
+            _context = Begin();                                            // it has started anew
+            return !isAgain && Task.WaitAny([_context], _patience) == 0 && Keeps(e, isAgain: true);
+        }
 
-    private static nint Name(ReadOnlySpan<byte> name) => (nint)Unsafe.AsPointer(ref MemoryMarshal.GetReference(name));
+        return false;
+    }
 
     [StructLayout(LayoutKind.Sequential)]
     private struct KeyEvent
@@ -214,75 +171,12 @@ internal static unsafe partial class XInputMethod
         public uint Modifiers, Key;
     }
 
-    [StructLayout(LayoutKind.Sequential)]
-    private struct Change
-    {
-        public int Caret, From, Length;
-        public Piece* Text;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    private struct Piece
-    {
-        public ushort Length;
-        public nint Looks;
-        public int IsWide;
-        public nint Signs;
-    }
-
     [LibraryImport(LinuxSystem, EntryPoint = "getenv", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint GetVariable(string name);
 
     [LibraryImport(LinuxSystem, EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int SetVariable(string name, string value, int replaces);
 
-    [LibraryImport(LinuxSystem, EntryPoint = "unsetenv", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int UnsetVariable(string name);
-
-    [LibraryImport(LinuxSystem, EntryPoint = "setlocale", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint SetLocale(int part, string? name);
-
-    [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint XSetLocaleModifiers(string modifiers);
-
-    [LibraryImport(Library)]
-    private static partial int XRegisterIMInstantiateCallback(nint display, nint data, nint name, nint kind,
-        delegate* unmanaged[Cdecl]<nint, nint, nint, void> begin, nint owner);
-
-    [LibraryImport(Library)]
-    private static partial nint XOpenIM(nint display, nint data, nint name, nint kind);
-
-    [LibraryImport(Library)]
-    private static partial nint XSetIMValues(nint method, nint name, nint value, nint end);
-
-    [LibraryImport(Library)]
-    private static partial nint XCreateIC(nint method, nint name, nint value, nint name2, nint value2, nint name3, nint value3, nint end);
-
-    [LibraryImport(Library)]
-    private static partial void XDestroyIC(nint context);
-
-    [LibraryImport(Library)]
-    private static partial nint XSetICValues(nint context, nint name, nint value, nint end);
-
-    [LibraryImport(Library)]
-    private static partial nint XVaCreateNestedList(int unused, nint name, nint value, nint end);
-
-    [LibraryImport(Library)]
-    private static partial nint XVaCreateNestedList(int unused, nint name, nint value, nint name2, nint value2, nint name3, nint value3,
-        nint name4, nint value4, nint end);
-
-    [LibraryImport(Library)]
-    private static partial int XFree(nint memory);
-
-    [LibraryImport(Library)]
-    private static partial void XSetICFocus(nint context);
-
-    [LibraryImport(Library)]
-    private static partial void XUnsetICFocus(nint context);
-
-    [LibraryImport(Library)]
-    private static partial int XFilterEvent(KeyEvent* e, nint window);
-
-    [LibraryImport(Library)]
-    private static partial int Xutf8LookupString(nint context, KeyEvent* e, byte* to, int room, out nint key, out int state);
+    [LibraryImport("libX11.so.6")]
+    private static unsafe partial int XLookupString(KeyEvent* e, nint to, int room, out nint sign, nint state);
 }
