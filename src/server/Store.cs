@@ -95,7 +95,8 @@ internal sealed class Store(string file, bool isAlone = false) : IDisposable
         {
             using var store = new Store(file);
             store.Open(FirstPatience, SqliteOpenMode.ReadOnly);
-            return !store.Scan(Tables);
+            store.Scan(Tables);
+            return false;
         }
         catch (SqliteException e) when (e.SqliteExtendedErrorCode == HasToUndo)
         {
@@ -277,7 +278,8 @@ internal sealed class Store(string file, bool isAlone = false) : IDisposable
         IsWhole = true;
         if (File.Exists(aside))
             Console.Error.WriteLine($"{file} is made anew. The former one lies in {aside} now.");
-        foreach (var old in Directory.GetFiles(folder, $"{Path.GetFileName(file)}.2*.old").Except([aside]).Order().SkipLast(MostFormer - 1))
+        var formers = Directory.GetFiles(folder, $"{Path.GetFileName(file)}.2*.old").Where(old => old.Length == aside.Length);
+        foreach (var old in formers.Except([aside]).Order().SkipLast(MostFormer - 1))
             File.Delete(old);
     }
 

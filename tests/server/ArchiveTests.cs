@@ -300,7 +300,7 @@ public sealed class ArchiveTests : IDisposable
     public void TheLastFewOfThoseThatWereDamagedStay()
     {
         KeepTwo();
-        var own = File + ".2026-12-24";
+        var own = File + ".2026-12-24.old";
         System.IO.File.WriteAllText(own, "a backup of the player's own");
         for (var i = 0; i < 7; i++)
         {
@@ -308,7 +308,7 @@ public sealed class ArchiveTests : IDisposable
             new Archive(Worlds.New(), File).Dispose();
         }
 
-        Assert.Equal(["2", "3", "4", "5", "6"], Formers(File).Order().Select(System.IO.File.ReadAllText));
+        Assert.Equal(["2", "3", "4", "5", "6"], Formers(File).Except([own]).Order().Select(System.IO.File.ReadAllText));
         Assert.True(System.IO.File.Exists(own));
         Assert.Equal(RowsIn(File), RowsIn(Copy));
     }
