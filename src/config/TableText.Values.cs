@@ -99,9 +99,16 @@ public sealed partial class TableText
         }
 
         if (!isRight)
-            Problem(place, $"{column.Name} is {text}, not {(column.Kind == ColumnKind.Enum ? "one of " + column.Type : column.Type)}");
+            Problem(place, $"{column.Name} is {text}, not {(column.Kind == ColumnKind.Enum ? "one of " + MembersOf(column) : column.Type)}");
         else if (column.Target is { } target && text != "0" && !(_keys.TryGetValue(target, out var keys) && keys.Contains(Unquoted(text))))
             Problem(place, $"{column.Name} names {target} {text}, which doesn't exist");
+    }
+
+    private string MembersOf(TableColumn column)
+    {
+        const int most = 12;
+        var members = _schema.Enums[column.Type].ConvertAll(member => member.Key);
+        return string.Join(", ", members.Take(most)) + (members.Count > most ? " …" : "");
     }
 
     /// <summary>Fields in the order of the record, or each behind its name.</summary>
@@ -116,6 +123,10 @@ public sealed partial class TableText
             {
                 WriteValue(record.Columns[index], index, words[1].Trim(), place);
                 next = index + 1;
+            }
+            else if (words.Length == 2 && record.Columns.ElementAtOrDefault(next)?.Kind != ColumnKind.String)
+            {
+                Problem(place, $"{record.Name} has no field {words[0]}, but {string.Join(", ", record.Columns.Select(c => c.Name))}");
             }
             else if (next < record.Columns.Count)
             {

@@ -1,5 +1,6 @@
 using System.IO.Enumeration;
 using Art;
+using Data;
 
 namespace Content;
 
@@ -54,7 +55,7 @@ internal sealed class Workshop
             : [];
         var maps = Maps();
         var listed = Listed();
-        var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
+        var tables = Tables(maps, listed);
         HasFaults = tables.HasFaults;
         _soon = [.. _way.Value.After, .. tables.OfNewcomers()];
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
@@ -91,6 +92,18 @@ internal sealed class Workshop
         return jobs;
     }
 
+    /// <summary>With all that other sources add to them.</summary>
+    public static TableText TablesOf(string source)
+    {
+        var workshop = new Workshop(source, ContentSet.Data, _ => { });
+        return workshop.Tables(workshop.Maps(), workshop.Listed()).Text;
+    }
+
+    private TableBundles Tables(MapBundles maps, List<Figure> listed) =>
+        new(Path.Combine(_source, "tables"), [.. maps.Tables(listed)],
+            [.. SoundBundles.Numbers(_source), .. listed.Select(figure => (Figure.List, $"{figure.Image}")),
+                .. RoleImages.Grid.SelectMany(looks => looks).Select(look => (Figure.List, $"{look}"))], _say);
+
     /// <summary>The few figures that most tests show.</summary>
     private static bool IsSmall(string bundle) =>
         bundle is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000";
@@ -98,7 +111,7 @@ internal sealed class Workshop
     private IEnumerable<BundleJob> Sprites(TableBundles tables, ObjectBundles objects, List<string> layouts)
     {
         var sprites = new SpriteBundles();
-        Content.SpriteNames.Listed(Path.Combine(_source, "art", "sprites.txt"), sprites.Add);
+        Content.SpriteNames.Listed(Path.Combine(_source, "art", "sprites.txt"), (bundle, name, art) => sprites.Add(bundle, name, art));
         layouts.ForEach(l => Content.SpriteNames.OfLayout(l, (bundle, name) => sprites.Add(bundle, name)));
         tables.Icons(sprites);
         objects.Pictures(sprites);
