@@ -100,8 +100,15 @@ public sealed partial class TableText
 
         if (!isRight)
             Problem(place, $"{column.Name} is {text}, not {(column.Kind == ColumnKind.Enum ? "one of " + MembersOf(column) : column.Type)}");
-        else if (column.Target is { } target && text != "0" && !(_keys.TryGetValue(target, out var keys) && keys.Contains(Unquoted(text))))
-            Problem(place, $"{column.Name} names {target} {text}, which doesn't exist");
+        else if (column.Target is { } target)
+            CheckName(place, column.Name, target, Unquoted(text));
+    }
+
+    /// <summary>Whether there is what is named, be it in a cell or somewhere else.</summary>
+    public void CheckName(string place, string what, string target, string key)
+    {
+        if (key != "0" && !(_keys.TryGetValue(target, out var keys) && keys.Contains(key)))
+            Problem(place, $"{what} names {target} {key}, which doesn't exist");
     }
 
     private string MembersOf(TableColumn column)

@@ -1,6 +1,5 @@
 using System.IO.Enumeration;
 using Art;
-using Data;
 
 namespace Content;
 
@@ -49,14 +48,13 @@ internal sealed class Workshop
 
     public IReadOnlyList<BundleJob> Jobs()
     {
-        var folder = new DirectoryInfo(Path.Combine(_source, "layouts"));
-        var layouts = folder.Exists
-            ? folder.EnumerateFiles("*.ui", SearchOption.AllDirectories).Select(f => f.FullName).Order(StringComparer.Ordinal).ToList()
-            : [];
+        var layouts = Layouts();
         var maps = Maps();
         var listed = Listed();
-        var tables = Tables(maps, listed);
-        HasFaults = tables.HasFaults;
+        var tables = Tables(maps, listed, layouts);
+        HasFaults = tables.Text.Problems.Count > 0;
+        foreach (var problem in tables.Text.Problems)
+            _say(problem);
         _soon = [.. _way.Value.After, .. tables.OfNewcomers()];
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
         var signs = objects.Jobs().ToList();
@@ -92,17 +90,16 @@ internal sealed class Workshop
         return jobs;
     }
 
-    /// <summary>With all that other sources add to them.</summary>
-    public static TableText TablesOf(string source)
+    /// <summary>With all that other sources add to them, and what layouts name of them.</summary>
+    public TableBundles Tables(MapBundles maps, List<Figure> listed, IEnumerable<string> layouts)
     {
-        var workshop = new Workshop(source, ContentSet.Data, _ => { });
-        return workshop.Tables(workshop.Maps(), workshop.Listed()).Text;
-    }
-
-    private TableBundles Tables(MapBundles maps, List<Figure> listed) =>
-        new(Path.Combine(_source, "tables"), [.. maps.Tables(listed)],
+        var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)],
             [.. SoundBundles.Numbers(_source), .. listed.Select(figure => (Figure.List, $"{figure.Image}")),
-                .. RoleImages.Grid.SelectMany(looks => looks).Select(look => (Figure.List, $"{look}"))], _say);
+                .. RoleImages.Grid.SelectMany(looks => looks).Select(look => (Figure.List, $"{look}"))]);
+        foreach (var (place, text) in LayoutBundles.Texts(layouts))
+            tables.Text.CheckName(place, "LongId", "NewLanguagePublic", text);
+        return tables;
+    }
 
     /// <summary>The few figures that most tests show.</summary>
     private static bool IsSmall(string bundle) =>
@@ -116,6 +113,12 @@ internal sealed class Workshop
         tables.Icons(sprites);
         objects.Pictures(sprites);
         return sprites.Jobs();
+    }
+
+    public List<string> Layouts()
+    {
+        var folder = Path.Combine(_source, "layouts");
+        return Directory.Exists(folder) ? [.. Directory.GetFiles(folder, "*.ui", SearchOption.AllDirectories).Order(StringComparer.Ordinal)] : [];
     }
 
     public MapBundles Maps() => new(_source, _say);

@@ -5,7 +5,13 @@ namespace Tests;
 /// <summary>The tables that people edit, as they lie in the repository.</summary>
 public partial class SampleTablesTests
 {
-    private static readonly TableText _tables = Content.Workshop.TablesOf(Path.GetDirectoryName(Folder())!);
+    private static readonly TableText _tables = ReadTables();
+
+    private static TableText ReadTables()
+    {
+        var workshop = new Content.Workshop(Path.GetDirectoryName(Folder())!, Content.ContentSet.Data, _ => { });
+        return workshop.Tables(workshop.Maps(), workshop.Listed(), workshop.Layouts()).Text;
+    }
 
     private static string Folder()
     {

@@ -14,9 +14,7 @@ internal sealed class TableBundles
     /// <param name="folder">Where they lie.</param>
     /// <param name="made">Tables that follow from other sources.</param>
     /// <param name="lists">What rows name besides other rows: each list with one of its keys.</param>
-    /// <param name="say">Hears of faults.</param>
-    public TableBundles(string folder, IEnumerable<(string Table, string Text)> made, IEnumerable<(string List, string Key)> lists,
-        Action<string> say)
+    public TableBundles(string folder, IEnumerable<(string Table, string Text)> made, IEnumerable<(string List, string Key)> lists)
     {
         string beside = Directory.CreateTempSubdirectory("content-tables").FullName;
         try
@@ -30,13 +28,9 @@ internal sealed class TableBundles
         {
             Directory.Delete(beside, true);
         }
-        foreach (string problem in Text.Problems)
-            say(problem);
     }
 
     public TableText Text { get; }
-
-    public bool HasFaults => Text.Problems.Count > 0;
 
     /// <summary>Other tables have another number: so players hear when the server goes by newer ones than their game.</summary>
     private static uint NumberOf(params string[] folders)
