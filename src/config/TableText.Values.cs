@@ -99,7 +99,7 @@ public sealed partial class TableText
         }
 
         if (!isRight)
-            Problem(place, $"{column.Name} is {text}, not {(column.Kind == ColumnKind.Enum ? "one of " + MembersOf(column) : column.Type)}");
+            Problem(place, $"{column.Name} is {text}, not {(column.Kind == ColumnKind.Enum ? MembersOf(column) : column.Type)}");
         else if (column.Target is { } target)
             CheckName(place, column.Name, target, Unquoted(text));
     }
@@ -115,7 +115,7 @@ public sealed partial class TableText
     {
         const int most = 12;
         var members = _schema.Enums[column.Type].ConvertAll(member => member.Key);
-        return string.Join(", ", members.Take(most)) + (members.Count > most ? " …" : "");
+        return "one of " + string.Join(", ", members.Take(most)) + (members.Count > most ? " …" : "");
     }
 
     /// <summary>Fields in the order of the record, or each behind its name.</summary>

@@ -118,7 +118,8 @@ internal sealed class Workshop
     public List<string> Layouts()
     {
         var folder = Path.Combine(_source, "layouts");
-        return Directory.Exists(folder) ? [.. Directory.GetFiles(folder, "*.ui", SearchOption.AllDirectories).Order(StringComparer.Ordinal)] : [];
+        return Directory.Exists(folder)
+            ? [.. Directory.EnumerateFiles(folder, "*.ui", SearchOption.AllDirectories).Order(StringComparer.Ordinal)] : [];
     }
 
     public MapBundles Maps() => new(_source, _say);

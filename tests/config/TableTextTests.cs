@@ -72,7 +72,8 @@ public class TableTextTests
     [InlineData("FixImage.txt", "ID | fixAttackSound\n1 | textureId 34, sound 250",
         "FixImage.txt:2: FixImageInfo has no field sound, but textureId, soundId")]
     [InlineData("Folk.txt", "ID | nameTn | nameCn\n1 | 甲 ｜ 甲", "Folk.txt:2: A tab or a full-width bar parts no cells: write |")]
-    [InlineData("Folk.txt", "ID\n1\n 2", "Folk.txt:3: A line that begins with blanks goes on with the row above: write column = value, or take them away")]
+    [InlineData("Folk.txt", "ID\n1\n 2",
+        "Folk.txt:3: A line that begins with blanks goes on with the row above: write column = value, or take them away")]
     [InlineData("MapWarp.txt", "ID | tMap\n#from 101.txt:7\n1 | 99", "101.txt:7: tMap names MapName 99, which doesn't exist")]
     [InlineData("Npc.txt", "ID | npcArgs\n1 | currency coins", "Npc.txt:2: currency is coins, not one of none, stone, gold, denar")]
     public void FaultsAreShownAtTheirLine(string file, string text, string problem) =>

@@ -179,6 +179,23 @@ public partial class SampleTablesTests
     }
 
     [Fact]
+    public void WhatATaskWantsCanBeHad()
+    {
+        var rows = Configs.Read(_tables.Bytes);
+        var named = Directory.GetFiles(Folder(), "*.txt")
+            .Where(file => !Path.GetFileName(file).StartsWith("Item.", StringComparison.Ordinal))
+            .SelectMany(File.ReadLines).Where(line => !line.Contains("condition = "))
+            .SelectMany(line => Number().Matches(line)).Select(number => number.Value).ToHashSet();
+        Assert.Empty(from task in rows.Task
+                     from want in task.condition
+                     where want.itemId > 0 && !named.Contains($"{want.itemId}")
+                     select $"Task {task.ID} wants item {want.itemId}, and no row sells or gives it");
+    }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Number();
+
+    [Fact]
     public void EveryPlaceToTravelToHasAButtonOnThePicturesOfTheRegions()
     {
         var layout = File.ReadAllText(Path.Combine(Path.GetDirectoryName(Folder())!, "layouts", "UINewMapTransfer.ui"));

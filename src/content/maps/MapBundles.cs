@@ -232,16 +232,19 @@ internal sealed class MapBundles
             Rows("ID | StrTn | StrCn", _maps.Select(m => $"{NameText + m.Text.Id} | {m.Text.NameTraditional} | {m.Text.NameSimplified}")));
         yield return ("MapName",
             Rows("ID | mapName | mapBgm | mapBg | fightBg | txName | specilInfo", _maps.Select(m => m.Text).Select(m =>
-                $"{TableText.From}{m.Id}.txt\n{m.Id} | {NameText + m.Id} | {m.Music} | {m.BackPicture} | {m.BattlePicture} | {m.Effect} | {m.Weather}")));
+                Row($"{m.Id}.txt", m.Id, NameText + m.Id, m.Music, m.BackPicture, m.BattlePicture, m.Effect, m.Weather))));
         yield return ("MapWarp",
             Rows("ID | fMap | fX | fY | tMap | tX | tY",
-                _maps.SelectMany(m =>
-                    m.Text.Warps.Select(w => $"{TableText.From}{m.Text.Id}.txt:{w.Line}\n{m.Text.Id * 1000000L + w.X * 1000 + w.Y} | {m.Text.Id} | {w.X} | {w.Y} | {w.Map} | {w.ToX} | {w.ToY}"))));
+                from map in _maps.Select(m => m.Text)
+                from w in map.Warps
+                select Row($"{map.Id}.txt:{w.Line}", map.Id * 1000000L + w.X * 1000 + w.Y, map.Id, w.X, w.Y, w.Map, w.ToX, w.ToY)));
         yield return ("MapOffset",
             Rows("ID | xoffset | yoffset | xland | yland | walkable",
                 Placements().Concat(PortraitBundles.Places(figures))
                     .Select(p => $"{p.Id} | {p.X} | {p.Y} | {p.Wide} | {p.Deep} | {(p.Walkable ? 1 : 0)}")));
     }
+
+    private static string Row(string place, params object[] cells) => $"{TableText.From}{place}\n{string.Join(" | ", cells)}";
 
     private static string Rows(string columns, IEnumerable<string> rows) => string.Join('\n', rows.Prepend(columns)) + "\n";
 }

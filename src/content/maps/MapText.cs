@@ -31,8 +31,6 @@ internal sealed class MapText
         if (ground < 0 || after < ground)
             throw new InvalidDataException($"{file}: needs a part \"ground\" and then a part \"things\"");
         Each(file, lines[..ground], Head);
-        if (NameTraditional == "")
-            throw new InvalidDataException($"{file}: needs a line \"name\"");
         var rows = lines[(ground + 1)..after];
         (Width, Height) = (rows.Count == 0 ? 0 : rows[0].Words[0].Length, rows.Count);
         _ground = new Soil[Width, Height];
