@@ -37,8 +37,9 @@ internal sealed record Figure(long Image, string Kind, string[] Words, string Pl
         .. from line in File.ReadLines(file).Index()
            let words = line.Item.Split('\t', ' ').Where(w => w != "").ToArray()
            where words.Length > 2 && !words[0].StartsWith('#')
-           let figure = new Figure(long.Parse(words[0]), words[1], words[2..], $"{file}:{line.Index + 1}")
-           select _kinds.Contains(figure.Kind) ? figure : throw figure.Fault($"{figure.Kind} is none of {string.Join(' ', _kinds)}"),
+           let figure = new Figure(long.TryParse(words[0], out var image) ? image : 0, words[1], words[2..], $"{file}:{line.Index + 1}")
+           select figure.Image > 0 && _kinds.Contains(figure.Kind) ? figure
+               : throw figure.Fault($"a line has a number, then one of {string.Join(' ', _kinds)}"),
     ];
 
     private InvalidDataException Fault(string what) => new($"{Place}: {what}");

@@ -62,7 +62,10 @@ internal sealed class TableBundles
         foreach (var row in Text.ArtRows)
             switch (row.Table)
             {
-                case "Item": _items[int.Parse(row.Cells.GetValueOrDefault("imageId", row.Key))] = row; break;
+                case "Item":
+                    if (int.TryParse(row.Cells.GetValueOrDefault("imageId", row.Key), out var item))
+                        _items[item] = row;
+                    break;
                 case "Skill" or "SkillStatus" or "RoleBuff":
                     sprites.Add("skillicon", row.Cells.GetValueOrDefault("skillIcon") ?? row.Cells.GetValueOrDefault("icon", row.Key),
                         row.Art, row.Place); break;
