@@ -156,6 +156,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
             yield break;
         }
 
+        var begun = Clock.Now;
         try
         {
             ScreenBaseInstantiate(screen, template);
@@ -176,6 +177,13 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
             screen.ctrl.Node.LocalPosition = new(0, 0, -10000);
             while (!screen.isClosing && !NetHepler.IsThroughedSproto(awaited))
                 yield return null;
+        }
+
+        // Those that hide others have already made room for themselves.
+        while (!screen.isClosing && screen.ctrl is { Darkens: true, hideScreen: HideScreenMode.None } && IsUntold(begun))
+        {
+            screen.ctrl.Node.LocalPosition = new(0, 0, -10000);
+            yield return null;
         }
 
         if (screen.isClosing)
