@@ -15,7 +15,7 @@ internal sealed class Tactics(World world, Battlefield field)
             .Where(magic => field.RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
         // Companions come along to help.
         var needed = fighter.Attr.roleType == (long)RoleType.PARTNER ? spells.FindAll(magic => IsWanted(fighter, magic)) : [];
-        var isIdle = !field.Fighters.Exists(f => f.IsBelow != fighter.IsBelow && f.IsUp && !field.Leaves(fighter, f));
+        var isIdle = !field.Fighters.Any(f => f.IsBelow != fighter.IsBelow && f.IsUp && !field.Leaves(fighter, f));
         if (needed.Count > 0)
             spells = needed;
         else if (isIdle)
@@ -32,7 +32,7 @@ internal sealed class Tactics(World world, Battlefield field)
 
     /// <summary>Whether anybody on his side lacks much of what a skill gives.</summary>
     private bool IsWanted(Fighter helper, Magic magic) => magic.Helps
-        && field.Fighters.Exists(f => f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives
+        && field.Fighters.Any(f => f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives
             && Battlefield.PartLeft(f, magic) < 0.5);
 
     /// <summary>What is to be caught is caught once nothing more urgent is to be done.</summary>
@@ -55,13 +55,13 @@ internal sealed class Tactics(World world, Battlefield field)
     /// he stands.</summary>
     private Order? AsToldLast(Fighter f, Order? last, bool goesOn) => !goesOn || f.Player!.Role.isAuto >= 1 || last == null ? null
         : Standing(f, (long)last.Command, last.Arg, rule: 0,
-            field.Fighters.Find(other => other.Place == last.Target && other.IsBelow != f.IsBelow && other.IsUp));
+            field.Fighters.FirstOrDefault(other => other.Place == last.Target && other.IsBelow != f.IsBelow && other.IsUp));
 
     /// <summary>From what has jumped out of the grass, unless it is to be caught;
     /// nobody runs away from those whom he has challenged.</summary>
     public bool Flees(Player player) =>
         player.Role.battleSetting?.isAutoEscape == true && !field.IsClosed && field.PreyOf(player) == null
-            && field.Fighters.TrueForAll(f => f.IsBelow || f.IsWild);
+            && field.Fighters.All(f => f.IsBelow || f.IsWild);
 
     private Order? OfRole(Fighter f, RoleAttr.battleSettingInfo rules, Fighter? prey)
     {
