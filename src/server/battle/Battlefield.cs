@@ -3,7 +3,7 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 namespace Server;
 
 /// <summary>The rules of battle: who fights, what he may be told, and what comes of it. Each turn is worked out at once, in steps for
-/// clients to show. Who sees them, and how long anybody waits, is the matter of <see cref="Fight"/>.</summary>
+/// clients to show.</summary>
 internal sealed partial class Battlefield(World world, long map, bool isDuel)
 {
     private const int MostStrikingTogether = 3, LoyaltyOfAll = 800;

@@ -360,7 +360,12 @@ public sealed partial class Player
         // Its own client may be a step ahead, or one behind.
         TellSelf(new()
         {
-            status = Role.status, hp = Role.hp, mp = Role.mp, stone = Role.stone, nowPos = Role.nowPos, targetPos = Role.nowPos,
+            status = Role.status,
+            hp = Role.hp,
+            mp = Role.mp,
+            stone = Role.stone,
+            nowPos = Role.nowPos,
+            targetPos = Role.nowPos,
         });
         Show(new() { rid = Role.rid, status = Role.status, nowPos = Role.nowPos, targetPos = Role.nowPos });
     }

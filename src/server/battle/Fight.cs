@@ -106,7 +106,7 @@ internal sealed class Fight(World world, long map, long kind)
         }
 
         // Those who have gone on alone obey again.
-        RolesOf(player).FindAll(own => !Waiting.FightsByItself(own)).ForEach(AwaitAgain);
+        RolesOf(player).FindAll(own => !Waiting.FightsByItself(own)).ForEach(CommandByItself);
         player.Send(Awaited(player));
         player.Send(WhoIsReady(Present));
     }
@@ -261,7 +261,7 @@ internal sealed class Fight(World world, long map, long kind)
 
         // Clients await everybody after a turn, also those who have fallen in it.
         TellWhoIsReady(Present);
-        WaitForTheRest();
+        Waiting.WaitForTheRest();
         _watchers.ForEach(w => w.Send(Expected()));
     }
 
@@ -282,13 +282,18 @@ internal sealed class Fight(World world, long map, long kind)
         };
     }
 
-    /// <summary>Commands a role and its pet, if it fights by itself now; otherwise the player does that again.</summary>
+    /// <summary>Commands a role and its pet, if it fights by itself now; otherwise the player does that again, in this turn already unless
+    /// it is being shown.</summary>
     public void CommandByItself(Player player)
     {
         if (Waiting.FightsByItself(player))
             GoOnAlone(player);
-        else
-            AwaitAgain(player);
+        else if (!IsPlaying && _field.AwaitAgain(player) is { Count: > 0 } awaited)
+        {
+            Waiting.AwaitCommandsAgain();
+            TellWhoIsReady(awaited);
+            player.Send(Awaited(player));
+        }
     }
 
     public void GoOnAlone(Player player)
@@ -297,17 +302,7 @@ internal sealed class Fight(World world, long map, long kind)
         if (IsPlaying || ready.Count == 0)
             return;
         TellWhoIsReady(ready);
-        WaitForTheRest();
-    }
-
-    /// <summary>In this turn already, unless it is being shown.</summary>
-    private void AwaitAgain(Player player)
-    {
-        if (IsPlaying || _field.AwaitAgain(player) is not { Count: > 0 } awaited)
-            return;
-        Waiting.AwaitCommandsAgain();
-        TellWhoIsReady(awaited);
-        player.Send(Awaited(player));
+        Waiting.WaitForTheRest();
     }
 
     private void TellWhoIsReady(IEnumerable<Fighter> fighters) => Tell(WhoIsReady(fighters));
@@ -347,7 +342,7 @@ internal sealed class Fight(World world, long map, long kind)
             Fled?.Invoke(fled);
         }
 
-        WaitForTheRest();
+        Waiting.WaitForTheRest();
     }
 
     private void ShowTurn()

@@ -1,9 +1,8 @@
 namespace Server;
 
-/// <summary>The rules of waiting: for whom, and how long. First players say what is to be done, then their clients show what has come of it.
-/// All times are in seconds.</summary>
-internal sealed class Waiting(World world, Battlefield field, IReadOnlyList<Player> players,
-    IReadOnlyList<Player> watchers)
+/// <summary>The rules of waiting: for whom, and how many seconds. First players say what is to be done, then their clients show what has come
+/// of it.</summary>
+internal sealed class Waiting(World world, Battlefield field, IReadOnlyList<Player> players, IReadOnlyList<Player> watchers)
 {
     public const int ForCommands = 30, Grace = 3, LongestShown = 120;
     private const int ShownPerStep = 3, ShownPerSpell = 5;
@@ -37,7 +36,7 @@ internal sealed class Waiting(World world, Battlefield field, IReadOnlyList<Play
 
     public static bool HasClient(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } };
 
-    /// <summary>Nor for the commands of those. Who has told somebody to run away or to catch a pet needs no more than that.</summary>
+    /// <summary>Nor for their commands. Who has told his role to run away or to catch a pet needs no more than that.</summary>
     public bool FightsByItself(Player player) =>
         player.Role.isAuto >= 1 || !IsShown(player) || field.Tactics.Flees(player) || field.PreyOf(player) != null;
 
@@ -72,7 +71,7 @@ internal sealed class Waiting(World world, Battlefield field, IReadOnlyList<Play
             WaitAtMost(AutoPause);
         else if (IsPlaying && players.Any(IsShown))
             EndOnceSeen();
-        else if (IsPlaying)
+        else if (IsPlaying)                                                // none of those sees it who fight
             WaitAtMost(players.Count > 0 && watchers.Count == 0 ? 1 : 2 + ShownPerStep * field.Steps.Count);
     }
 
@@ -103,8 +102,7 @@ internal sealed class Waiting(World world, Battlefield field, IReadOnlyList<Play
     /// <summary>Those who have shown a turn hear whom they wait for.</summary>
     private void TellOfWait()
     {
-        var slower = string.Join('、', players.Where(player => _showing.Contains(player) && IsShown(player))
-            .Select(player => player.Role.name));
+        var slower = string.Join('、', players.Intersect(_showing).Where(IsShown).Select(player => player.Role.name));
         if (slower.Length > 0)
             Player.Send(players.Except(_showing), Topic.Tell(TextId.WaitingForSlower, slower));
     }
