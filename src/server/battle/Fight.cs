@@ -13,9 +13,9 @@ internal sealed class Fight(World world, long map, long kind)
 
     public bool IsDuel => kind == Duel;
 
-    private readonly Battlefield _field = new(world, map, kind == Duel);
-    private Waiting Waiting => field ??= new(world, _field, _players, _watchers);
-    private Homecoming Homecoming => field ??= new(world, _field);
+    private readonly Battlefield _battle = new(world, map, kind == Duel);
+    private Waiting Waiting => field ??= new(world, _battle, _players, _watchers);
+    private Homecoming Homecoming => field ??= new(world, _battle);
     private readonly List<Player> _players = [], _watchers = [];
 
     public readonly long Number = ++world.Battles.LastFight;
@@ -45,7 +45,7 @@ internal sealed class Fight(World world, long map, long kind)
     public int People => Fighters.Count(fighter => fighter.IsPerson);
 
     public IReadOnlyList<Player> Players => _players;
-    public IReadOnlyList<Fighter> Fighters => _field.Fighters;
+    public IReadOnlyList<Fighter> Fighters => _battle.Fighters;
     public bool IsPlaying => Waiting.IsPlaying;
     internal double Lasted => Waiting.Lasted;
 
@@ -54,7 +54,7 @@ internal sealed class Fight(World world, long map, long kind)
 
     /// <summary>The kinds of those above, and how much the last turn has to show.</summary>
     public IEnumerable<long> Kinds => Fighters.Where(f => !f.IsBelow && f.Kind != null).Select(f => f.Kind!.ID).Distinct();
-    public int Steps => _field.Steps.Count;
+    public int Steps => _battle.Steps.Count;
 
     /// <summary>Everybody who sees the battle.</summary>
     public IEnumerable<Player> Audience => _players.Concat(_watchers);
@@ -65,7 +65,7 @@ internal sealed class Fight(World world, long map, long kind)
 
     public void Add(Fighter fighter)
     {
-        _field.Add(fighter);
+        _battle.Add(fighter);
         if (fighter is { IsCharacter: true, Player: { } player })
             _players.Add(player);
     }
@@ -85,7 +85,7 @@ internal sealed class Fight(World world, long map, long kind)
                 player.Send(Everybody(player));
             }
 
-            if (!world.Catching.HasRoom(player) && _field.WantedBy(player) is { } wanted)
+            if (!world.Catching.HasRoom(player) && _battle.WantedBy(player) is { } wanted)
                 player.Send(Topic.Tell(TextId.NoRoomToCatch, wanted.Kind!.Name));
         }
 
@@ -148,10 +148,10 @@ internal sealed class Fight(World world, long map, long kind)
     public void Command(Player player, Battle_BattleRoleCmd.request q)
     {
         var order = new Order((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
-        if (IsPlaying || IsOver || _field.Command(player, isPet: q.roleType == (long)RoleType.PET, order) is not { } fighter)
+        if (IsPlaying || IsOver || _battle.Command(player, isPet: q.roleType == (long)RoleType.PET, order) is not { } fighter)
             return;
         TellWhoIsReady([fighter]);
-        if (_field.HasAllOrders)
+        if (_battle.HasAllOrders)
             PlayTurn();
     }
 
@@ -178,7 +178,7 @@ internal sealed class Fight(World world, long map, long kind)
         foreach (var silent in Waiting.MissTheSilent())
         {
             Homecoming.TakeStock(silent);
-            _field.CommandByItself(silent);
+            _battle.CommandByItself(silent);
         }
 
         if (IsPlaying)
@@ -196,11 +196,11 @@ internal sealed class Fight(World world, long map, long kind)
         player.SetStatus(RoleStatus.NORMAL);
         _players.Remove(player);
         Waiting.Forget(player);
-        TellWhoIsReady(_field.Dismiss(player));
+        TellWhoIsReady(_battle.Dismiss(player));
         if (IsDuel)
             Tell(Topic.Tell(TextId.LeftTheDuel, player.Role.name ?? ""));
         if (IsDeserted)
-            Finish(isWon: _field.IsWon == true);
+            Finish(isWon: _battle.IsWon == true);
         else
             WaitForTheRest();
     }
@@ -256,7 +256,7 @@ internal sealed class Fight(World world, long map, long kind)
         {
             player.Send(Awaited(player));
             if (Waiting.FightsByItself(player))
-                _field.CommandByItself(player);
+                _battle.CommandByItself(player);
         }
 
         // Clients await everybody after a turn, also those who have fallen in it.
@@ -267,7 +267,7 @@ internal sealed class Fight(World world, long map, long kind)
 
     /// <summary>How long watchers wait for the next turn at most.</summary>
     private Battle_BattleCmdBegin.request Expected() =>
-        new() { cmdTimeOut = world.Now() + (long)Math.Min(Waiting.Left, Waiting.ForCommands), turn = _field.Turn };
+        new() { cmdTimeOut = world.Now() + (long)Math.Min(Waiting.Left, Waiting.ForCommands), turn = _battle.Turn };
 
     /// <summary>Which commands of a player are still to come, and until when.</summary>
     private Battle_BattleCmdBegin.request Awaited(Player player)
@@ -278,7 +278,7 @@ internal sealed class Fight(World world, long map, long kind)
             cmdTimeOut = world.Now() + (long)Math.Max(0, Waiting.Left - Waiting.Grace),
             canRoleSend = awaited.Exists(f => f.IsCharacter),
             canPetSend = awaited.Exists(f => !f.IsCharacter),
-            turn = _field.Turn,
+            turn = _battle.Turn,
         };
     }
 
@@ -288,7 +288,7 @@ internal sealed class Fight(World world, long map, long kind)
     {
         if (Waiting.FightsByItself(player))
             GoOnAlone(player);
-        else if (!IsPlaying && _field.AwaitAgain(player) is { Count: > 0 } awaited)
+        else if (!IsPlaying && _battle.AwaitAgain(player) is { Count: > 0 } awaited)
         {
             Waiting.AwaitCommandsAgain();
             TellWhoIsReady(awaited);
@@ -298,7 +298,7 @@ internal sealed class Fight(World world, long map, long kind)
 
     public void GoOnAlone(Player player)
     {
-        var ready = _field.CommandByItself(player);
+        var ready = _battle.CommandByItself(player);
         if (IsPlaying || ready.Count == 0)
             return;
         TellWhoIsReady(ready);
@@ -322,9 +322,9 @@ internal sealed class Fight(World world, long map, long kind)
 
     private void PlayTurn()
     {
-        _field.WorkOut();
+        _battle.WorkOut();
         Waiting.AwaitPlayback();
-        foreach (var (player, why) in _field.Refused)
+        foreach (var (player, why) in _battle.Refused)
             player.Send(why);
         if (IsRecorded || Audience.Any(player => player.Hears))
             ShowTurn();
@@ -349,7 +349,7 @@ internal sealed class Fight(World world, long map, long kind)
     {
         var turn = new Battle_BattleCmdSeq.request
         {
-            battleSeq = _field.Steps,
+            battleSeq = _battle.Steps,
             battleScene = Scene(),
             playTimeOut = world.Now() + Waiting.LongestShown,
         };
@@ -363,13 +363,13 @@ internal sealed class Fight(World world, long map, long kind)
     private void EndTurn()
     {
         _players.ForEach(Homecoming.HandOver);
-        if (IsDeserted || _field.IsWon != null)
-            Finish(isWon: _field.IsWon == true);
-        else if (_field.Turn >= LongestUnseen && !_players.Exists(Waiting.IsShown))
+        if (IsDeserted || _battle.IsWon != null)
+            Finish(isWon: _battle.IsWon == true);
+        else if (_battle.Turn >= LongestUnseen && !_players.Exists(Waiting.IsShown))
             EndUndecided();
         else
         {
-            _field.BeginTurn();
+            _battle.BeginTurn();
             BeginTurn();
         }
     }
@@ -397,7 +397,7 @@ internal sealed class Fight(World world, long map, long kind)
     public bool IsBelow(Player player) => Fighters.Any(f => f.Player == player && f.IsBelow);
 
     /// <summary>None while both sides fight on.</summary>
-    internal bool? HasWon(Player player) => _field.IsWon == null ? null : _field.IsWon == IsBelow(player);
+    internal bool? HasWon(Player player) => _battle.IsWon == null ? null : _battle.IsWon == IsBelow(player);
 
     /// <summary>Nobody finds it any more who wants to watch it.</summary>
     private void Close()
@@ -436,7 +436,7 @@ internal sealed class Fight(World world, long map, long kind)
 
         if (!IsRecorded)
             return;
-        Record.End(Fighters, _field.Turn, isWon, Title);
+        Record.End(Fighters, _battle.Turn, isWon, Title);
         Record.IsDuel = kind == Duel;
         world.Recordings.Keep(Record);
     }
@@ -457,9 +457,9 @@ internal sealed class Fight(World world, long map, long kind)
 
     private BattleSceneInfo Scene()
     {
-        var scene = _field.Covers.All;
+        var scene = _battle.Covers.All;
         scene.mode = IsPlaying ? 2 : 3;
-        scene.turn = _field.Turn;
+        scene.turn = _battle.Turn;
         scene.battleIndex = Number;
         scene.battleType = kind;
         scene.battleMap = map;

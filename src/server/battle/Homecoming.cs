@@ -2,7 +2,7 @@ namespace Server;
 
 /// <summary>What each player takes home from a battle: the pets he has caught, his wounds, and what he has won or lost. How much that is,
 /// <see cref="Battles.Reward"/> and its neighbours say.</summary>
-internal sealed class Homecoming(World world, Battlefield field)
+internal sealed class Homecoming(World world, Battlefield battle)
 {
     /// <summary>The last one that each player has caught himself: he sees it once the battle is over.</summary>
     private readonly Dictionary<Player, PetInfo> _prey = [];
@@ -18,7 +18,7 @@ internal sealed class Homecoming(World world, Battlefield field)
     /// <summary>A pet comes into the bag when its capture has been shown.</summary>
     public void HandOver(Player player)
     {
-        foreach (var (_, pet, isByHand) in field.Caught.Where(c => c.By == player))
+        foreach (var (_, pet, isByHand) in battle.Caught.Where(c => c.By == player))
         {
             if (world.Catching.Bring(player, pet.Kind!, pet.Attr.level) is { } prey)
             {
@@ -35,7 +35,7 @@ internal sealed class Homecoming(World world, Battlefield field)
     /// <summary>The life and the magic that his role and its pets have left.</summary>
     public void Keep(Player player)
     {
-        var own = field.Fighters.Where(f => f.Player == player).ToList();
+        var own = battle.Fighters.Where(f => f.Player == player).ToList();
         own.ForEach(f => f.Keep());
         foreach (var pet in player.Pets.Values.Where(pet => own.Exists(f => f.Pet == pet || f.Ridden == pet)).ToList())
             Pets.Tell(player, pet);
@@ -48,12 +48,12 @@ internal sealed class Homecoming(World world, Battlefield field)
         Keep(player);
         if (!player.IsFleeing)
             player.SetStatus(RoleStatus.NORMAL);
-        if (!field.IsDuel && !Waiting.IsShown(player))
-            player.Note(Topic.Tell(field.Tactics.Flees(player) ? TextId.HelperFledWithoutYou : TextId.FledWithoutYou));
+        if (!battle.IsDuel && !Waiting.IsShown(player))
+            player.Note(Topic.Tell(battle.Tactics.Flees(player) ? TextId.HelperFledWithoutYou : TextId.FledWithoutYou));
         player.IsLeftBehind = false;
         player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
         // What comes of it he reads once he has seen himself get away.
-        player.AfterFlight = field.IsDuel ? Topic.Tell(TextId.DuelLost)
+        player.AfterFlight = battle.IsDuel ? Topic.Tell(TextId.DuelLost)
             : _prey.TryGetValue(player, out var prey) ? Pets.Presented(prey) : null;
         if (!player.IsFleeing)
             player.TellAfterFlight();
@@ -64,18 +64,18 @@ internal sealed class Homecoming(World world, Battlefield field)
     {
         TakeStock(player);
         Keep(player);
-        var reward = hasWon && !field.IsDuel
-            ? world.Battles.Reward(player, field.Fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(),
-                field.Fighters) : null;
-        if (!field.IsDuel)
+        var reward = hasWon && !battle.IsDuel
+            ? world.Battles.Reward(player, battle.Fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(),
+                battle.Fighters) : null;
+        if (!battle.IsDuel)
             world.Battles.Recover(player, hasWon);
-        var defeat = field.IsDuel || hasWon ? null : world.Battles.LoseStones(player, wantsCompanions: isChallenge
-            && field.Fighters.All(f => !f.IsBelow || f.Player == player));
+        var defeat = battle.IsDuel || hasWon ? null : world.Battles.LoseStones(player, wantsCompanions: isChallenge
+            && battle.Fighters.All(f => !f.IsBelow || f.Player == player));
         player.SetStatus(RoleStatus.NORMAL);
         player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
         if (_prey.TryGetValue(player, out var prey))
             Pets.Present(player, prey);
-        if (field.IsDuel)
+        if (battle.IsDuel)
             player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost));
         else if (defeat != null)
             player.Send(defeat);
@@ -84,7 +84,7 @@ internal sealed class Homecoming(World world, Battlefield field)
     /// <summary>For a winner who wasn't there to see it.</summary>
     public void TellOfSpoils(Player player)
     {
-        if (!field.IsDuel && !player.IsAlone)
+        if (!battle.IsDuel && !player.IsAlone)
             _stocks[player].Had.Tell().ToList().ForEach(player.Note);
     }
 }

@@ -1,8 +1,8 @@
 namespace Server;
 
-/// <summary>The rules of waiting: for whom, and how many seconds. First players say what is to be done, then their clients show what has come
-/// of it.</summary>
-internal sealed class Waiting(World world, Battlefield field, IReadOnlyList<Player> players, IReadOnlyList<Player> watchers)
+/// <summary>The rules of waiting: for whom, and how many seconds. First players say what is to be done, then their clients show what has
+/// come of it.</summary>
+internal sealed class Waiting(World world, Battlefield battle, IReadOnlyList<Player> players, IReadOnlyList<Player> watchers)
 {
     public const int ForCommands = 30, Grace = 3, LongestShown = 120;
     private const int ShownPerStep = 3, ShownPerSpell = 5;
@@ -38,7 +38,7 @@ internal sealed class Waiting(World world, Battlefield field, IReadOnlyList<Play
 
     /// <summary>Nor for their commands. Who has told his role to run away or to catch a pet needs no more than that.</summary>
     public bool FightsByItself(Player player) =>
-        player.Role.isAuto >= 1 || !IsShown(player) || field.Tactics.Flees(player) || field.PreyOf(player) != null;
+        player.Role.isAuto >= 1 || !IsShown(player) || battle.Tactics.Flees(player) || battle.PreyOf(player) != null;
 
     public void AwaitCommands() =>
         (IsPlaying, Left, _commandsUntil) = (false, ForCommands + Grace, Lasted + (ForCommands + Grace));
@@ -48,9 +48,9 @@ internal sealed class Waiting(World world, Battlefield field, IReadOnlyList<Play
     public void AwaitPlayback()
     {
         (IsPlaying, Left, _showing, _wordAt) = (true, LongestShown, [.. players], null);
-        _shownAt = Lasted + Math.Min(LeastShown, field.Steps.Count);
+        _shownAt = Lasted + Math.Min(LeastShown, battle.Steps.Count);
         _slowlyShownAt = Lasted
-            + field.Steps.Sum(step => step.skillInfo!.skillType == (long)BattleCmd.MAGIC ? ShownPerSpell : ShownPerStep);
+            + battle.Steps.Sum(step => step.skillInfo!.skillType == (long)BattleCmd.MAGIC ? ShownPerSpell : ShownPerStep);
     }
 
     /// <summary>A client has shown the turn: the slow ones get some time more.</summary>
@@ -67,12 +67,12 @@ internal sealed class Waiting(World world, Battlefield field, IReadOnlyList<Play
     /// <summary>One less has to command, or sees the turn that is being shown.</summary>
     public void WaitForTheRest()
     {
-        if (!IsPlaying && (field.HasAllOrders || field.IsWon != null))
+        if (!IsPlaying && (battle.HasAllOrders || battle.IsWon != null))
             WaitAtMost(AutoPause);
         else if (IsPlaying && players.Any(IsShown))
             EndOnceSeen();
         else if (IsPlaying)                                                // none of those sees it who fight
-            WaitAtMost(players.Count > 0 && watchers.Count == 0 ? 1 : 2 + ShownPerStep * field.Steps.Count);
+            WaitAtMost(players.Count > 0 && watchers.Count == 0 ? 1 : 2 + ShownPerStep * battle.Steps.Count);
     }
 
     /// <summary>Somebody has begun to watch. If nobody else has seen this turn from its beginning, the next one follows at once.</summary>
