@@ -40,14 +40,18 @@ internal sealed class Waiting(World world, Battlefield battle, IReadOnlyList<Pla
     public bool FightsByItself(Player player) =>
         player.Role.isAuto >= 1 || !IsShown(player) || battle.Tactics.Flees(player) || battle.PreyOf(player) != null;
 
-    public void AwaitCommands() =>
-        (IsPlaying, Left, _commandsUntil) = (false, ForCommands + Grace, Lasted + (ForCommands + Grace));
+    public void AwaitCommands()
+    {
+        (IsPlaying, Left) = (false, ForCommands + Grace);
+        _commandsUntil = Lasted + Left;
+    }
 
     public void AwaitCommandsAgain() => Left = _commandsUntil - Lasted;
 
     public void AwaitPlayback()
     {
-        (IsPlaying, Left, _showing, _wordAt) = (true, LongestShown, [.. players], null);
+        (IsPlaying, Left) = (true, LongestShown);
+        (_showing, _wordAt) = ([.. players], null);
         _shownAt = Lasted + Math.Min(LeastShown, battle.Steps.Count);
         _slowlyShownAt = Lasted
             + battle.Steps.Sum(step => step.skillInfo!.skillType == (long)BattleCmd.MAGIC ? ShownPerSpell : ShownPerStep);
