@@ -92,9 +92,9 @@ internal sealed class Errands(Rig game)
 
         foreach (var (item, number) in new[] { (2031, 20), (2007, 30) })
             world.Bag.Give(me, item, number);
-        var given = steps.SelectMany(step => step.reward).Select(reward => reward.itemId);
-        foreach (var needs in steps.SelectMany(step => step.condition).DistinctBy(needs => needs.itemId).ExceptBy(given, needs => needs.itemId)
-            .Where(needs => tables.GetItemByID(needs.itemId)?.type == (int)ItemType.TASK))
+        var broughtAlong = steps.SelectMany(step => step.condition).DistinctBy(needs => needs.itemId)
+            .ExceptBy(steps.SelectMany(step => step.reward).Select(reward => reward.itemId), needs => needs.itemId);
+        foreach (var needs in broughtAlong.Where(needs => tables.GetItemByID(needs.itemId)?.type == (int)ItemType.TASK))
             world.Bag.Give(me, needs.itemId, needs.itemNum);
         world.Pets.Give(me, tables.GetMonsterByID(rabbit)!, level);
         me.Role.stone = 5000;
