@@ -42,18 +42,16 @@ public sealed class EngineSoundTests : IDisposable
         App.Step();
     }
 
-    /// <summary>The tone has silence before and behind it. Whoever begins later has gone round some times.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(7.1)]
-    public void MusicGoesRoundBetweenItsPoints(double begin)
+    /// <summary>The tone has silence before and behind it.</summary>
+    [Fact]
+    public void MusicGoesRoundBetweenItsPoints()
     {
         var heard = _folder["heard"];
         SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, heard);
         var play = Begin(("tone.ogg", _tone), ("tone.loop", "0.25 0.65 0.5"u8.ToArray()));
 
-        play("tone", true).Play(begin);
+        play("tone", true);
         for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < 3;)
             App.Step();
         App.Quit();

@@ -7,9 +7,6 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     private readonly List<UISource> pools = [];
     private AudioSource m_MainAudio;
     private int _music;
-
-    /// <summary>What the battle has interrupted, and where.</summary>
-    private (int Music, double At) _left;
     private int _getId;
 
     /// <summary>A stored volume; 1 when none is stored.</summary>
@@ -42,15 +39,9 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     public void PlayMapBGM(bool play, int music)
     {
         if (!play)
-        {
-            _left = (_music, m_MainAudio.At);
             m_MainAudio.Stop();
-        }
         else if ((music != -1 ? music : MapMusic()) is { } number)
-        {
-            Play(number, number == _left.Music ? _left.At : 0);
-            _left = default;
-        }
+            Play(number);
     }
 
     public void PlayBattleBGM(bool play)
@@ -102,7 +93,7 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     private static int? MapMusic() => Common.m_Configs.GetMapNameByID((int)Singleton<Role>.Instance.roleAttr.map)?.mapBgm;
 
     /// <summary>What plays already goes on: a way within one map doesn't begin its tune anew.</summary>
-    private void Play(int music, double from = 0)
+    private void Play(int music)
     {
         _music = music;
         var clip = Common.m_AssetBundleMgr.GetAudioBGMClip(music);
@@ -110,13 +101,13 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
             SoundBgmManager.Instance.WhenBgmIsHere(() =>
             {
                 if (_music == music && m_MainAudio.Clip == null && Common.m_AssetBundleMgr.GetAudioBGMClip(music) != null)
-                    Play(music, from);
+                    Play(music);
             });
         ChangeBgVolume();
         if (clip != m_MainAudio.Clip || !m_MainAudio.Playing)
         {
             m_MainAudio.Clip = clip;
-            m_MainAudio.Play(from);
+            m_MainAudio.Play();
         }
     }
 }

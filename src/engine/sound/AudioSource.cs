@@ -21,18 +21,15 @@ public sealed class AudioSource : Component
 
     public bool Playing => _voice?.Playing ?? false;
 
-    /// <summary>Where it is in its clip, in seconds.</summary>
-    public double At => _voice?.At ?? 0;
-
     /// <summary>Looks for the sound card, which takes longer than a frame.</summary>
     public static void Prepare() => Runtime.Current.Backend.OpenSound();
 
-    /// <summary>Begins at the start, or so many seconds later; a hidden source stays silent and does not catch up later.</summary>
-    public void Play(double from = 0)
+    /// <summary>Begins at the start; a hidden source stays silent and does not catch up later.</summary>
+    public void Play()
     {
         Stop();
         if (Clip != null && Enabled && Node.ActiveInTree)
-            _voice = Runtime.Current.Backend.Play(Clip, Loop, _volume, from);
+            _voice = Runtime.Current.Backend.Play(Clip, Loop, _volume);
     }
 
     public void Pause() => _voice?.Pause(true);
@@ -47,15 +44,14 @@ public sealed class AudioSource : Component
 }
 
 /// <summary>A voice without a sound card: it ends when the clip would have ended, since games wait for that.</summary>
-internal sealed class SilentVoice(AudioClip clip, bool loop, float volume, double from, Func<double> now) : IVoice
+internal sealed class SilentVoice(AudioClip clip, bool loop, float volume, Func<double> now) : IVoice
 {
-    private double _started = now() - from;
+    private double _started = now();
     private double? _paused;
     private bool _stopped;
 
     public float Volume { get; set; } = volume;
     public bool Playing => !_stopped && _paused == null && (loop || now() - _started < clip.Length);
-    public double At => (_paused ?? now()) - _started;
 
     public void Pause(bool on)
     {

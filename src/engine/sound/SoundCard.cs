@@ -40,12 +40,12 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
 
     /// <summary>None for a clip that has only just begun: several at once are no more than a louder one. Without a sound card only a loop
     /// waits for one.</summary>
-    public IVoice? Play(AudioClip clip, bool loop, float volume, double from)
+    public IVoice? Play(AudioClip clip, bool loop, float volume)
     {
         Open();
         if (!loop && (_device == 0 || _voices.Exists(voice => voice.Began(clip, now() - AtOnce))))
             return null;
-        var voice = new Voice(clip, loop, from, now) { Volume = volume };
+        var voice = new Voice(clip, loop, now) { Volume = volume };
         voice.Begin(_device);
         _voices.Add(voice);
         return voice;
@@ -153,7 +153,7 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
     [LibraryImport("libasound.so.2", EntryPoint = "snd_pcm_close")]
     private static partial int CloseSound(nint sound);
 
-    private sealed class Voice(AudioClip clip, bool loop, double from, Func<double> now) : IVoice
+    private sealed class Voice(AudioClip clip, bool loop, Func<double> now) : IVoice
     {
         /// <summary>Seconds that are decoded before they sound: a slow frame leaves no hole in them.</summary>
         private const double Ahead = 1;
@@ -161,9 +161,9 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         /// <summary>Frames in which a stopped voice dies away: cut off, it would click.</summary>
         private const int LastFrames = 8;
 
-        private readonly SilentVoice _clock = new(clip, loop, 1, from, now);
+        private readonly SilentVoice _clock = new(clip, loop, 1, now);
         private readonly double _begun = now();
-        private readonly IEnumerator<ClipPart> _pieces = ClipReader.Read(clip, loop, from);
+        private readonly IEnumerator<ClipPart> _pieces = ClipReader.Read(clip, loop);
         private Task<bool>? _coming;
         private SDL_AudioDeviceID _device;
         private SDL_AudioStream* _stream;                                  // SDL takes no offence at none
@@ -172,7 +172,6 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         private bool _isPaused, _isWhole, _isOver;
 
         public bool Playing => _clock.Playing;
-        public double At => _clock.At;
 
         public float Volume
         {
