@@ -94,6 +94,9 @@ public interface IVoice
 {
     bool Playing { get; }
     float Volume { get; set; }
+
+    /// <summary>Above 1 it sounds higher than its clip, and ends sooner.</summary>
+    float Pitch { set; }
     void Pause(bool on);
     void Stop();
 }

@@ -5,6 +5,9 @@ public sealed class AudioSource : Component
     public AudioClip? Clip;
     public bool Loop;
 
+    /// <summary>Above 1 the next sound is higher than its clip, and ends sooner.</summary>
+    public float Pitch = 1;
+
     [Setting] private float _volume = 1;
     private IVoice? _voice;
 
@@ -28,11 +31,22 @@ public sealed class AudioSource : Component
     public void Play()
     {
         Stop();
-        if (Clip != null && Enabled && Node.ActiveInTree)
-            _voice = Runtime.Current.Backend.Play(Clip, Loop, _volume);
+        if (Clip == null || !Enabled || !Node.ActiveInTree)
+            return;
+        _voice = Runtime.Current.Backend.Play(Clip, Loop, _volume);
+        _voice.Pitch = Pitch;
     }
 
     public void Pause() => _voice?.Pause(true);
+
+    /// <summary>Goes on where it was paused, or else begins.</summary>
+    public void Resume()
+    {
+        if (_voice == null)
+            Play();
+        else
+            _voice.Pause(false);
+    }
 
     public void Stop()
     {
@@ -51,6 +65,7 @@ internal sealed class SilentVoice(AudioClip clip, bool loop, float volume, Func<
     private bool _stopped;
 
     public float Volume { get; set; } = volume;
+    public float Pitch { get; set; } = 1;
     public bool Playing => !_stopped && _paused == null && (loop || now() - _started < clip.Length);
 
     public void Pause(bool on)
