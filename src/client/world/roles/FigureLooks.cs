@@ -124,7 +124,7 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
         });
     }
 
-    /// <summary>As large as the numbers of a battle, and over all names: what lies in the figure itself is behind those of others.</summary>
+    /// <summary>As large as the numbers of a battle, and over all names: those of others lie over the figure and all in it.</summary>
     private void ShowWord(string name)
     {
         HideWord();
