@@ -44,6 +44,7 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     /// <summary>Plays a piece of music; -1 is that of the map the role is on.</summary>
     public void PlayMapBGM(bool play, int music)
     {
+        _battle.Stop();
         m_MainAudio = _map;
         if (!play)
             _map.Pause();
@@ -53,6 +54,7 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
 
     public void PlayBattleBGM(bool play)
     {
+        _map.Pause();
         m_MainAudio = _battle;
         if (play)
             Play(Sound.GetBattleBGMSoundNo());
