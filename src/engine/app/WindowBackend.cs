@@ -117,8 +117,8 @@ public sealed unsafe partial class WindowBackend : Backend
 
     public override void OpenSound() => _sound.Open();
 
-    public override IVoice Play(AudioClip clip, bool loop, float volume, double from) =>
-        _sound.Play(clip, loop, volume, from) ?? base.Play(clip, loop, volume, from);
+    public override IVoice Play(AudioClip clip, bool loop, float volume) =>
+        _sound.Play(clip, loop, volume) ?? base.Play(clip, loop, volume);
 
     public override bool Open(Uri address) => Browser.Launch(address);
 
