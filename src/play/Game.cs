@@ -86,9 +86,7 @@ internal static class Game
         var updates = Path.Combine(Sources.Own.Folder is { } sources ? Path.Combine(sources, "build") : Device.UserFolder, "update");
         var tables = isInstaller ? Task.CompletedTask : Task.Run(() => ReadTables(updates));
         var serving = Task.Run(() => isInstaller ? null : Serve(isAlone, world, updates, tables));
-        var window = new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size));
-        if (!asked.Has(Options.Shot, Options.Tour))
-            window.FitScreen();
+        var window = new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size), fits: !asked.Has(Options.Shot, Options.Tour));
         reading.GetAwaiter().GetResult();
         // The host stays for those who still play on its server, also when the terminal goes.
         using var terminal = isAlone ? null : Terminal.Outlive(() => App.Post(App.Quit));

@@ -34,7 +34,7 @@ internal sealed class MakersTool
 
     private MakersTool(string name, ParseResult asked)
     {
-        _window = new("Quorvane Arena", asked.GetValue(Options.Size)) { HasUser = !asked.Has(Options.Shot) };
+        _window = new("Quorvane Arena", asked.GetValue(Options.Size), fits: !asked.Has(Options.Shot)) { HasUser = !asked.Has(Options.Shot) };
         if (_inTown.TryGetValue(name, out var open))
         {
             _server = Enter(name == UIConst.UITestRole);
@@ -80,7 +80,6 @@ internal sealed class MakersTool
 
     private void Watch()
     {
-        _window.FitScreen();
         while (App.Step())
         {
             if (GMManager.InstanceExsit() && Keys.Down(Key.F12))
