@@ -17,10 +17,14 @@ internal static class Game
     /// <summary>Of frames in a second, until the player's own settings are read.</summary>
     private const int UsualRate = 100;
 
+    /// <summary>Bytes. Once they are used up, garbage is collected as usual.</summary>
+    private const long AllocatedAtStart = 64 << 20;
+
     private const string MapsBundle = "mapdata.assetbundle";
 
     public static int Run(ParseResult asked)
     {
+        GC.TryStartNoGCRegion(AllocatedAtStart);                           // each collection would hold up all who get the game ready
         Recall();
         WindowBackend.Prepare();
         using var painter = Sources.Own.Begin(asked);

@@ -142,7 +142,7 @@ public sealed unsafe partial class WindowBackend : Backend
             return true;
         var painted = Size;
         SDL_ShowWindow(_window);
-        SDL_SyncWindow(_window);
+        SDL_PumpEvents();
         if (Size != painted)
         {
             Draw([], null, new Color(0, 0, 0));
