@@ -15,7 +15,7 @@ internal static partial class XInputMethod
     private const int KeyPress = 2, KeyRelease = 3, Released = 1 << 30, ShowsComposed = 1 | 8;
 
     /// <summary>With one that hangs. It gets no more keys until the next field opens.</summary>
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(3);
 
     /// <summary>What they have made of the keys.</summary>
     public static readonly ConcurrentQueue<string> Written = new();
