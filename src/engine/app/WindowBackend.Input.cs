@@ -10,7 +10,7 @@ namespace Engine;
 public sealed unsafe partial class WindowBackend
 {
     private const float Near = 10;                                         // pixels
-    private const double Patience = 3;                                     // seconds
+    private const double Patience = 5;                                     // seconds
 
     /// <summary>Something that was done: how everything stood then, and what was typed until the next thing.</summary>
     private sealed class Act

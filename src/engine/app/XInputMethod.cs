@@ -128,14 +128,17 @@ internal static partial class XInputMethod
         return true;
     }
 
-    /// <summary>Asks about a key that SDL has told of.</summary>
+    /// <summary>Asks about a key that SDL has told of. One that goes up only has to be told.</summary>
     public static bool Keeps(in SDL_UserEvent key)
     {
         for (var tries = 0; tries < 2 && _context != null; tries++)
             try
             {
-                return Wait(Call(_context, Context, "ProcessKeyEvent", "uuu", (int)key.data1, key.code, (int)key.data2),
-                    static (message, _) => message.GetBodyReader().ReadBool());
+                var asked = Call(_context, Context, "ProcessKeyEvent", "uuu", (int)key.data1, key.code, (int)key.data2);
+                if ((key.data2 & Released) == 0)
+                    return Wait(asked, static (message, _) => message.GetBodyReader().ReadBool());
+                _ = DBusConnection.Session.CallMethodAsync(asked);
+                return false;
             }
             catch (TimeoutException)
             {
