@@ -116,6 +116,25 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
+    public void WhatIsTypedBeforeItsWindowHasOpenedWaitsForIt() => InWindow((camera, _) =>
+    {
+        var canvas = new Node("canvas").Add<Canvas>();
+        canvas.Camera = camera;
+        var field = new Node("field", canvas.Node).Add<TextField>();
+        field.Label = new Node("label", field.Node).Add<Label>();
+        field.Focused = true;
+        HearKeys(() => field.Text.Length > 0, "a");
+        (field.Focused, field.Text) = (false, "");
+        App.Step(0.01);
+
+        App.IsOpening = true;
+        InOneFrame("type", "--delay", "0", "hello");
+        (field.Focused, App.IsOpening) = (true, false);
+        App.Step(0.01);
+        Assert.Equal("hello", field.Text);
+    });
+
+    [Fact]
     public void DigitsBesideTheLettersArePartOfAPassword() => InWindow((camera, _) =>
     {
         const string switchesDigits = "Num_Lock", one = "87", two = "88", three = "89";

@@ -72,6 +72,9 @@ public static class App
     /// <summary>Files are being read: more is about to appear.</summary>
     public static bool IsReading => Runtime.Current.IsReading;
 
+    /// <summary>A window that was asked for isn't there yet. Keys wait for it, though not for long.</summary>
+    public static bool IsOpening { get; set; }
+
     /// <summary>All that is shown changes: the window keeps its last picture until everything that the next one needs is there.
     /// After a second it shows what there is.</summary>
     public static void KeepPicture() => Runtime.Current.KeepPicture();

@@ -60,8 +60,8 @@ public sealed class InputState
     public HashSet<Key> Held = [];
     public string Typed = "";
 
-    /// <summary>What an input method is still making of the keys.</summary>
-    public string Composed = "";
+    /// <summary>What an input method is still making of the keys, and what it has written. That came before them.</summary>
+    public string Composed = "", Written = "";
 
     /// <summary>Keys that have gone down, in their order, and held ones that repeat. The text came after them.</summary>
     public List<Key> Struck = [];
@@ -79,7 +79,7 @@ public sealed class InputState
         Touches.Clear();
         Held.Clear();
         Struck.Clear();
-        Typed = Composed = "";
+        Typed = Composed = Written = "";
         Wheel = default;
     }
 }

@@ -63,7 +63,6 @@ internal sealed partial class Runtime
     /// meanwhile waits for the next frame.</summary>
     public void Frame(double seconds)
     {
-        Backend.Write(TextField.Spot);
         Backend.Hear(_between ??= () => Frame(0));
         if (Quitting)
             return;
@@ -88,6 +87,7 @@ internal sealed partial class Runtime
         FrameNumber++;
         foreach (var stage in _stages)
             Guard.Run(stage, this);
+        Backend.Write(TextField.Spot);
     }
 
     /// <summary>Start callbacks and layout, until nothing is pending.</summary>

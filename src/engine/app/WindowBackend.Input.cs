@@ -10,6 +10,7 @@ namespace Engine;
 public sealed unsafe partial class WindowBackend
 {
     private const float Near = 10;                                         // pixels
+    private const double Patience = 5;                                     // seconds
 
     /// <summary>Something that was done: how everything stood then, and what was typed until the next thing.</summary>
     private sealed class Act
@@ -18,7 +19,11 @@ public sealed unsafe partial class WindowBackend
         public readonly List<Key> Struck = [];
         public string Typed = "";
         public Vector2 Mouse, Wheel;
+        public double At;
         public bool IsAway = true, HasFocus;
+        public SDL_UserEvent Asked;                                        // the key, as input methods know it
+
+        public bool IsTyped => Struck.Count + Typed.Length > 0;
     }
 
     /// <summary>While it is there, mouse and keyboard are left to their owner.</summary>
@@ -36,34 +41,52 @@ public sealed unsafe partial class WindowBackend
     private Vector2 _touched;
     private bool _touching, _hadFocus, _closes, _hears;
 
-    /// <summary>What has changed the size of the window says nothing else until it is up.</summary>
-    private Key _used;
+    /// <summary>What has changed the size of the window, or was kept by an input method, says nothing else until it is up.</summary>
+    private readonly HashSet<Key> _used = [];
 
-    private string Composed => XInputMethod.Composed.Length > 0 ? XInputMethod.Composed : _composed;
+    private SDL_UserEvent _asked;
 
+    /// <summary>Each key is for the field that is open when its turn comes, and so is what an input method makes of it. What is typed
+    /// while a window is still coming waits for it.</summary>
     public override void Poll(InputState into)
     {
-        var act = _acts.TryDequeue(out var next) ? next : _now;
-        if (!act.Held.Contains(_used))
-            _used = Key.None;
-        var used = act.Struck.Contains(Key.F11) ? Key.F11
-            : act.Struck.Contains(Key.Enter) && act.Held.Contains(Key.Alt) ? Key.Enter : Key.None;
-        if (used != Key.None && used != _used)
-            (_used, FullScreen) = (used, !FullScreen);
+        var waits = App.IsOpening && _caret == null && _acts.TryPeek(out var next) && next.IsTyped && Now < next.At + Patience;
+        var act = !waits && _acts.TryDequeue(out next) ? next : _now;
+        _used.IntersectWith(act.Held);
+        var isKept = _caret != null && act.Asked.code != 0 && XInputMethod.Keeps(act.Asked);
+        if (isKept)
+            _used.UnionWith(act.Struck);
+        else if (act.Struck.Contains(Key.F11) && _used.Add(Key.F11)
+            || act.Struck.Contains(Key.Enter) && act.Held.Contains(Key.Alt) && _used.Add(Key.Enter))
+            FullScreen = !FullScreen;
         into.Close = _closes;
-        into.HasMore = Hand == null && _acts.Count > 0;
+        into.HasMore = Hand == null && !waits && _acts.Count > 0;
         if (Hand != null)
         {
             Hand.Poll(into);
             return;
         }
 
-        (into.Typed, into.Composed) = (act.Typed, Composed);
+        while (XInputMethod.Written.TryDequeue(out var text))
+            into.Written += _caret == null ? "" : text;
+        if (!act.HasFocus && _caret != null)
+        {
+            into.Written += XInputMethod.Composed;                         // input methods break off without a word
+            Write(null);
+        }
+
+        into.Composed = XInputMethod.Composed + _composed;                 // there is only ever one of them
         (into.Mouse, into.IsAway) = (act.Mouse, act.IsAway);
         into.Wheel = act.Wheel;
-        into.Held.UnionWith(act.Held);
-        into.Held.Remove(_used);
-        into.Struck.AddRange(act.Struck);
+        if (!waits)
+            into.Held.UnionWith(act.Held);
+        into.Held.ExceptWith(_used);
+        if (!isKept)
+        {
+            into.Typed = act.Typed;
+            into.Struck.AddRange(act.Struck);
+        }
+
         Touch(into, act.HasFocus);
     }
 
@@ -148,8 +171,7 @@ public sealed unsafe partial class WindowBackend
                 _down.Clear();
                 _buttons.Clear();
                 Do(SDL_KMOD_NONE);
-                _last!.Typed = Composed;                                   // input methods break off without a word
-                Write(null);
+                (_last!.Typed, _composed) = (_composed, "");
                 break;
             case SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 _isFull = e.Type == SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
@@ -169,9 +191,12 @@ public sealed unsafe partial class WindowBackend
             case SDL_EVENT_MOUSE_WHEEL:
                 Turn(new(e.wheel.x, e.wheel.y));
                 break;
+            case SDL_EVENT_USER:
+                _asked = e.user;
+                break;
             case SDL_EVENT_KEY_DOWN:
                 var key = _down[e.key.scancode] = KeyOf((uint)e.key.key);
-                if (!e.key.repeat || _last == null)
+                if (!e.key.repeat || _last == null || _asked.code != 0)
                     Do((uint)e.key.mod);
                 if (key != Key.None)
                     _last!.Struck.Add(key);
@@ -184,10 +209,6 @@ public sealed unsafe partial class WindowBackend
                 break;
             case SDL_EVENT_TEXT_EDITING:
                 _composed = e.edit.GetText() ?? "";
-                break;
-            case SDL_EVENT_USER when XInputMethod.Written.TryDequeue(out var written) && _caret != null:
-                Do(_modifiers);
-                _last!.Typed = written;
                 break;
             case SDL_EVENT_TEXT_INPUT when _caret != null:
                 if (_last == null)
@@ -221,7 +242,8 @@ public sealed unsafe partial class WindowBackend
     private void Do(uint modifiers)
     {
         Hold(modifiers, anew: true);
-        _last = new() { Mouse = _now.Mouse, IsAway = _now.IsAway, HasFocus = _now.HasFocus };
+        _last = new() { At = Now, Mouse = _now.Mouse, IsAway = _now.IsAway, HasFocus = _now.HasFocus, Asked = _asked };
+        _asked = default;
         _last.Held.UnionWith(_now.Held);
         _acts.Enqueue(_last);
     }

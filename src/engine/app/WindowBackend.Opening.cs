@@ -54,6 +54,7 @@ public sealed unsafe partial class WindowBackend
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);           // else it may take the bare screen where there is no desktop
             // It tells of each click before the desktop has let it through, and once more then.
             SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
+            SDL_setenv_unsafe("XMODIFIERS", "@im=none", 1);                // it would crash as soon as an input method ends
         }
 
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
@@ -62,12 +63,12 @@ public sealed unsafe partial class WindowBackend
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);             // the click that brings the window up counts
         SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "french_numbers,latin_letters,hide_numpad"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
-        if (!(OperatingSystem.IsLinux() ? XInputMethod.Hide(Begin) : Begin()))
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(NoDisplay);
+        if (OperatingSystem.IsLinux())
+            XInputMethod.Begin();
         SDL_AddEventWatch(&GoOn, 0);
         SDL_GL_LoadLibrary((byte*)null);                                   // else each window loads it anew
-
-        static bool Begin() => SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
     /// <summary>Hidden, until there is something to see. If it is to fit the screen, it is as wide as most of that, in the shape it has. A

@@ -40,6 +40,7 @@ public partial class TextField
 
     private void Edit(InputState input)
     {
+        Insert(input.Written);
         foreach (var key in input.Struck.Where(Edits))
             Press(key);
         Insert(input.Typed);

@@ -17,6 +17,7 @@ public partial class GameUIManager
     private void ShowWaiting()
     {
         var isDrawn = loadingList.Count > 0 && loadingList.Values.Any(static screen => screen.IsBeingDrawn);
+        App.IsOpening = loadingList.Count > 0 && !isDrawn;
         _drawnSince = isDrawn ? Math.Min(_drawnSince, Clock.Now) : double.MaxValue;
         isDrawn = Clock.Now - _drawnSince > WaitsUnseen;
         var isAwaited = isDrawn;
