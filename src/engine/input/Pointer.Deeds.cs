@@ -8,7 +8,7 @@ namespace Engine;
 public static partial class Pointer
 {
     /// <summary>Seconds. The second half of a double click comes sooner, and whoever means another one takes longer.</summary>
-    private const double Moment = 0.375;
+    private const double Moment = 0.36;
 
     /// <summary>Seconds. Whoever still goes on then means what is there by now.</summary>
     private const double Insisting = 3;
@@ -26,11 +26,11 @@ public static partial class Pointer
     private static (Vector2 At, double Time) _changed;
     private static double _known;
 
-    /// <summary>Presses that follow each other in one place: the first and the last one, and whether the first met the world.</summary>
-    private static (Vector2 At, double First, double Last, bool IsInWorld) _presses;
+    /// <summary>Presses that follow each other in one place: the first and the last one, and what the first has met.</summary>
+    private static (Vector2 At, double First, double Last, Look On) _presses;
 
-    /// <summary>The last click: what it met, since when that has been clicked again and again, and whether it has done something.</summary>
-    private static (Look On, double First, double Pressed, bool IsOnce) _last;
+    /// <summary>The last click: what it met, and whether it has done something.</summary>
+    private static (Look On, double Pressed, bool IsOnce) _last;
 
     /// <summary>Something was clicked since the last frame.</summary>
     private static bool _isFresh;
@@ -55,7 +55,7 @@ public static partial class Pointer
     /// <summary>What a button has asked for is there. Whoever has pressed it again meanwhile is still waiting.</summary>
     public static void Answer(Node? button, double asked)
     {
-        if (button.Alive() && _last.IsOnce && _last.First <= asked && asked < _last.Pressed && IsLast(LookOf(button)))
+        if (button.Alive() && _last.IsOnce && asked < _last.Pressed && IsLast(LookOf(button)))
             Renew(button);
     }
 
@@ -80,7 +80,7 @@ public static partial class Pointer
     {
         var goesOn = pressed - _presses.Last < 2 * Moment && IsNear(at, _presses.At, on);
         var now = Runtime.Current.Now;                                     // not when it was pressed: a slow frame is no rest
-        _presses = goesOn ? _presses with { Last = now } : (at, now, now, on == null);
+        _presses = goesOn ? _presses with { Last = now } : (at, now, now, LookOf(on));
         return Counts(on, pressed, at);
     }
 
@@ -92,15 +92,16 @@ public static partial class Pointer
             return false;
         }
 
-        var shown = Runtime.Current.Uncovered;
+        var (shown, isSame) = (Runtime.Current.Uncovered, LookOf(on) == _presses.On);
         var came = IsNear(at, _changed.At, on) ? Math.Max(shown, _changed.Time) : shown;
-        var opened = on == null && !_presses.IsInWorld ? shown : double.NegativeInfinity;
+        var opened = isSame ? double.NegativeInfinity : shown;
         for (var node = on; node != null; node = node.Parent)
             (came, opened) = (Math.Max(came, node.Came), Math.Max(opened, node.Opened));
         if (at == _keyboard)
             came = Math.Max(came, opened);
-        return came <= Math.Max(_known, pressed - Moment)
-            && (opened < Math.Max(_known, _presses.First) || Math.Max(opened, shown) < pressed - Insisting);
+        var insists = Runtime.Current.Now - Insisting;
+        return came <= Math.Max(_known, pressed - Moment) && (opened < Math.Max(_known, _presses.First)
+            || Math.Max(opened, shown) < insists || isSame && _presses.First < insists);
     }
 
     private static bool IsNear(Vector2 finger, Vector2 place, Node? on) => finger == place

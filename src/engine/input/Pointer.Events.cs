@@ -24,6 +24,8 @@ public static partial class Pointer
         _touches = input.Touches;
         _hover.Delta = input.Mouse - _hover.Position;
         _hover.Position = input.Mouse;
+        if (input.Typed.Length > 0 || input.Wheel != default)
+            Expect();
     }
 
     internal static void Clear()
@@ -100,7 +102,7 @@ public static partial class Pointer
     {
         (Clicked, ClickedAt) = (Handler<IPointerClick>(on), Runtime.Current.Now);
         var look = LookOf(on);
-        _last = IsLast(look) ? (look, _last.First, pressed, _last.IsOnce) : (look, pressed, pressed, false);
+        _last = (look, pressed, IsLast(look) && _last.IsOnce);
         (_isFresh, IsExpected) = (true, false);
         Send<IPointerClick>(on, h => h.PointerClick(e));
         Clicked = null;
@@ -210,7 +212,6 @@ public static partial class Pointer
     {
         if (below.Up<TextField>()?.Roll(wheel.Y) == true)
             return;
-        Expect();
         for (var view = below.Up<ScrollView>(); view != null; view = view.Node.Parent?.Up<ScrollView>())
             if (view.Roll(wheel))
                 return;

@@ -124,7 +124,8 @@ public abstract partial class ScreenBase(string name)
 
     internal void ComeIntoView()
     {
-        ctrl.Node.Opened = Clock.Now;
+        if (Beside == null)
+            ctrl.Node.Opened = Clock.Now;
         if (ComesByItself)
             Pointer.Renew(ctrl.Node);
     }

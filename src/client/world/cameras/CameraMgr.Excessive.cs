@@ -65,7 +65,7 @@ public partial class CameraMgr
             Cameras = cameras;
             transform = new Node(GetType().Name, GameUIManager.Instance.uiCanvas.Node) { Index = 0 };
             var ground = transform.Add<Image>();
-            (ground.Color, ground.Node.Box!.SizeDelta) = (new(0, 0, 0), new(screenX, screenY));
+            (ground.Color, ground.Node.Box!.SizeDelta, ground.HitTarget) = (new(0, 0, 0), new(screenX, screenY), false);
             transform.Active = false;
         }
 
