@@ -249,7 +249,7 @@ public abstract partial class ScreenBase(string name)
         (isClosing, _closer) = (true, Pointer.Clicked);
         // The cross of the next one may lie there as well.
         if (_closer?.Up<UICtrlBase>() == ctrl && _closer != maskObj && _closer.Get<ButtonCloseBase>() == null)
-            GameUIManager.Instance.uiRoot.Opened = Clock.Now;
+            Pointer.Finish();
         try
         {
             EventManager.OnCloseUI.BroadcastMessage(this);
