@@ -10,8 +10,8 @@ public static partial class Pointer
     /// <summary>Seconds. The second half of a double click comes sooner, and whoever means another one takes longer.</summary>
     private const double Moment = 0.36;
 
-    /// <summary>Seconds. Whoever still goes on then means the window that has opened there.</summary>
-    private const double Insisting = 3;
+    /// <summary>Whoever still goes on after three seconds means the window that has opened there.</summary>
+    private const double Insisting = 2.9;
 
     /// <summary>Where no finger comes.</summary>
     private static readonly Vector2 _keyboard = new(float.NegativeInfinity);
@@ -63,12 +63,14 @@ public static partial class Pointer
     /// <summary>Something else has come there, wherever the finger is.</summary>
     public static void Renew(Node node) => node.Came = Clicked != null ? _last.Pressed : Runtime.Current.Now;
 
-    /// <summary>A button that is held gives way, and may no longer lie under the finger.</summary>
+    /// <summary>A button that is held gives way, and may no longer lie under the finger. What has been clicked last is no news when it is
+    /// there again.</summary>
     private static void Watch(Vector2 finger, Node? below, Node? held)
     {
         var (look, isHeld) = (LookOf(below), held.Alive() && _seen == LookOf(held));
-        if (!isHeld && _seen != (finger == _finger ? look : LookOf(Top(_finger))))
-            _changed = (_finger, Math.Min(_foreseen, Runtime.Current.Now));
+        var now = finger == _finger ? look : LookOf(Top(_finger));
+        if (!isHeld && _seen != now)
+            _changed = (_finger, now == _last.On ? _last.Pressed : Math.Min(_foreseen, Runtime.Current.Now));
         (_seen, _finger) = (isHeld ? _seen : look, finger);
         _foreseen = double.PositiveInfinity;
     }
