@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.IO.Hashing;
 using System.IO.MemoryMappedFiles;
 using Microsoft.Win32.SafeHandles;
 using SkiaSharp;
@@ -128,7 +129,7 @@ internal sealed partial class BundleFile : ISprites
                 using var from = entry.Open();
                 var data = new byte[entry.Length];
                 from.ReadExactly(data);
-                return Checksum.Of(data) == entry.Crc32 ? data : throw new InvalidDataException(WrongSum);
+                return Crc32.HashToUInt32(data) == entry.Crc32 ? data : throw new InvalidDataException(WrongSum);
             }
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
@@ -171,11 +172,11 @@ internal sealed partial class BundleFile : ISprites
     private static uint Sum(ZipArchiveEntry entry)
     {
         var piece = new byte[Piece];
-        var sum = 0u;
+        var sum = new Crc32();
         using var from = entry.Open();
         for (int length; (length = from.Read(piece)) > 0;)
-            sum = Checksum.Of(piece.AsSpan(0, length), sum);
-        return sum;
+            sum.Append(piece.AsSpan(0, length));
+        return sum.GetCurrentHashAsUInt32();
     }
 
     private long StartOf(ZipArchiveEntry entry)

@@ -35,7 +35,7 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, _driver ??= HasServerWay() ? "alsa" : "pulseaudio,alsa");
         _isReady = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (_isReady)
-            _opening = Beside(OpenDevice);
+            _opening = Task.Run(OpenDevice);
     }
 
     /// <summary>None for a clip that has only just begun: several at once are no more than a louder one. Without a sound card only a loop
@@ -78,7 +78,7 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
     {
         _looked = now();
         if (_isReady && _device == 0)
-            _opening = Beside(OpenDevice);
+            _opening = Task.Run(OpenDevice);
         else if (!IsHeard())
         {
             _voices.RemoveAll(static voice => !voice.Leave());
@@ -101,10 +101,6 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
 
         return 0;
     }
-
-    /// <summary>At once, however busy the others are.</summary>
-    private static Task<T> Beside<T>(Func<T> work) =>
-        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
     private bool IsHeard()
     {
@@ -246,7 +242,7 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         {
             const float longestSound = 10;
             if (clip.Length > longestSound)
-                _coming = Beside(_pieces.MoveNext);
+                _coming = Task.Run(_pieces.MoveNext);
             else
                 (_coming = new(_pieces.MoveNext)).RunSynchronously();
         }

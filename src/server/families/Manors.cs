@@ -51,8 +51,7 @@ internal sealed class Manors(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ListWars(Player player, NewGuild_NewGuildWarInfo.request q)
     {
         // Where families only practise nobody can join them.
-        var (war, side) = (World.Wars.Current is { IsTraining: false } current ? current : null,
-            World.Wars.OfPlayers(World.Families.Of(player)));
+        var (war, own) = (World.Wars.Current is { IsTraining: false } current ? current : null, World.Families.Of(player));
         yield return new NewGuild_NewGuildWarInfo.response
         {
             warList = Tables.ManorSet.ToDictionary(manor => (long)manor.ID, manor => new NewGuildWarListInfo
@@ -61,9 +60,8 @@ internal sealed class Manors(World world) : Topic(world)
                 mode = World.Wars.PerSide(manor.ID),
                 fightTime = war?.Manor == manor.ID ? war.Begins : NextFight(manor.ID),
                 status = NextFight(manor.ID) == 0 ? 0
-                    : war?.Manor != manor.ID ? Peace
-                    : side == null ? 0
-                    : HolderOf(manor.ID) == side.Family ? Guarded : Contested,
+                    : war?.Manor == manor.ID ? war.SideOf(own) == null ? 0 : Contested
+                    : own != null && HolderOf(manor.ID) == own ? Guarded : Peace,
             }),
         };
     }

@@ -95,7 +95,7 @@ public sealed class KeptInputTests : IDisposable
                 game.Open<UIXuanShangScreen>(new UIXuanShangScreenParameter(1));
                 Press(game, "shangMyCtrl/btnFabu");
             },
-            game => Press(game, "UIFaBuXuanShang/reuseLayout/cellClone1/btn", "UIFaBuXuanShang/tog4", "btnJiaGeRight",
+            game => Press(game, "UIFaBuXuanShang/reuseLayout/cellClone1/txtName", "UIFaBuXuanShang/tog4", "btnJiaGeRight",
                 "rightCtrl/reuseLayout/cellClone2/btn"),
             ["rightCtrl/btnFB", Yes]
         },

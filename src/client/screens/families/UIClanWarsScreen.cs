@@ -44,8 +44,8 @@ public class UIClanWarsScreen() : Screen<UIClanWarsCtrl, UIClanWarsScreenParamet
     private void Tick(double end)
     {
         time = (long)Math.Round(end - Clock.Now);
-        m_Ctrl.txtTime.Text = time > 0 ? TimeUtil.CountDown(time) : Text(TextId.WarIsOver);
-        if (time <= 0)
+        m_Ctrl.txtTime.Text = time > 1 ? TimeUtil.CountDown(time) : Text(TextId.WarIsOver);
+        if (time <= 1)
             StopCounting();
     }
 

@@ -67,7 +67,7 @@ public class UIFamilyAffairsScreen : Page<UIFamilyAffairsCtrl>
     {
         var manors = Shown.roleAttr.manorIdList.OrEmpty().Select(id => Common.m_Configs.GetManorSetByID((int)id))
             .OfType<ManorSetDefine>().Select(manor => Text(manor.manorName)).ToList();
-        return manors.Count == 0 ? Text(TextId.AskToDissolveFamily) : Text(TextId.AskToDissolveFamilyWithManors, string.Join('、', manors));
+        return Text(TextId.AskToDissolveFamily) + (manors.Count == 0 ? "" : $"\n{Text(TextId.ManorsGoWithFamily, string.Join('、', manors))}");
     }
 
     /// <summary>Posts change while the page is open.</summary>

@@ -79,7 +79,5 @@ public class UIFamilyBaseScreen : Page<UIFamilyBaseCtrl>
     {
         if (member.rid != ShownRid)
             GameUIManager.Instance.OpenUI<UIFamilyFunctionScreen>(new UIFamilyFunctionScreenParameter(member, row), isAsycLoad: true);
-        else
-            UITool.OpenCard(member.rid, ShownRid);
     }
 }

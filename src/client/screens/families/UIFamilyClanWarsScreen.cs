@@ -21,7 +21,7 @@ public class UIFamilyClanWarsScreen : Page<UIFamilyClanWarsCtrl>
         {
             // Whoever can join needs no advice.
             if (m_Ctrl.signUp is { } advice)
-                advice.Text = wars.All.Any(war => war.status >= (long)UIFamilyClanWarsItemScreen.State.Guard) ? ""
+                advice.Text = wars.All.Any(war => war.status == (long)UIFamilyClanWarsItemScreen.State.Join) ? ""
                     : Text(answer.isReg ? TextId.FamilySignedUp : TextId.WhereToSignUp);
         });
         Now.On(EventManager.SendManorFightIsOpen, _ => Ask());

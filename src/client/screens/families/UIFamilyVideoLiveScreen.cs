@@ -3,33 +3,46 @@ using SideInfo = SprotoType.Other_GetManorFightGuildInfoList.response.guildInfo;
 
 namespace Client;
 
-public class UIFamilyVideoLiveCtrl : UISubCtrlBase { public Label txtName, txtTime; public ReuseLayout topLayout, reuseLayout; }
+public class UIFamilyVideoLiveCtrl : UISubCtrlBase
+{
+    public Label txtName, txtTime, practice;
+    public ReuseLayout topLayout, reuseLayout;
+}
 
 /// <summary>The war that is fought: the families with what is left of them, and the battles one can watch.</summary>
 public class UIFamilyVideoLiveScreen : Page<UIFamilyVideoLiveCtrl>
 {
     private Rows<SideInfo> _sides;
     private Rows<DuelInfo> _duels;
+    private long _begins;
 
     protected override void Open()
     {
         _sides = new(Now, m_Ctrl.topLayout, typeof(UIFamilyVideoLiveTopScreen), side => side.guildId);
         _duels = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyVideoLiveItemScreen), duel => duel);
         _sides.Show([]);
-        _duels.Show([]);
+        ShowDuels([]);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(ShowSides);
-        Now.Answer<Other_GetManorFightBattleList.response>(answer => _duels.Show(answer.videosInfos.OrEmpty(), stay: true));
+        Now.Answer<Other_GetManorFightBattleList.response>(answer => ShowDuels(answer.videosInfos.OrEmpty()));
     }
 
     /// <summary>Another war is asked for.</summary>
     internal void Forget()
     {
-        _duels.Show([]);
+        ShowDuels([]);
         ShowSides(new());
+    }
+
+    /// <summary>Who fights before the war begins only practises for it.</summary>
+    private void ShowDuels(List<DuelInfo> duels)
+    {
+        _duels.Show(duels, stay: true);
+        m_Ctrl.practice.SetActiveEx(duels.Count > 0 && _begins > TimeUtil.Instance.UnifiedStandardTimeSeconds);
     }
 
     private void ShowSides(Other_GetManorFightGuildInfoList.response war)
     {
+        _begins = war.beginDate;
         m_Ctrl.txtName.Text = war.manorId < 1 ? "" : $"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}";
         m_Ctrl.txtTime.Text = war.manorId < 1 ? "" : war.beginDate == 0 ? Text(TextId.NotScheduled)
             : TimeUtil.ConvertUnixTimeToString(war.beginDate);

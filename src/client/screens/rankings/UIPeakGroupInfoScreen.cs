@@ -17,7 +17,7 @@ public class UIPeakGroupInfoCtrl : UICtrlBase
 }
 
 /// <summary>The bracket of the peak, a tab for each stage: who meets whom, who has
-/// won, and guesses about the stage that is to come. Unless told otherwise it begins with the latest stage.</summary>
+/// won, and guesses about the stage that is to come.</summary>
 public class UIPeakGroupInfoScreen() : Screen<UIPeakGroupInfoCtrl, UIPeakGroupInfoScreenParameter>(UIConst.UIPeakGroupInfo)
 {
     /// <summary>From this stage on the pairings are told apart by their order, whatever they are called.</summary>
@@ -56,8 +56,6 @@ public class UIPeakGroupInfoScreen() : Screen<UIPeakGroupInfoCtrl, UIPeakGroupIn
         Now.On(EventManager.OnPeakPKSelectJC, PickPlayer);
         Now.Answer<PeakPK_GetPeakPKData.response>(data =>
         {
-            if (_data.stage == 0)
-                m_selcetIdx = (m_Param?.stage ?? (int)data.stage) - 1;
             var before = _data.stage > 0 ? (int)_data.stage : m_Param?.stage ?? 1;
             _data = data;
             // What was not sent in time is no guess, least of all about others who meet under the same name.
@@ -77,7 +75,7 @@ public class UIPeakGroupInfoScreen() : Screen<UIPeakGroupInfoCtrl, UIPeakGroupIn
         Now.Answer<Other_GetPeakPKVideos.response>(answer => videosInfos = answer.videosInfos ?? videosInfos);
         PeakGuesses.Heed(Now, Shown, Fetch);
         Now.Own(GameUIManager.Instance.CloseUI<UIWuKaiScreen>);
-        m_selcetIdx = BattleVideo.PlaceOf(m_Ctrl, () => new(m_selcetIdx))?.Page ?? 0;
+        m_selcetIdx = BattleVideo.PlaceOf(m_Ctrl, () => new(m_selcetIdx))?.Page ?? (m_Param?.stage ?? 1) - 1;
         UpdateUI();
         Fetch();
     }

@@ -2,11 +2,15 @@ namespace Client;
 
 public partial class GameUIManager
 {
-    private const float WaitsUnseen = 0.6f, SecondsToTurn = 2, WheelSide = 72, WordSize = 20;
+    private const float ComesWithin = 0.25f, WaitsUnseen = 0.6f, SecondsToTurn = 2, WheelSide = 72, WordSize = 20;
 
     private Image? _wheel;
     private Label? _drawn;
     private double _drawnSince = double.MaxValue;
+
+    /// <summary>A window comes with what it has asked for when it opened, unless the server takes its time.</summary>
+    private static bool IsUntold(double begun) => Clock.Now < begun + ComesWithin
+        && Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Values.Any(line => line.Open.IsAnySince(begun));
 
     /// <summary>A wheel turns over the windows while the server takes its time for what the player has pressed, and while a
     /// window's pictures are still being drawn, which it also says.</summary>

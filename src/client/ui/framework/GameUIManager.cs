@@ -156,6 +156,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
             yield break;
         }
 
+        var begun = Clock.Now;
         try
         {
             ScreenBaseInstantiate(screen, template);
@@ -183,8 +184,9 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         UIRegister.Instance.Register(screen.ctrl.uIType, name);
         loadingList.Remove(name);
 
-        // It comes into view with all its pictures.
-        while (!screen.isClosing && Bundle.IsDecoding)
+        // It comes into view with all its pictures, and with what it has asked for. Those that hide others have made room already.
+        while (!screen.isClosing
+            && (Bundle.IsDecoding || screen.ctrl is { Darkens: true, hideScreen: HideScreenMode.None } && IsUntold(begun)))
         {
             screen.ctrl.Node.LocalPosition = new(0, 0, -10000);
             yield return null;

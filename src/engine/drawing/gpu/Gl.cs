@@ -9,7 +9,7 @@ using unsafe Describe = delegate* unmanaged<uint, int, uint, byte, int, nint, vo
 using unsafe Draw = delegate* unmanaged<uint, int, uint, nint, void>;
 using unsafe Fill = delegate* unmanaged<uint, nint, void*, uint, void>;
 using unsafe FillPart = delegate* unmanaged<uint, nint, nint, void*, void>;
-using unsafe One = delegate* unmanaged<uint, void>;
+using unsafe Number = delegate* unmanaged<uint, void>;
 using unsafe Paint = delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void>;
 using unsafe Place = delegate* unmanaged<uint, byte*, int>;
 using unsafe ReadPicture = delegate* unmanaged<uint, int, uint, uint, void*, void>;
@@ -18,7 +18,7 @@ using unsafe Some = delegate* unmanaged<int, uint*, void>;
 using unsafe Source = delegate* unmanaged<uint, int, byte**, int*, void>;
 using unsafe Tell = delegate* unmanaged<uint, int, int*, byte*, void>;
 using unsafe Tint = delegate* unmanaged<float, float, float, float, void>;
-using unsafe Two = delegate* unmanaged<uint, uint, void>;
+using unsafe Pair = delegate* unmanaged<uint, uint, void>;
 using unsafe Uniform = delegate* unmanaged<int, int, void*, void>;
 
 namespace Engine;
@@ -26,38 +26,38 @@ namespace Engine;
 /// <summary>What is used of OpenGL 3.3. The driver is asked for it once there is a window.</summary>
 internal static unsafe class Gl
 {
-    public const uint Triangles = 4, Premultiplied = 1, RestOfAlpha = 0x303, Blend = 0xBE2, ScissorTest = 0xC11, Colors = 0x4000;
-    public const uint Byte = 0x1401, Short = 0x1403, Float = 0x1406;
-    public const uint Vertices = 0x8892, Indices = 0x8893, Still = 0x88E4, Changing = 0x88E8;
-    public const uint Texture = 0xDE1, FirstSlot = 0x84C0, Rgba = 0x1908;
-    public const uint MagFilter = 0x2800, MinFilter = 0x2801, WrapX = 0x2802, WrapY = 0x2803;
+    public const uint Triangles = 4, One = 1, OneMinusSrcAlpha = 0x303, Blend = 0xBE2, ScissorTest = 0xC11, ColorBufferBit = 0x4000;
+    public const uint UnsignedByte = 0x1401, UnsignedShort = 0x1403, Float = 0x1406;
+    public const uint ArrayBuffer = 0x8892, ElementArrayBuffer = 0x8893, StaticDraw = 0x88E4, DynamicDraw = 0x88E8;
+    public const uint Texture2D = 0xDE1, Texture0 = 0x84C0, Rgba = 0x1908;
+    public const uint TextureMagFilter = 0x2800, TextureMinFilter = 0x2801, TextureWrapS = 0x2802, TextureWrapT = 0x2803;
     public const int Rgba8 = 0x8058, Nearest = 0x2600, Linear = 0x2601, Repeat = 0x2901, ClampToEdge = 0x812F;
-    public const uint Framebuffer = 0x8D40, FirstColor = 0x8CE0;
+    public const uint Framebuffer = 0x8D40, ColorAttachment0 = 0x8CE0;
     public const uint FragmentShader = 0x8B30, VertexShader = 0x8B31, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
 
-    public static readonly One ActiveTexture = (One)Find();
-    public static readonly Two AttachShader = (Two)Find();
-    public static readonly Two BindBuffer = (Two)Find();
-    public static readonly Two BindFramebuffer = (Two)Find();
-    public static readonly Two BindTexture = (Two)Find();
-    public static readonly One BindVertexArray = (One)Find();
-    public static readonly Two BlendFunc = (Two)Find();
+    public static readonly Number ActiveTexture = (Number)Find();
+    public static readonly Pair AttachShader = (Pair)Find();
+    public static readonly Pair BindBuffer = (Pair)Find();
+    public static readonly Pair BindFramebuffer = (Pair)Find();
+    public static readonly Pair BindTexture = (Pair)Find();
+    public static readonly Number BindVertexArray = (Number)Find();
+    public static readonly Pair BlendFunc = (Pair)Find();
     public static readonly Fill BufferData = (Fill)Find();
     public static readonly FillPart BufferSubData = (FillPart)Find();
-    public static readonly One Clear = (One)Find();
+    public static readonly Number Clear = (Number)Find();
     public static readonly Tint ClearColor = (Tint)Find();
-    public static readonly One CompileShader = (One)Find();
+    public static readonly Number CompileShader = (Number)Find();
     public static readonly Some DeleteFramebuffers = (Some)Find();
     public static readonly CopyPart CopyTexSubImage2D = (CopyPart)Find();
     public static readonly delegate* unmanaged<uint> CreateProgram = (delegate* unmanaged<uint>)Find();
     public static readonly delegate* unmanaged<uint, uint> CreateShader = (delegate* unmanaged<uint, uint>)Find();
-    public static readonly One DeleteProgram = (One)Find();
-    public static readonly One DeleteShader = (One)Find();
+    public static readonly Number DeleteProgram = (Number)Find();
+    public static readonly Number DeleteShader = (Number)Find();
     public static readonly Some DeleteTextures = (Some)Find();
-    public static readonly One Disable = (One)Find();
+    public static readonly Number Disable = (Number)Find();
     public static readonly Draw DrawElements = (Draw)Find();
-    public static readonly One Enable = (One)Find();
-    public static readonly One EnableVertexAttribArray = (One)Find();
+    public static readonly Number Enable = (Number)Find();
+    public static readonly Number EnableVertexAttribArray = (Number)Find();
     public static readonly Attach FramebufferTexture2D = (Attach)Find();
     public static readonly Some GenBuffers = (Some)Find();
     public static readonly Some GenFramebuffers = (Some)Find();
@@ -68,7 +68,7 @@ internal static unsafe class Gl
     public static readonly Answer GetShaderiv = (Answer)Find();
     public static readonly ReadPicture GetTexImage = (ReadPicture)Find();
     public static readonly Place GetUniformLocation = (Place)Find();
-    public static readonly One LinkProgram = (One)Find();
+    public static readonly Number LinkProgram = (Number)Find();
     public static readonly ReadScreen ReadPixels = (ReadScreen)Find();
     public static readonly delegate* unmanaged<void> ReleaseShaderCompiler = (delegate* unmanaged<void>)Find();
     public static readonly Area Scissor = (Area)Find();
@@ -81,7 +81,7 @@ internal static unsafe class Gl
     public static readonly Uniform Uniform2fv = (Uniform)Find();
     public static readonly Uniform Uniform3fv = (Uniform)Find();
     public static readonly Uniform Uniform4fv = (Uniform)Find();
-    public static readonly One UseProgram = (One)Find();
+    public static readonly Number UseProgram = (Number)Find();
     public static readonly Describe VertexAttribPointer = (Describe)Find();
     public static readonly Area Viewport = (Area)Find();
 

@@ -26,15 +26,15 @@ internal sealed unsafe class Mesh
 
         (_array, _vertices) = (Gl.New(Gl.GenVertexArrays), Gl.New(Gl.GenBuffers));
         Gl.BindVertexArray(_array);
-        Gl.BindBuffer(Gl.Vertices, _vertices);
-        Gl.BufferData(Gl.Vertices, _corners.Length * sizeof(Corner), null, Gl.Changing);
+        Gl.BindBuffer(Gl.ArrayBuffer, _vertices);
+        Gl.BufferData(Gl.ArrayBuffer, _corners.Length * sizeof(Corner), null, Gl.DynamicDraw);
         Attribute(0, 2, Gl.Float, 0);
         Attribute(1, 2, Gl.Float, 8);
-        Attribute(2, 4, Gl.Byte, 16);
+        Attribute(2, 4, Gl.UnsignedByte, 16);
         Attribute(3, 4, Gl.Float, 20);
-        Gl.BindBuffer(Gl.Indices, Gl.New(Gl.GenBuffers));
+        Gl.BindBuffer(Gl.ElementArrayBuffer, Gl.New(Gl.GenBuffers));
         fixed (ushort* data = indices)
-            Gl.BufferData(Gl.Indices, indices.Length * 2, data, Gl.Still);
+            Gl.BufferData(Gl.ElementArrayBuffer, indices.Length * 2, data, Gl.StaticDraw);
     }
 
     public int Count { get; private set; }
@@ -55,15 +55,15 @@ internal sealed unsafe class Mesh
     {
         if (Count == 0)
             return;
-        Gl.BindBuffer(Gl.Vertices, _vertices);
+        Gl.BindBuffer(Gl.ArrayBuffer, _vertices);
         fixed (Corner* data = _corners)
-            Gl.BufferSubData(Gl.Vertices, 0, Count * 4 * sizeof(Corner), data);
+            Gl.BufferSubData(Gl.ArrayBuffer, 0, Count * 4 * sizeof(Corner), data);
     }
 
     public void Draw(int first, int count)
     {
         Gl.BindVertexArray(_array);
-        Gl.DrawElements(Gl.Triangles, count * 6, Gl.Short, first * 6 * sizeof(ushort));
+        Gl.DrawElements(Gl.Triangles, count * 6, Gl.UnsignedShort, first * 6 * sizeof(ushort));
     }
 
     public void Clear() => Count = 0;
@@ -80,7 +80,7 @@ internal sealed unsafe class Mesh
 
     private static void Attribute(uint index, int parts, uint type, int offset)
     {
-        Gl.VertexAttribPointer(index, parts, type, type == Gl.Byte ? (byte)1 : (byte)0, sizeof(Corner), offset);
+        Gl.VertexAttribPointer(index, parts, type, type == Gl.UnsignedByte ? (byte)1 : (byte)0, sizeof(Corner), offset);
         Gl.EnableVertexAttribArray(index);
     }
 }

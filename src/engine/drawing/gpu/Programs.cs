@@ -40,8 +40,8 @@ internal sealed unsafe partial class Programs
             return;
         if (material.Mask is { } mask)
         {
-            Gl.ActiveTexture(Gl.FirstSlot + CutSlot);
-            Gl.BindTexture(Gl.Texture, renderer.Upload(mask.Sprite.Texture));
+            Gl.ActiveTexture(Gl.Texture0 + CutSlot);
+            Gl.BindTexture(Gl.Texture2D, renderer.Upload(mask.Sprite.Texture));
             Send(program.CutX, Kind.Vec3, new(mask.ToUv.M11, mask.ToUv.M21, mask.ToUv.M31, 0));
             Send(program.CutY, Kind.Vec3, new(mask.ToUv.M12, mask.ToUv.M22, mask.ToUv.M32, 0));
             var uv = mask.Sprite.Uv;
@@ -53,8 +53,8 @@ internal sealed unsafe partial class Programs
                 Send(value.Place, value.Kind, material.Values.GetValueOrDefault(value.Name));
             else
             {
-                Gl.ActiveTexture(Gl.FirstSlot + (uint)value.Slot);
-                Gl.BindTexture(Gl.Texture, renderer.Upload(material.Textures.GetValueOrDefault(value.Name)));
+                Gl.ActiveTexture(Gl.Texture0 + (uint)value.Slot);
+                Gl.BindTexture(Gl.Texture2D, renderer.Upload(material.Textures.GetValueOrDefault(value.Name)));
             }
     }
 

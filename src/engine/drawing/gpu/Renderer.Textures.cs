@@ -44,9 +44,9 @@ internal sealed unsafe partial class Renderer
     {
         var upload = texture is RenderTexture target ? Hold(target) : Hold(texture, default);
         var bitmap = new Bitmap(texture.Width, texture.Height);
-        Gl.BindTexture(Gl.Texture, upload.Id);
+        Gl.BindTexture(Gl.Texture2D, upload.Id);
         fixed (byte* data = bitmap.Bytes)
-            Gl.GetTexImage(Gl.Texture, 0, Gl.Rgba, Gl.Byte, data);
+            Gl.GetTexImage(Gl.Texture2D, 0, Gl.Rgba, Gl.UnsignedByte, data);
         Premultiplied.Undo(bitmap.Bytes, bitmap.Bytes);
         return bitmap;
     }
@@ -55,7 +55,7 @@ internal sealed unsafe partial class Renderer
     {
         var bitmap = new Bitmap(width, height);
         fixed (byte* data = bitmap.Bytes)
-            Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.Byte, data);
+            Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, data);
         for (var i = 3; i < bitmap.Bytes.Length; i += 4)
             bitmap.Bytes[i] = byte.MaxValue;
         return bitmap;
@@ -74,9 +74,9 @@ internal sealed unsafe partial class Renderer
         }
         var target = new Target(this) { Id = Load(null, texture.Width, texture.Height), Buffer = Gl.New(Gl.GenFramebuffers) };
         Gl.BindFramebuffer(Gl.Framebuffer, target.Buffer);
-        Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.FirstColor, Gl.Texture, target.Id, 0);
+        Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment0, Gl.Texture2D, target.Id, 0);
         Gl.ClearColor(0, 0, 0, 0);
-        Gl.Clear(Gl.Colors);
+        Gl.Clear(Gl.ColorBufferBit);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         texture.Held = target;
         return target;
@@ -142,28 +142,28 @@ internal sealed unsafe partial class Renderer
         var id = Gl.New(Gl.GenTextures);
         SetFilter(id, smooth: true);
         SetWrap(id, Gl.ClampToEdge);
-        Gl.TexImage2D(Gl.Texture, 0, Gl.Rgba8, width, height, 0, Gl.Rgba, Gl.Byte, data);
+        Gl.TexImage2D(Gl.Texture2D, 0, Gl.Rgba8, width, height, 0, Gl.Rgba, Gl.UnsignedByte, data);
         return id;
     }
 
     public static void Update(uint id, int x, int y, int width, int height, byte* data)
     {
-        Gl.BindTexture(Gl.Texture, id);
-        Gl.TexSubImage2D(Gl.Texture, 0, x, y, width, height, Gl.Rgba, Gl.Byte, data);
+        Gl.BindTexture(Gl.Texture2D, id);
+        Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, Gl.Rgba, Gl.UnsignedByte, data);
     }
 
     private static void SetFilter(uint id, bool smooth)
     {
         var filter = smooth ? Gl.Linear : Gl.Nearest;
-        Gl.BindTexture(Gl.Texture, id);
-        Gl.TexParameteri(Gl.Texture, Gl.MinFilter, filter);
-        Gl.TexParameteri(Gl.Texture, Gl.MagFilter, filter);
+        Gl.BindTexture(Gl.Texture2D, id);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureMinFilter, filter);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureMagFilter, filter);
     }
 
     private static void SetWrap(uint id, int wrap)
     {
-        Gl.BindTexture(Gl.Texture, id);
-        Gl.TexParameteri(Gl.Texture, Gl.WrapX, wrap);
-        Gl.TexParameteri(Gl.Texture, Gl.WrapY, wrap);
+        Gl.BindTexture(Gl.Texture2D, id);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureWrapS, wrap);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureWrapT, wrap);
     }
 }

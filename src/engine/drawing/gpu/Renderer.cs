@@ -43,7 +43,7 @@ internal sealed unsafe partial class Renderer
     public Renderer()
     {
         (_shared, _still) = (new(DrawCollected), new(DrawCollected));
-        Gl.BlendFunc(Gl.Premultiplied, Gl.RestOfAlpha);
+        Gl.BlendFunc(Gl.One, Gl.OneMinusSrcAlpha);
         Gl.Enable(Gl.Blend);
         var white = uint.MaxValue;
         _white = Load(&white, 1, 1);
@@ -173,7 +173,7 @@ internal sealed unsafe partial class Renderer
         }
 
         Gl.ClearColor(clear.R * clear.A, clear.G * clear.A, clear.B * clear.A, clear.A);
-        Gl.Clear(Gl.Colors);
+        Gl.Clear(Gl.ColorBufferBit);
     }
 
     private void Draw(in Batch batch, Vector2 size)
@@ -187,8 +187,8 @@ internal sealed unsafe partial class Renderer
         else
             Gl.Disable(Gl.ScissorTest);
         _programs.Use(batch.Material, size, batch.TextureSize, this);
-        Gl.ActiveTexture(Gl.FirstSlot);
-        Gl.BindTexture(Gl.Texture, batch.Texture);
+        Gl.ActiveTexture(Gl.Texture0);
+        Gl.BindTexture(Gl.Texture2D, batch.Texture);
         _meshes[batch.Mesh].Draw(batch.First, batch.Count);
     }
 

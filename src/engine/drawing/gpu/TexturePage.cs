@@ -101,9 +101,9 @@ internal sealed unsafe class TexturePage
         var larger = new TexturePage(_step + 1, free);
         var buffer = Gl.New(Gl.GenFramebuffers);
         Gl.BindFramebuffer(Gl.Framebuffer, buffer);
-        Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.FirstColor, Gl.Texture, Id, 0);
-        Gl.BindTexture(Gl.Texture, larger.Id);
-        Gl.CopyTexSubImage2D(Gl.Texture, 0, 0, 0, 0, 0, width, height);
+        Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment0, Gl.Texture2D, Id, 0);
+        Gl.BindTexture(Gl.Texture2D, larger.Id);
+        Gl.CopyTexSubImage2D(Gl.Texture2D, 0, 0, 0, 0, 0, width, height);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Free(Gl.DeleteFramebuffers, buffer);
         return larger;

@@ -490,6 +490,42 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal(isWithHisOwn, families.HasTime(kin));
     }
 
+    [Fact]
+    public void WhoPractisesIsntTakenForAWar()
+    {
+        _game.Open<UIFamilyVideoScreen>(new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
+        _game.Frames(10);
+        var page = _game.Find("videoLiveCtrl").Get<UIFamilyVideoLiveCtrl>()!;
+        Assert.Equal((TimeUtil.ConvertUnixTimeToString(_game.World.Manors.NextFight(1)), true),
+            (page.txtTime.Text, page.practice.GetActiveEx()));
+        _game.World.Wars.Set(1, Server.War.Gathering);
+        Pass(61);
+        TimeUtil.Instance.UpdateServerTime(_now);
+        _game.Until(() => page.practice.GetActiveEx() ? null : "war");
+        Assert.True(page.reuseLayout.cellCount > 0);
+    }
+
+    /// <summary>Who guards a manor is taken to its war as those are who attack it. Before that he can look at former ones.</summary>
+    [Fact]
+    public void AManorIsGuardedOnItsField()
+    {
+        const long manor = 2;
+        _game.World.Families.Enrol(_game.Player, manor);
+        Assert.Equal(manor, _game.World.Manors.HolderOf(manor)!.Id);
+        _game.Frames(3);
+        _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false) { Page = UIFamilyPanelType.ClanWars });
+        _game.Frames(30);
+        _game.Click("cellClone1/guard");
+        _game.Click("UIConfirmMsgBox/mBtn");
+        _game.Until(GameUIManager.Instance.GetUI<UIFamilyVideoScreen>);
+        GameUIManager.Instance.CloseUI<UIFamilyVideoScreen>();
+        _game.World.Wars.Set(manor, Server.War.Gathering);
+        _game.Find("cellClone1/join");
+        _game.Frames(30);
+        _game.Click("cellClone1/join");
+        _game.Until(() => Me.map == 1006 ? Me : null);
+    }
+
     /// <summary>The client has forgotten it, or another one has made it.</summary>
     [Fact]
     public void AGiftThatIsRefusedHasBeenMadeToday()
@@ -533,7 +569,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Click("btnBaoMing");
         Assert.True(_game.Find("imgYiBaom").ActiveInTree);
         var war = Answer<NewGuild_NewGuildWarInfo.response>(() => ClientSendProtocolMsg.SendNewGuildWarInfo(0)).warList!.Values.Single(w =>
-            w.status > 1);
+            w.status > 2);
         GameUIManager.Instance.CloseUI<UIFamilyPKScreen>();
         ClientSendProtocolMsg.SendNewGuildWarp((int)war.manorId, 0);
         _game.Until(() => Me.map == 1006 ? Me : null);
@@ -560,7 +596,7 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.NotEqual(duel.leftRoleGuildName, duel.rightRoleGuildName);
         Pass(1000);
         Assert.DoesNotContain(Answer<NewGuild_NewGuildWarInfo.response>(() => ClientSendProtocolMsg.SendNewGuildWarInfo(0)).warList!.Values,
-            w => w.status > 1);
+            w => w.status > 2);
         var holder = Answer<NewGuild_NewGuildManorInfo.response>(() =>
             ClientSendProtocolMsg.SendNewGuildManorInfo(0)).manorList!.Values.Single(m =>
             m.manorId == war.manorId);
@@ -760,16 +796,14 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal([Text(TextId.WhereToSignUp), Text(TextId.FamilySignedUp)], answers);
     }
 
-    [Theory]
-    [InlineData(2)]                                                        // for the own manor
-    [InlineData(3)]
-    public void WhoCanGoToWarIsNotToldToWaitForIt(int status)
+    [Fact]
+    public void WhoCanGoToWarIsNotToldToWaitForIt()
     {
         _game.World.Families.Enrol(_game.Player, Thinks, GuildJob.NORMAL);
         _game.Frames(3);
         _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false) { Page = UIFamilyPanelType.ClanWars });
         EventManager.SprotoBroadcastMessage(
-            new NewGuild_NewGuildWarInfo.response { warList = new() { [1] = new() { manorId = 1, mode = 1, status = status } } });
+            new NewGuild_NewGuildWarInfo.response { warList = new() { [1] = new() { manorId = 1, mode = 1, status = 3 } } });
         EventManager.SprotoBroadcastMessage(new NewGuild_GetNewManorFightInfo.response { isReg = true });
         Assert.Equal("", _game.Find("clanWarsCtrl/signUp").Get<Label>()!.Text);
     }
@@ -833,7 +867,7 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal((long)RoleStatus.WATCH, _game.Player.Role.status);
         Assert.Equal(0,
             Answer<NewGuild_NewGuildWarInfo.response>(() => ClientSendProtocolMsg.SendNewGuildWarInfo(0)).warList!.Values.Count(war =>
-                war.status > 1));
+                war.status > 2));
 
         _game.Click("btnEndWatch");
         _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoLiveItemCtrl>(hidden: false).FirstOrDefault());

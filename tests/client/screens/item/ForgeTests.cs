@@ -217,6 +217,8 @@ public sealed class ForgeTests : IDisposable
         _game.Until(() => Owned(SilverHat) == 1 ? "made" : null);
         // All nine were offered, but four bring certainty.
         Assert.Equal((0, 5), (Owned(NewHat), Owned(Luck)));
+        _game.Until(GameUIManager.Instance.GetUI<UIItemCombinEffectScreen>);
+        Assert.Equal(("100%", false), (page.success.Text, page.itemCtrl1.icon.Node.Active));
     }
 
     /// <summary>A failure may cost a level only where the table says so.</summary>

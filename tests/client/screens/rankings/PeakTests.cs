@@ -76,7 +76,7 @@ public sealed class PeakTests : IDisposable
         Assert.Equal(Text(TextId.PeakGuessesClosed), Shown("UIPeakGroupInfo/txtTime"));
         GameUIManager.Instance.CloseUI<UIPeakGroupInfoScreen>();
         _game.Open<UIPeakGroupInfoScreen>();
-        _game.Find("panelguanjunsai/mwinName");
+        Assert.NotEqual("", Shown("panel16jin8/mwinName"));
         _now += Server.Peak.SecondsToCelebrate;
         _game.World.Pass(0.1);
         _game.Frames(3);

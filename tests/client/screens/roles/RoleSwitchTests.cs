@@ -45,6 +45,23 @@ public sealed class RoleSwitchTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.1, 2)]
+    [InlineData(1, 0)]                                                       // a slow server holds up no window
+    public void AWindowComesWithWhatItAsks(double answersAfter, int roles)
+    {
+        _game.AnswersAfter = answersAfter;
+        GameUIManager.Instance.OpenUI<UISwitchRoleScreen>(isAsycLoad: true);
+        Node? window = null;
+        for (var i = 0; i < 60 && window is not { LocalPosition.Z: 0 }; i++)
+        {
+            _game.Frames(1);
+            window = GameUIManager.Instance.GetUI<UISwitchRoleScreen>()?.ctrl.Node;
+        }
+
+        Assert.Equal(roles, window!.AllDown<UISwitchRoleItemCtrl>(hidden: false).Count(cell => cell.role.ActiveInTree));
+    }
+
+    [Theory]
     [InlineData("btnCmd", 2, 9, 0)]                                          // escape
     [InlineData("btnCmd", 3, 3, 2)]                                          // the first skill
     [InlineData("btnPetCmd", 1, 2, 0)]
