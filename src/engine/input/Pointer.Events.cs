@@ -34,7 +34,7 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         ClickedAt = double.NegativeInfinity;
-        (_changed, _presses) = (default, default);
+        (_changed, _presses, _last) = (default, default, default);
         Expect();
         _hover.Position = default;
     }
