@@ -99,9 +99,23 @@ public sealed partial class TableText
         }
 
         if (!isRight)
-            Problem(place, $"{column.Name} is {text}, not {(column.Kind == ColumnKind.Enum ? "one of " + column.Type : column.Type)}");
-        else if (column.Target is { } target && text != "0" && !(_keys.TryGetValue(target, out var keys) && keys.Contains(Unquoted(text))))
-            Problem(place, $"{column.Name} names {target} {text}, which doesn't exist");
+            Problem(place, $"{column.Name} is {text}, not {(column.Kind == ColumnKind.Enum ? MembersOf(column) : column.Type)}");
+        else if (column.Target is { } target)
+            CheckName(place, column.Name, target, Unquoted(text));
+    }
+
+    /// <summary>Whether there is what is named, be it in a cell or somewhere else.</summary>
+    public void CheckName(string place, string what, string target, string key)
+    {
+        if (key != "0" && !(_keys.TryGetValue(target, out var keys) && keys.Contains(key)))
+            Problem(place, $"{what} names {target} {key}, which doesn't exist");
+    }
+
+    private string MembersOf(TableColumn column)
+    {
+        const int most = 12;
+        var members = _schema.Enums[column.Type].ConvertAll(member => member.Key);
+        return "one of " + string.Join(", ", members.Take(most)) + (members.Count > most ? " …" : "");
     }
 
     /// <summary>Fields in the order of the record, or each behind its name.</summary>
@@ -116,6 +130,10 @@ public sealed partial class TableText
             {
                 WriteValue(record.Columns[index], index, words[1].Trim(), place);
                 next = index + 1;
+            }
+            else if (words.Length == 2 && record.Columns.ElementAtOrDefault(next)?.Kind != ColumnKind.String)
+            {
+                Problem(place, $"{record.Name} has no field {words[0]}, but {string.Join(", ", record.Columns.Select(c => c.Name))}");
             }
             else if (next < record.Columns.Count)
             {

@@ -17,6 +17,9 @@ public sealed partial class TableText
     /// <summary>The code knows texts by a name; the game's data only by their number.</summary>
     private const string Texts = "NewLanguagePublic", Name = "name";
 
+    /// <summary>In tables that are made of other files: where the rows come from that follow.</summary>
+    public const string From = "#from ";
+
     private readonly TableFile _schema = ReadSchema();
     private readonly List<string> _problems = [];
     private readonly List<ArtRow> _art = [];
@@ -31,7 +34,11 @@ public sealed partial class TableText
     public IReadOnlyList<ArtRow> ArtRows => _art;
 
     /// <summary>A table's plain file comes before its further ones.</summary>
-    public static TableText Build(params string[] folders)
+    public static TableText Build(params string[] folders) => Build(_ => [], folders);
+
+    /// <param name="lists">What columns name besides rows, by the pictures that rows describe: each list with one of its keys.</param>
+    /// <param name="folders">Where the tables lie.</param>
+    public static TableText Build(Func<IReadOnlyList<ArtRow>, IEnumerable<(string List, string Key)>> lists, params string[] folders)
     {
         var text = new TableText();
         foreach (var file in folders.SelectMany(f =>
@@ -39,6 +46,8 @@ public sealed partial class TableText
                 .OrderBy(f => Path.ChangeExtension(f, null), StringComparer.Ordinal)))
             text.ReadFile(file);
         text.CheckKeys();
+        foreach (var list in lists(text.ArtRows).GroupBy(one => one.List, one => one.Key))
+            text._keys[list.Key] = [.. list];
         text.Write();
         return text;
     }
@@ -65,11 +74,20 @@ public sealed partial class TableText
         List<string> columns = [];
         List<(string Name, string Value)> common = [];
         var number = 0;
+        string? origin = null;
         foreach (var line in File.ReadLines(file))
         {
             var place = $"{file}:{++number}";
+            if (line.StartsWith(From, StringComparison.Ordinal))
+                origin = line[From.Length..];
             if (line.Trim() is "" or ['#', ..])
                 continue;
+            place = origin ?? place;
+            if (StrangeBar().IsMatch(line))
+            {
+                Problem(place, "A tab or a full-width bar parts no cells: write |");
+                continue;
+            }
 
             var cells = BetweenBars().Split(line).Select(c => c.Trim().Replace(@"\|", "|")).ToList();
             if (table.Key == null)
@@ -80,7 +98,9 @@ public sealed partial class TableText
             }
             else if (char.IsWhiteSpace(line[0]))
             {
-                if (rows.Count > 0)
+                if (!Named().IsMatch(cells[0]))
+                    Problem(place, "A line that begins with blanks goes on with the row above: write column = value, or take them away");
+                else if (rows.Count > 0)
                     AddNamed(rows[^1], cells, place);
             }
             else if (cells[0] == table.Key)
@@ -172,6 +192,9 @@ public sealed partial class TableText
     /// <summary>Bars part the cells, unless a backslash stands before them.</summary>
     [GeneratedRegex(@"(?<!\\)\|")]
     private static partial Regex BetweenBars();
+
+    [GeneratedRegex(@"\S.*\t.*\S|｜")]
+    private static partial Regex StrangeBar();
 
     [GeneratedRegex(@"^([A-Za-z_][\w.]*)\s*=\s*(.*)$")]
     private static partial Regex Named();

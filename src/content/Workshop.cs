@@ -48,14 +48,13 @@ internal sealed class Workshop
 
     public IReadOnlyList<BundleJob> Jobs()
     {
-        var folder = new DirectoryInfo(Path.Combine(_source, "layouts"));
-        var layouts = folder.Exists
-            ? folder.EnumerateFiles("*.ui", SearchOption.AllDirectories).Select(f => f.FullName).Order(StringComparer.Ordinal).ToList()
-            : [];
+        var layouts = Layouts();
         var maps = Maps();
         var listed = Listed();
-        var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
-        HasFaults = tables.HasFaults;
+        var tables = Tables(maps, listed, layouts);
+        HasFaults = tables.Text.Problems.Count > 0;
+        foreach (var problem in tables.Text.Problems)
+            _say(problem);
         _soon = [.. _way.Value.After, .. tables.OfNewcomers()];
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
         var signs = objects.Jobs().ToList();
@@ -91,6 +90,17 @@ internal sealed class Workshop
         return jobs;
     }
 
+    /// <summary>With all that other sources add to them, and what layouts name of them.</summary>
+    public TableBundles Tables(MapBundles maps, List<Figure> listed, IEnumerable<string> layouts)
+    {
+        var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)],
+            [.. SoundBundles.Numbers(_source), .. listed.Select(figure => (Figure.List, $"{figure.Image}")),
+                .. RoleImages.Grid.SelectMany(looks => looks).Select(look => (Figure.List, $"{look}"))]);
+        foreach (var (place, text) in LayoutBundles.Texts(layouts))
+            tables.Text.CheckName(place, "LongId", "NewLanguagePublic", text);
+        return tables;
+    }
+
     /// <summary>The few figures that most tests show.</summary>
     private static bool IsSmall(string bundle) =>
         bundle is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000";
@@ -98,11 +108,18 @@ internal sealed class Workshop
     private IEnumerable<BundleJob> Sprites(TableBundles tables, ObjectBundles objects, List<string> layouts)
     {
         var sprites = new SpriteBundles();
-        Content.SpriteNames.Listed(Path.Combine(_source, "art", "sprites.txt"), sprites.Add);
+        Content.SpriteNames.Listed(Path.Combine(_source, "art", "sprites.txt"), (bundle, name, art) => sprites.Add(bundle, name, art));
         layouts.ForEach(l => Content.SpriteNames.OfLayout(l, (bundle, name) => sprites.Add(bundle, name)));
         tables.Icons(sprites);
         objects.Pictures(sprites);
         return sprites.Jobs();
+    }
+
+    public List<string> Layouts()
+    {
+        var folder = Path.Combine(_source, "layouts");
+        return Directory.Exists(folder)
+            ? [.. Directory.EnumerateFiles(folder, "*.ui", SearchOption.AllDirectories).Order(StringComparer.Ordinal)] : [];
     }
 
     public MapBundles Maps() => new(_source, _say);

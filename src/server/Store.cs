@@ -9,9 +9,9 @@ internal readonly record struct Change(Place Place, long Sum, string? Text);
 
 /// <summary>Texts by their places, in a database of one file. A change is there as a whole or not at all. Beside each text stands its sum:
 /// if it no longer fits, one of them is damaged.</summary>
-internal sealed class Store(string file) : IDisposable
+internal sealed class Store(string file, bool isAlone = false) : IDisposable
 {
-    private const int NoTable = 1, ReadOnly = 8, BadDisk = 10, Damaged = 11, NoDatabase = 26;
+    private const int NoTable = 1, ReadOnly = 8, BadDisk = 10, Damaged = 11, NoDatabase = 26, HasToUndo = 776;
     private const int Patience = 5, FirstPatience = 30;                    // seconds, with others who hold the file
     private const int MostFormer = 5;
     private const string Tables = "SELECT 1 FROM sqlite_master", At = "WHERE kind = $kind AND role = $role AND name = $name";
@@ -38,6 +38,9 @@ internal sealed class Store(string file) : IDisposable
     public Dictionary<Place, long> Sums { get; private set; } = [];
 
     public bool HasContent => new FileInfo(file) is { Exists: true, Length: > 0 };
+
+    /// <summary>Whatever a torn change has overwritten. The database puts it back when it is next opened.</summary>
+    private string Journal => file + "-journal";
 
     /// <summary>0 if there is none.</summary>
     public long SumAt(Place place) => Sums.GetValueOrDefault(place);
@@ -76,11 +79,39 @@ internal sealed class Store(string file) : IDisposable
         // Where the disk fails, the file isn't empty: this ends here.
         using (var begin = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete))
             begin.ReadByte();
+        if (!isAlone && File.Exists(Journal) && IsTorn() && IsWholeWithoutJournal())
+            File.Move(Journal, Journal + ".old", overwrite: true);
         Open(FirstPatience);                                               // whoever ran the server before may still be writing
         _isSound = Scan(Tables);
         if (!_isSound)
             Scan("PRAGMA writable_schema = ON");                           // otherwise a file that breaks off isn't looked at
         Scan("PRAGMA user_version", row => State = row.GetInt64(0));
+    }
+
+    /// <summary>Whether whoever opens the file next undoes a change that was torn off. While somebody is writing, nobody does.</summary>
+    private bool IsTorn()
+    {
+        try
+        {
+            using var store = new Store(file);
+            store.Open(FirstPatience, SqliteOpenMode.ReadOnly);
+            store.Scan(Tables);
+            return false;
+        }
+        catch (SqliteException e) when (e.SqliteExtendedErrorCode == HasToUndo)
+        {
+            return true;
+        }
+    }
+
+    /// <summary>Then the journal belongs to another file, in whose place somebody has put this one.</summary>
+    private bool IsWholeWithoutJournal()
+    {
+        using var store = new Store(file, isAlone: true);
+        store.Read();
+        var isSound = false;
+        store.Scan("PRAGMA integrity_check", row => isSound = row.GetString(0) == "ok");
+        return isSound && store.Sums.Count > 0;
     }
 
     /// <summary>All that can be read. What was there and can't be is empty.</summary>
@@ -227,7 +258,7 @@ internal sealed class Store(string file) : IDisposable
             next.Put(state, changes);
             next.Dispose();
             Dispose();
-            File.Delete(file + "-journal");                                // half a change belongs to its own database alone
+            File.Delete(Journal);                                          // half a change belongs to its own database alone
             if (HasContent)
                 File.Replace(path, file, aside);
             else
@@ -247,21 +278,23 @@ internal sealed class Store(string file) : IDisposable
         IsWhole = true;
         if (File.Exists(aside))
             Console.Error.WriteLine($"{file} is made anew. The former one lies in {aside} now.");
-        foreach (var old in Directory.GetFiles(folder, $"{Path.GetFileName(file)}.2*.old").Except([aside]).Order().SkipLast(MostFormer - 1))
+        var formers = Directory.GetFiles(folder, $"{Path.GetFileName(file)}.2*.old").Where(old => old.Length == aside.Length);
+        foreach (var old in formers.Except([aside]).Order().SkipLast(MostFormer - 1))
             File.Delete(old);
     }
 
     /// <summary>A file that somebody has just taken away isn't begun anew here: what it lacks would never be written.</summary>
-    private void Open(int patience = Patience)
+    private void Open(int patience = Patience, SqliteOpenMode mode = SqliteOpenMode.ReadWrite)
     {
-        _base = new(new SqliteConnectionStringBuilder
+        var open = new SqliteConnection(new SqliteConnectionStringBuilder
         {
-            DataSource = file,
-            Mode = SqliteOpenMode.ReadWrite,
+            DataSource = isAlone ? $"{new Uri(Path.GetFullPath(file)).AbsoluteUri}?immutable=1" : file,
+            Mode = mode,
             Pooling = false,
             DefaultTimeout = patience,
         }.ToString());
-        _base.Open();
+        open.Open();
+        _base = open;
     }
 
     /// <summary>False if something stands in the way. What comes after it may still be found another way.</summary>

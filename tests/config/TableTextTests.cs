@@ -10,7 +10,7 @@ public class TableTextTests
             foreach (var (file, text) in files)
                 File.WriteAllText(Path.Combine(folder, file), text);
             var tables = TableText.Build(folder);
-            Assert.All(tables.Problems, p => Assert.StartsWith(folder, p));
+            Assert.All(tables.Problems.Where(p => !p.StartsWith("101.txt", StringComparison.Ordinal)), p => Assert.StartsWith(folder, p));
             return tables;
         }
         finally
@@ -33,6 +33,7 @@ public class TableTextTests
                     equipLimit.gj = 5 | equipLimit.type = 2
                 """),
             ("Item.more.txt", "ID | type\n3 | 9"),
+            ("Monster.txt", "ID\n2"),
             ("Config.txt", "battleSpeed = 1.5\nnameFirst = \"a;b\"; c\nswapEquipFlag = true"),
             ("Family.txt", "buildType | buildTaskCount\nguildBuildType_Shop | 4"));
 
@@ -66,7 +67,15 @@ public class TableTextTests
     [InlineData("Item.txt", "ID | nameTn | nameCn\n1 | 飯糰", "Item.txt:2: nameTn and nameCn: a text stands in one script only")]
     [InlineData("Itme.txt", "ID\n1", "Itme.txt:1: There is no table Itme")]
     [InlineData("Npc.txt", "ID | script\n1 | 77", "Npc.txt:2: script names NpcScript 77, which doesn't exist")]
-    [InlineData("Family.txt", "buildType\nShop", "Family.txt:2: buildType is Shop, not one of guildBuildType")]
+    [InlineData("FixImage.txt", "ID | fixAttackSound\n1 | textureId 34, soundId 9",
+        "FixImage.txt:2: soundId names gsound 9, which doesn't exist")]
+    [InlineData("FixImage.txt", "ID | fixAttackSound\n1 | textureId 34, sound 250",
+        "FixImage.txt:2: FixImageInfo has no field sound, but textureId, soundId")]
+    [InlineData("Folk.txt", "ID | nameTn | nameCn\n1 | 甲 ｜ 甲", "Folk.txt:2: A tab or a full-width bar parts no cells: write |")]
+    [InlineData("Folk.txt", "ID\n1\n 2",
+        "Folk.txt:3: A line that begins with blanks goes on with the row above: write column = value, or take them away")]
+    [InlineData("MapWarp.txt", "ID | tMap\n#from 101.txt:7\n1 | 99", "101.txt:7: tMap names MapName 99, which doesn't exist")]
+    [InlineData("Npc.txt", "ID | npcArgs\n1 | currency coins", "Npc.txt:2: currency is coins, not one of none, stone, gold, denar")]
     public void FaultsAreShownAtTheirLine(string file, string text, string problem) =>
         Assert.EndsWith(problem, Assert.Single(Build((file, text)).Problems));
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Tests;
@@ -6,7 +5,13 @@ namespace Tests;
 /// <summary>The tables that people edit, as they lie in the repository.</summary>
 public partial class SampleTablesTests
 {
-    private static readonly TableText _tables = TableText.Build(Folder());
+    private static readonly TableText _tables = ReadTables();
+
+    private static TableText ReadTables()
+    {
+        var workshop = new Content.Workshop(Path.GetDirectoryName(Folder())!, Content.ContentSet.Data, _ => { });
+        return workshop.Tables(workshop.Maps(), workshop.Listed(), workshop.Layouts()).Text;
+    }
 
     private static string Folder()
     {
@@ -173,18 +178,29 @@ public partial class SampleTablesTests
                      select $"Npc {task.startNpc} doesn't name task {task.ID} under beginTask");
     }
 
-    /// <summary>All others would stay eggs.</summary>
     [Fact]
-    public void PeopleAndPetsHaveAPictureThatIsDrawn()
+    public void WhatATaskWantsCanBeHad()
     {
         var rows = Configs.Read(_tables.Bytes);
-        var listed = Content.Figure.Read(Path.Combine(Path.GetDirectoryName(Folder())!, "art", "figures.txt"));
-        var drawn = listed.Select(figure => figure.Image)
-            .Concat(_tables.ArtRows.Where(row => row.Table is "Monster" or "Npc").Select(row => row.Cells["imageId"])
-                .Select(image => long.Parse(image, CultureInfo.InvariantCulture)))
-            .Concat(Content.RoleImages.Grid.SelectMany(looks => looks).Select(look => (long)look)).ToHashSet();
-        Assert.Empty(rows.Npc.Where(npc => npc.imageId > 0 && !drawn.Contains(npc.imageId)).Select(npc => $"Npc {npc.ID}: {npc.imageId}")
-            .Concat(rows.Monster.Where(kind => !drawn.Contains(kind.imageId)).Select(kind => $"Monster {kind.ID}: {kind.imageId}")));
+        var named = Directory.GetFiles(Folder(), "*.txt")
+            .Where(file => !Path.GetFileName(file).StartsWith("Item.", StringComparison.Ordinal))
+            .SelectMany(File.ReadLines).Where(line => !line.Contains("condition = "))
+            .SelectMany(line => Number().Matches(line)).Select(number => number.Value).ToHashSet();
+        Assert.Empty(from task in rows.Task
+                     from want in task.condition
+                     where want.itemId > 0 && !named.Contains($"{want.itemId}")
+                     select $"Task {task.ID} wants item {want.itemId}, and no row sells or gives it");
+    }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Number();
+
+    [Fact]
+    public void EveryPlaceToTravelToHasAButtonOnThePicturesOfTheRegions()
+    {
+        var layout = File.ReadAllText(Path.Combine(Path.GetDirectoryName(Folder())!, "layouts", "UINewMapTransfer.ui"));
+        Assert.Empty(Configs.Read(_tables.Bytes).Transfer.Where(place => place.group > 0 && !layout.Contains($"MapBtnType ID={place.ID}\n"))
+            .Select(place => $"Transfer {place.ID} also needs a button in UINewMapTransfer.ui, with + MapBtnType ID={place.ID} below it"));
     }
 
     [GeneratedRegex(@"\{[^}]*\}|<[^>]*>")]

@@ -300,7 +300,7 @@ public sealed class ArchiveTests : IDisposable
     public void TheLastFewOfThoseThatWereDamagedStay()
     {
         KeepTwo();
-        var own = File + ".2026-12-24";
+        var own = File + ".2026-12-24.old";
         System.IO.File.WriteAllText(own, "a backup of the player's own");
         for (var i = 0; i < 7; i++)
         {
@@ -308,9 +308,48 @@ public sealed class ArchiveTests : IDisposable
             new Archive(Worlds.New(), File).Dispose();
         }
 
-        Assert.Equal(["2", "3", "4", "5", "6"], Formers(File).Order().Select(System.IO.File.ReadAllText));
+        Assert.Equal(["2", "3", "4", "5", "6"], Formers(File).Except([own]).Order().Select(System.IO.File.ReadAllText));
         Assert.True(System.IO.File.Exists(own));
         Assert.Equal(RowsIn(File), RowsIn(Copy));
+    }
+
+    /// <summary>A server was torn away while it was writing. Then somebody may have gone back to a backup.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AJournalMendsItsOwnFileAndNoOther(bool isBackup)
+    {
+        KeepTwo();
+        new Archive(Worlds.New(), File).Dispose();
+        var (rows, backup) = (RowsIn(File), System.IO.File.ReadAllBytes(File));
+        if (isBackup)
+        {
+            var world = Worlds.New();
+            using var archive = new Archive(world, File);
+            foreach (var player in world.Players.Values)
+                player.Pets.Clear();
+        }
+
+        using (var open = new SqliteConnection($"Data Source={File};Pooling=False"))
+        {
+            open.Open();
+            using var change = open.CreateCommand();
+            change.CommandText = "PRAGMA cache_size = 1; BEGIN; UPDATE kept SET value = value || value";
+            change.ExecuteNonQuery();
+            foreach (var part in new[] { "", "-journal" })
+                System.IO.File.Copy(File + part, $"{File}.torn{part}");
+        }
+
+        Assert.NotEqual(backup, System.IO.File.ReadAllBytes(File + ".torn"));
+        System.IO.File.Move(File + ".torn-journal", File + "-journal");
+        System.IO.File.Move(File + ".torn", File, overwrite: true);
+        if (isBackup)
+            System.IO.File.WriteAllBytes(File, backup);
+        System.IO.File.Delete(Copy);
+        new Archive(Worlds.New(), File).Dispose();
+        Assert.Equal(rows, RowsIn(File));
+        Assert.Equal(rows, RowsIn(Copy));
+        Assert.Equal(isBackup, System.IO.File.Exists(File + "-journal.old"));
     }
 
     /// <summary>The second one can't know what the first has written since.</summary>

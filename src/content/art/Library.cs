@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using SkiaSharp;
 
 namespace Art;
@@ -100,6 +101,8 @@ public static class Library
         if (_emojiFont == null)
             throw new FileNotFoundException($"no picture for {emoji}");
         using var font = new SKFont(SKTypeface.FromFile(_emojiFont), 109);
+        if (new StringInfo(emoji).LengthInTextElements != 1 || !font.ContainsGlyphs(emoji))
+            throw new InvalidDataException($"no emoji is {emoji}");
         using var picture = new SKBitmap(136, 136);
         using var c = new SKCanvas(picture);
         using var p = new SKPaint();

@@ -101,7 +101,8 @@ internal sealed class BundleStore(string cache, string output, Action<string> sa
                 lock (_lock)
                 {
                     built.Remove(job.Name);
-                    failures.Add(new InvalidDataException($"{job.Name}: {e.Message}", e));
+                    var fault = (e as AggregateException)?.Flatten().InnerExceptions[0] ?? e;
+                    failures.Add(new InvalidDataException($"{job.Name}: {fault.Message}", e));
                 }
             }
             orders?.Tell(job.Name);

@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Content;
 
 /// <summary>The layout files: one bundle for each window, with the shared cells that it uses.</summary>
-internal static class LayoutBundles
+internal static partial class LayoutBundles
 {
     public static IEnumerable<BundleJob> Jobs(IReadOnlyList<string> layouts)
     {
@@ -18,6 +20,16 @@ internal static class LayoutBundles
             });
         }
     }
+
+    /// <summary>The numbers of texts that layouts name, each with its place.</summary>
+    public static IEnumerable<(string Place, string Text)> Texts(IEnumerable<string> layouts) =>
+        from layout in layouts
+        from line in File.ReadLines(layout).Index()
+        from text in TextNumber().Matches(line.Item)
+        select ($"{layout}:{line.Index + 1}", text.Groups[1].Value);
+
+    [GeneratedRegex(@"\bLongId=(\d+)")]
+    private static partial Regex TextNumber();
 
     /// <summary>A file, then those it names with "use" and "base", and theirs; and the key frames of what moves in them.</summary>
     private static List<string> With(string file, Dictionary<string, string> files)

@@ -13,8 +13,7 @@ internal static class SoundBundles
         var tunes = File.ReadLines(Path.Combine(source, "art", "tunes.txt")).Where(l => l.Length > 0 && !l.StartsWith('#'))
             .ToDictionary(l => l.Split(' ')[0]);
         var program = Stamp.Program("sound/", "bundles/Sound");
-        return File.ReadLines(Path.Combine(source, "art", "sounds.txt")).Where(l => !l.StartsWith('#'))
-            .Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).GroupBy(w => w[0])
+        return Listed(source).GroupBy(w => w[0])
             .Select(bundle =>
                 new BundleJob(bundle.Key,
                     Stamp.Of([.. bundle.SelectMany(w => w), program,
@@ -45,6 +44,17 @@ internal static class SoundBundles
             return parcel;
         }));
     }
+
+    /// <summary>What "gsound_250" and "bgm_3" are to the tables.</summary>
+    public static IEnumerable<(string List, string Key)> Numbers(string source) =>
+        from words in Listed(source)
+        let parts = words[1].Split('_')
+        where parts.Length == 2
+        select (parts[0], parts[1]);
+
+    private static IEnumerable<string[]> Listed(string source) =>
+        File.ReadLines(Path.Combine(source, "art", "sounds.txt")).Where(l => !l.StartsWith('#'))
+            .Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length > 2);
 
     private static double Number(string[] words, int at, double otherwise) =>
         at < words.Length ? double.Parse(words[at], CultureInfo.InvariantCulture) : otherwise;

@@ -8,11 +8,13 @@ internal sealed class TableBundles
 {
     private const int IconsInAtlas = 200;
 
-    private readonly TableText _text;
-    private readonly SortedDictionary<int, string> _items = [];
+    private readonly SortedDictionary<int, ArtRow> _items = [];
 
     /// <summary>Reads the written tables, and beside them those that follow from other sources.</summary>
-    public TableBundles(string folder, IEnumerable<(string Table, string Text)> made, Action<string> say)
+    /// <param name="folder">Where they lie.</param>
+    /// <param name="made">Tables that follow from other sources.</param>
+    /// <param name="lists">What rows name besides other rows: each list with one of its keys.</param>
+    public TableBundles(string folder, IEnumerable<(string Table, string Text)> made, IEnumerable<(string List, string Key)> lists)
     {
         string beside = Directory.CreateTempSubdirectory("content-tables").FullName;
         try
@@ -20,17 +22,15 @@ internal sealed class TableBundles
             foreach (var (table, text) in made)
                 File.WriteAllText(Path.Combine(beside, table + ".txt"), text);
             File.WriteAllText(Path.Combine(beside, "Config.txt"), $"MD5Version = {NumberOf(folder, beside)}");
-            _text = TableText.Build(folder, beside);
+            Text = TableText.Build(art => lists.Concat(Figures(art).Select(figure => (Figure.List, $"{figure.Image}"))), folder, beside);
         }
         finally
         {
             Directory.Delete(beside, true);
         }
-        foreach (string problem in _text.Problems)
-            say(problem);
     }
 
-    public bool HasFaults => _text.Problems.Count > 0;
+    public TableText Text { get; }
 
     /// <summary>Other tables have another number: so players hear when the server goes by newer ones than their game.</summary>
     private static uint NumberOf(params string[] folders)
@@ -40,38 +40,45 @@ internal sealed class TableBundles
         return Convert.ToUInt32(Stamp.Of(lines)[..8], 16);
     }
 
-    public IEnumerable<string> OfNewcomers() => NewcomerBundles.Names(Data.Configs.Read(_text.Bytes));
+    public IEnumerable<string> OfNewcomers() => NewcomerBundles.Names(Data.Configs.Read(Text.Bytes));
 
     public BundleJob Configs() =>
-        new("configs", Stamp.Of(Convert.ToHexString(SHA256.HashData(_text.Bytes))),
-            () => new Parcel().File("Configs.txt", _text.Bytes));
+        new("configs", Stamp.Of(Convert.ToHexString(SHA256.HashData(Text.Bytes))),
+            () => new Parcel().File("Configs.txt", Text.Bytes));
 
     /// <summary>Figures that rows describe, under the number that the row names.</summary>
-    public IEnumerable<Figure> Figures() =>
-        from row in _text.ArtRows
+    public IEnumerable<Figure> Figures() => Figures(Text.ArtRows);
+
+    private static IEnumerable<Figure> Figures(IEnumerable<ArtRow> rows) =>
+        from row in rows
         let parts = row.Art.Split(':', 2)
         where parts.Length == 2 && parts[0] is "pet" or "person" or "mount" && row.Table is "Monster" or "Npc" or "Ride"
         let image = row.Cells.GetValueOrDefault(row.Table == "Ride" ? "ID" : "imageId", row.Key)
-        select new Figure(long.Parse(image), parts[0], parts[1].Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        where long.TryParse(image, out _)
+        select new Figure(long.Parse(image), parts[0], parts[1].Split(' ', StringSplitOptions.RemoveEmptyEntries), row.Place);
 
     public void Icons(SpriteBundles sprites)
     {
-        foreach (var row in _text.ArtRows)
+        foreach (var row in Text.ArtRows)
             switch (row.Table)
             {
-                case "Item": _items[int.Parse(row.Cells.GetValueOrDefault("imageId", row.Key))] = row.Art; break;
+                case "Item":
+                    if (int.TryParse(row.Cells.GetValueOrDefault("imageId", row.Key), out var item))
+                        _items[item] = row;
+                    break;
                 case "Skill" or "SkillStatus" or "RoleBuff":
                     sprites.Add("skillicon", row.Cells.GetValueOrDefault("skillIcon") ?? row.Cells.GetValueOrDefault("icon", row.Key),
-                        row.Art); break;
-                case "PetData": sprites.Add("petgroupicon", row.Cells.GetValueOrDefault("ImageID", row.Key), row.Art); break;
+                        row.Art, row.Place); break;
+                case "PetData": sprites.Add("petgroupicon", row.Cells.GetValueOrDefault("ImageID", row.Key), row.Art, row.Place); break;
                 case "Monster" or "Npc" or "Ride": break;
                 default:
-                    sprites.Add("ui_icon", row.Cells.GetValueOrDefault("iconId") ?? row.Cells.GetValueOrDefault("icon", row.Key), row.Art);
+                    sprites.Add("ui_icon", row.Cells.GetValueOrDefault("iconId") ?? row.Cells.GetValueOrDefault("icon", row.Key),
+                        row.Art, row.Place);
                     break;
             }
         foreach (var (atlas, icons) in Atlases())
-            foreach (var (id, art) in icons)
-                sprites.Add($"itemalt_{atlas}", id.ToString(), art);
+            foreach (var (id, row) in icons)
+                sprites.Add($"itemalt_{atlas}", id.ToString(), row.Art, row.Place);
     }
 
     /// <summary>Which atlas holds the item icons from one number to another.</summary>
@@ -81,6 +88,6 @@ internal sealed class TableBundles
         return new("itemaltlist", Stamp.Of(list), () => new Parcel().Text("ItemAltList.txt", list));
     }
 
-    private IEnumerable<(int Atlas, KeyValuePair<int, string>[] Icons)> Atlases() =>
+    private IEnumerable<(int Atlas, KeyValuePair<int, ArtRow>[] Icons)> Atlases() =>
         _items.Chunk(IconsInAtlas).Select((icons, i) => (i + 1, icons));
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Security.Cryptography;
 using Art;
+using Data;
 using Engine;
 using SkiaSharp;
 
@@ -23,6 +24,14 @@ internal sealed class MapBundles
         _things = Thing.Read(Path.Combine(folder, "things.txt"));
         _maps = [.. MapText.ReadAll(folder, _things).Select(m =>
             (m, new MapData(m, Path.Combine(source, "Assets", "MapData", $"{m.Id}.txt"), say)))];
+        var sizes = _maps.ToDictionary(m => m.Text.Id, m => (m.Text.Width, m.Text.Height));
+        foreach (var (map, _) in _maps)
+            foreach (var warp in map.Warps)
+                if (IsOutside(map.Id, warp.X, warp.Y) || IsOutside(warp.Map, warp.ToX, warp.ToY))
+                    throw new InvalidDataException($"{map.Id}.txt:{warp.Line}: a warp needs a cell of this map and one of the other");
+
+        bool IsOutside(int map, int x, int y) =>
+            sizes.TryGetValue(map, out var size) && (x < 0 || y < 0 || x >= size.Width || y >= size.Height);
     }
 
     public MapData this[int map] => _maps.First(m => m.Text.Id == map).Data;
@@ -223,16 +232,19 @@ internal sealed class MapBundles
             Rows("ID | StrTn | StrCn", _maps.Select(m => $"{NameText + m.Text.Id} | {m.Text.NameTraditional} | {m.Text.NameSimplified}")));
         yield return ("MapName",
             Rows("ID | mapName | mapBgm | mapBg | fightBg | txName | specilInfo", _maps.Select(m => m.Text).Select(m =>
-                $"{m.Id} | {NameText + m.Id} | {m.Music} | {m.BackPicture} | {m.BattlePicture} | {m.Effect} | {m.Weather}")));
+                Row($"{m.Id}.txt", m.Id, NameText + m.Id, m.Music, m.BackPicture, m.BattlePicture, m.Effect, m.Weather))));
         yield return ("MapWarp",
             Rows("ID | fMap | fX | fY | tMap | tX | tY",
-                _maps.SelectMany(m =>
-                    m.Text.Warps.Select(w => $"{m.Text.Id * 1000000L + w.X * 1000 + w.Y} | {m.Text.Id} | {w.X} | {w.Y} | {w.Map} | {w.ToX} | {w.ToY}"))));
+                from map in _maps.Select(m => m.Text)
+                from w in map.Warps
+                select Row($"{map.Id}.txt:{w.Line}", map.Id * 1000000L + w.X * 1000 + w.Y, map.Id, w.X, w.Y, w.Map, w.ToX, w.ToY)));
         yield return ("MapOffset",
             Rows("ID | xoffset | yoffset | xland | yland | walkable",
                 Placements().Concat(PortraitBundles.Places(figures))
                     .Select(p => $"{p.Id} | {p.X} | {p.Y} | {p.Wide} | {p.Deep} | {(p.Walkable ? 1 : 0)}")));
     }
+
+    private static string Row(string place, params object[] cells) => $"{TableText.From}{place}\n{string.Join(" | ", cells)}";
 
     private static string Rows(string columns, IEnumerable<string> rows) => string.Join('\n', rows.Prepend(columns)) + "\n";
 }

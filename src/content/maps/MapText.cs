@@ -17,24 +17,25 @@ internal sealed class MapText
     public string Effect { get; private set; } = "";
     public int Width { get; }
     public int Height { get; }
-    public List<(int X, int Y, int Map, int ToX, int ToY)> Warps { get; } = [];
+    public List<(int X, int Y, int Map, int ToX, int ToY, int Line)> Warps { get; } = [];
     public List<(Thing Thing, int X, int Y)> Things { get; } = [];
 
     private MapText(string file, IReadOnlyDictionary<string, Thing> things)
     {
-        Id = int.Parse(Path.GetFileNameWithoutExtension(file));
+        Id = int.TryParse(Path.GetFileNameWithoutExtension(file), out var id) ? id
+            : throw new InvalidDataException($"{file}: the name of a map is its number");
         var lines = File.ReadLines(file)
             .Select((text, i) => (Words: text.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries), Number: i + 1))
             .Where(l => l.Words.Length > 0).ToList();
         int ground = lines.FindIndex(l => l.Words[0] == "ground"), after = lines.FindIndex(l => l.Words[0] == "things");
         if (ground < 0 || after < ground)
             throw new InvalidDataException($"{file}: needs a part \"ground\" and then a part \"things\"");
-        Each(file, lines[..ground], words => Head(words));
+        Each(file, lines[..ground], Head);
         var rows = lines[(ground + 1)..after];
         (Width, Height) = (rows.Count == 0 ? 0 : rows[0].Words[0].Length, rows.Count);
         _ground = new Soil[Width, Height];
         int y = 0;
-        Each(file, rows, words =>
+        Each(file, rows, (words, _) =>
         {
             if (words[0].Length != Width)
                 throw new InvalidDataException($"has {words[0].Length} letters, not {Width}");
@@ -43,7 +44,7 @@ internal sealed class MapText
             y++;
         });
         LeaveShores();
-        Each(file, lines[(after + 1)..], words =>
+        Each(file, lines[(after + 1)..], (words, _) =>
         {
             if (!things.TryGetValue(words[0], out var thing))
                 throw new InvalidDataException($"things.txt has no \"{words[0]}\"");
@@ -72,20 +73,24 @@ internal sealed class MapText
                         _ground[x + i % 2, y + i / 2] = Tiles.Under(_ground[x + i % 2, y + i / 2]);
     }
 
-    private static void Each(string file, IEnumerable<(string[] Words, int Number)> lines, Action<string[]> read)
+    private static void Each(string file, IEnumerable<(string[] Words, int Number)> lines, Action<string[], int> read)
     {
         foreach (var (words, number) in lines)
             try
             {
-                read(words);
+                read(words, number);
             }
-            catch (Exception e) when (e is FormatException or InvalidDataException or IndexOutOfRangeException)
+            catch (IndexOutOfRangeException e)
+            {
+                throw new InvalidDataException($"{Path.GetFileName(file)}:{number}: something is missing behind \"{words[^1]}\"", e);
+            }
+            catch (Exception e) when (e is FormatException or InvalidDataException)
             {
                 throw new InvalidDataException($"{Path.GetFileName(file)}:{number}: {e.Message}", e);
             }
     }
 
-    private void Head(string[] words)
+    private void Head(string[] words, int line)
     {
         switch (words[0])
         {
@@ -97,7 +102,7 @@ internal sealed class MapText
             case "effect": Effect = words[1]; break;
             case "warp":
                 var (from, to) = (Cell(words[1]), Cell(words[3]));
-                Warps.Add((from.X, from.Y, int.Parse(words[2]), to.X, to.Y));
+                Warps.Add((from.X, from.Y, int.Parse(words[2]), to.X, to.Y, line));
                 break;
             default: throw new InvalidDataException($"a map has no setting \"{words[0]}\"");
         }

@@ -21,6 +21,9 @@ public class WayToWindowsTests
         var tables = Common.m_Configs;
         var said = tables.Npc.SelectMany(npc => npc.script).Distinct().Select(line => tables.GetNpcScriptByID(line)?.script?.func);
         var named = tables.Npc.Select(npc => npc.openUIName).Concat(said).Where(name => !string.IsNullOrEmpty(name)).ToHashSet();
+        var names = WindowSheet.Screens.Select(screen => screen.Name).Append("").ToHashSet();
+        Assert.Empty(tables.Npc.Where(npc => !names.Contains(npc.openUIName))
+            .Select(npc => $"Npc {npc.ID} opens {npc.openUIName}, which doesn't exist"));
         var reached = new HashSet<Type>();
         var open = new Queue<Type>();
         void Reach(Type type)
