@@ -34,7 +34,8 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         ClickedAt = double.NegativeInfinity;
-        (_changed, _presses, _last) = (default, default, default);
+        (_changed, _presses) = (default, default);
+        _last = default;
         Expect();
         _hover.Position = default;
     }

@@ -124,8 +124,8 @@ public abstract partial class ScreenBase(string name)
 
     internal void ComeIntoView()
     {
-        if (Beside == null)
-            ctrl.Node.Opened = Clock.Now;
+        // What is a part of another window takes presses at once, but isn't left by them.
+        (Beside == null ? ctrl.Node : maskObj)?.Opened = Clock.Now;
         if (ComesByItself)
             Pointer.Renew(ctrl.Node);
     }

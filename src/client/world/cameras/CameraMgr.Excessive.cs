@@ -65,7 +65,8 @@ public partial class CameraMgr
             Cameras = cameras;
             transform = new Node(GetType().Name, GameUIManager.Instance.uiCanvas.Node) { Index = 0 };
             var ground = transform.Add<Image>();
-            (ground.Color, ground.Node.Box!.SizeDelta, ground.HitTarget) = (new(0, 0, 0), new(screenX, screenY), false);
+            (ground.Color, ground.Node.Box!.SizeDelta) = (new(0, 0, 0), new(screenX, screenY));
+            ground.HitTarget = false;                                      // whoever walks on means the place that unfolds
             transform.Active = false;
         }
 
