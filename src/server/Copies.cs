@@ -64,10 +64,10 @@ internal static class Copies
     private static IEnumerable<FieldInfo> FieldsOf(Type? type) =>
         type == null ? [] : type.GetFields(Any).Where(field => !field.IsStatic).Concat(FieldsOf(type.BaseType));
 
-    /// <summary>Players and the like may be pointed at, but belong to no record.</summary>
+    /// <summary>Players, battles and the like may be pointed at, but belong to no record.</summary>
     private static bool IsShared(Type type) =>
         type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(byte[]) || type.IsAssignableTo(typeof(Delegate))
-        || type == typeof(Player) || type == typeof(World) || type.IsAssignableTo(typeof(Topic))
+        || type == typeof(Player) || type == typeof(Fight) || type == typeof(World) || type.IsAssignableTo(typeof(Topic))
         || type.IsValueType && FieldsOf(type).All(field => IsShared(field.FieldType));
 
     private static class IsPlain<T>

@@ -141,7 +141,7 @@ internal sealed partial class Roles(World world) : Topic(world)
     {
         if (q.changeCmdType != CommandOfSkill)
             return q.changeCmdType is (long)BattleCmd.ATTACK or (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE
-                && Fight.Obeys(q.action == 3, q.changeCmdType);
+                && Battlefield.Obeys(q.action == 3, q.changeCmdType);
         var skills = q.action == 2 ? player.Belongings.Skills : Battles.PetOf(player)?.skills;
         return skills?.Exists(skill => skill.skillId == q.changeSkillId && skill.skillLevel == q.changeSkillLevel) == true;
     }

@@ -112,18 +112,18 @@ internal sealed partial class Battlefield
         {
             const int afraid = 1, leavesItToOthers = 2;
             target.HasCried = true;
-            var hasOthers = Fighters.Exists(f => f != target && f.IsUp && f.IsBelow == target.IsBelow);
+            var hasOthers = _fighters.Exists(f => f != target && f.IsUp && f.IsBelow == target.IsBelow);
             hit.allEventInfos = [new() { eventId = hasOthers && luck % 2 == 0 ? leavesItToOthers : afraid, triggerNo = target.Place }];
         }
 
         if (!target.IsBoss || target.HasCalled
-            || Enumerable.Range(25, 5).Except(Fighters.Select(f => (int)f.Place)).ToList() is not { Count: > 0 } free)
+            || Enumerable.Range(25, 5).Except(_fighters.Select(f => (int)f.Place)).ToList() is not { Count: > 0 } free)
             return;
         target.HasCalled = true;
         var helper = Fighter.Of(target.Kind, Math.Max(1, target.Attr.level - 2), free[0]);
         helper.IsNew = true;
         helper.IsTame = true;                                              // nobody takes a boss along
-        Fighters.Add(helper);
+        _fighters.Add(helper);
         hit.monsterCallInfo = new() { [helper.Place] = new() { rolePos = helper.Place, battleRoleInfo = helper.Record(false) } };
     }
 }

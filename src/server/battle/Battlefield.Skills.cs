@@ -11,7 +11,6 @@ internal sealed partial class Battlefield
     private const int RowSize = 5;
 
     public Magic? MagicOf(long skill, long level) => Magic.Of(world.Tables, skill, level);
-    public Magic? MagicOf(Order order) => MagicOf(Parse(order.Arg), Parse(order.ArgEx));
 
     /// <summary>What a skill takes of the life and the mana of whoever uses it: at most, or by the dice. Pets pay no mana.</summary>
     internal static (long Life, long Mana) CostOf(SkillBattleDefine? row, RoleAttr of, Random? dice = null)
@@ -53,7 +52,7 @@ internal sealed partial class Battlefield
             if (order.IsByItself)
                 Strike(actor, Enemy(actor, Battles.AnyTarget), []);
             else if (targets.Count > 0)
-                actor.Player!.Send(Topic.Tell(TextId.TargetNeedsNoSkill));
+                Refuse(actor.Player!, TextId.TargetNeedsNoSkill);
             return;
         }
 
@@ -71,8 +70,8 @@ internal sealed partial class Battlefield
         var isAllowed = !row.banMap.Contains(map) && row.banType switch
         {
             3 => false,
-            2 => isDuel,
-            1 => !isDuel,
+            2 => IsDuel,
+            1 => !IsDuel,
             _ => MostUses(row) is not { } most || actor.Uses.GetValueOrDefault(row.ID) < most,
         };
         var isAble = !actor.IsCharacter || magic.Suits(actor.Missile > 0);
@@ -97,7 +96,7 @@ internal sealed partial class Battlefield
             : player.Belongings.WhyNot(item, Aim.Use);
         if (fault != 0)
         {
-            player.Send(Topic.Tell(fault));
+            Refuse(player, fault);
             return;
         }
 
@@ -185,7 +184,7 @@ internal sealed partial class Battlefield
     /// <summary>The one who was chosen, if he may be; else whoever needs it most, or any enemy.</summary>
     private List<Fighter> Reached(Fighter actor, Magic magic, long place)
     {
-        var allowed = Fighters.Where(f => !f.IsGone && f.IsUp != magic.Revives && IsAimedAt((BattleTarget)magic.Kind.target, actor, f)
+        var allowed = _fighters.Where(f => !f.IsGone && f.IsUp != magic.Revives && IsAimedAt((BattleTarget)magic.Kind.target, actor, f)
             && !Leaves(actor, f)).ToList();
         var first = allowed.Find(f => f.Place == place)
             ?? (magic.Helps ? allowed.Where(f => f.IsBelow == actor.IsBelow).MinBy(f => PartLeft(f, magic))
@@ -222,7 +221,7 @@ internal sealed partial class Battlefield
     /// <summary>Whom a skill reaches besides its target, as clients frame them.</summary>
     private IEnumerable<Fighter> Beside(Fighter one, SkillBattleDefine row)
     {
-        var fellows = Fighters.Where(f => f != one && !f.IsGone && f.IsUp == one.IsUp && f.IsBelow == one.IsBelow);
+        var fellows = _fighters.Where(f => f != one && !f.IsGone && f.IsUp == one.IsUp && f.IsBelow == one.IsBelow);
         var sameRow = fellows.Where(f => f.Place / RowSize == one.Place / RowSize).OrderBy(f => Rules.Targets.Away(one.Place, f.Place));
         return (BattleTarget)row.targetEx switch
         {

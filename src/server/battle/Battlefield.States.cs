@@ -47,12 +47,12 @@ internal sealed partial class Battlefield
     /// <summary>Life goes and comes at the end of a turn, and every state wears off. Whoever has fallen gets up without any.</summary>
     private void PassStates()
     {
-        var changed = Fighters.Where(f => f.IsUp && (Has(f, Effect.GainsLife) || LossOf(f) > 0)).ToList();
+        var changed = _fighters.Where(f => f.IsUp && (Has(f, Effect.GainsLife) || LossOf(f) > 0)).ToList();
         if (changed.Count > 0)
             Step(BattleCmd.DOT_HOT, [changed[0]], [.. changed.Select(LastingChange)]);
 
         Covers.Age(Steps.LastOrDefault());
-        foreach (var fighter in Fighters)
+        foreach (var fighter in _fighters)
         {
             foreach (var (index, state) in fighter.States.ToList())
             {

@@ -2,20 +2,28 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Server;
 
-/// <summary>Those who fight, and what comes of their orders: each turn is worked out at once, in steps for clients to show. Who is there to
-/// see them, and how long anybody waits, is the matter of <see cref="Fight"/>.</summary>
+/// <summary>The rules of battle: who fights, what he may be told, and what comes of it. Each turn is worked out at once, in steps for
+/// clients to show.</summary>
 internal sealed partial class Battlefield(World world, long map, bool isDuel)
 {
     private const int MostStrikingTogether = 3, LoyaltyOfAll = 800;
 
-    public readonly List<Fighter> Fighters = [];
+    public readonly bool IsDuel = isDuel;
     public readonly Covers Covers = new();
 
-    /// <summary>Until clients have shown it, and the pets are handed over.</summary>
-    public readonly List<(Player By, Fighter Pet, bool IsByHand)> Caught = [];
+    private readonly List<Fighter> _fighters = [];
+    public IReadOnlyList<Fighter> Fighters => _fighters;
 
     public long Turn { get; private set; } = 1;
+
+    /// <summary>What has happened in this turn, as clients show it.</summary>
     public List<BattleSequence> Steps { get; private set; } = [];
+
+    /// <summary>Handed over as soon as clients have shown the turn.</summary>
+    public IReadOnlyList<(Player By, Fighter Pet, bool IsByHand)> Caught { get; private set; } = [];
+
+    /// <summary>Why something that a player wanted in this turn was not done.</summary>
+    public IReadOnlyList<(Player Player, Other_SystemTip.request Why)> Refused { get; private set; } = [];
 
     /// <summary>Whether the side below has won: known as soon as one side has nobody left, whoever goes before the end is shown.</summary>
     public bool? IsWon { get; private set; }
@@ -23,28 +31,67 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
     /// <summary>Nobody runs away on this map.</summary>
     public bool IsClosed => world.Tables.GetTeamCountLimitByID((int)map) is { noExcape: true };
 
+    public Tactics Tactics => field ??= new(world, this);
+
     private Random Dice => world.Dice;
 
     public void Add(Fighter fighter)
     {
-        fighter.IsDuelling = isDuel;
-        fighter.IsTame = Fighters.Exists(f => f.Place == fighter.Place - Fighter.PetOrder && f.Attr.roleType == (long)RoleType.NPC);
-        Fighters.Add(fighter);
+        fighter.IsDuelling = IsDuel;
+        fighter.IsTame = _fighters.Exists(f => f.Place == fighter.Place - Fighter.PetOrder && f.Attr.roleType == (long)RoleType.NPC);
+        _fighters.Add(fighter);
     }
 
     /// <summary>The others see them run away in the next turn.</summary>
     public List<Fighter> Dismiss(Player player)
     {
-        var gone = Fighters.Where(f => f.Player == player && !f.IsGone).ToList();
+        var gone = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
         gone.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));
         Judge();
         return gone;
     }
 
+    /// <summary>Pets strike, guard and cast; the rest is for those who lead them.</summary>
+    internal static bool Obeys(bool isPet, long command) =>
+        command is (long)BattleCmd.STANDBY or (long)BattleCmd.ATTACK or (long)BattleCmd.DEFENSE or (long)BattleCmd.MAGIC
+        || !isPet && command
+            is (long)BattleCmd.ITEM or (long)BattleCmd.CALL or (long)BattleCmd.ESCAPE or (long)BattleCmd.CAPTURE or (long)BattleCmd.EQUIP;
+
+    public bool HasAllOrders => !_fighters.Exists(f => f.AwaitsOrder);
+
+    /// <summary>What a player tells his role, or its pet. Answers who obeys.</summary>
+    public Fighter? Command(Player player, bool isPet, Order order)
+    {
+        if (!Obeys(isPet, (long)order.Command) || Own(player, isCharacter: !isPet) is not { } fighter)
+            return null;
+        fighter.Order = order;
+        if (order.Command == BattleCmd.ATTACK || order.Command == BattleCmd.MAGIC
+            && MagicOf(Parse(order.Arg), Parse(order.ArgEx)) is { Helps: false })
+            (player.LastOrder, player.LastOrderOfPet) = isPet ? (player.LastOrder, order) : (order, player.LastOrderOfPet);
+        return fighter;
+    }
+
+    /// <summary>In place of the player. Answers who had no order yet.</summary>
+    public List<Fighter> CommandByItself(Player player)
+    {
+        var awaited = _fighters.FindAll(f => f.Player == player && f.AwaitsOrder);
+        awaited.ForEach(f => f.Order = Tactics.OrderFor(f));
+        return awaited;
+    }
+
+    /// <summary>The player commands them himself after all.</summary>
+    public List<Fighter> AwaitAgain(Player player)
+    {
+        var awaited = _fighters.FindAll(f => f.Player == player && f is { IsUp: true, Order.IsByItself: true });
+        awaited.ForEach(f => f.Order = null);
+        return awaited;
+    }
+
     public void BeginTurn()
     {
         Turn++;
-        foreach (var fighter in Fighters)
+        Caught = [];
+        foreach (var fighter in _fighters)
         {
             fighter.Order = null;
             fighter.IsGuarding = false;
@@ -53,23 +100,23 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
     }
 
     /// <summary>The fast ones first, each does what it was told. Those who have no player choose for themselves.</summary>
-    public void WorkOut(Func<Fighter, Order> choose)
+    public void WorkOut()
     {
-        Steps = [];
-        Fighters.ForEach(f => f.Follow().IsFresh = f.Attr.hp * 2 > f.Attr.hpMax);
-        foreach (var missed in Fighters.Where(f => f.IsMissed))
+        (Steps, Refused) = ([], []);
+        _fighters.ForEach(f => f.Follow().IsFresh = f.Attr.hp * 2 > f.Attr.hpMax);
+        foreach (var missed in _fighters.Where(f => f.IsMissed))
         {
             Step(BattleCmd.ESCAPE, [missed], []).skillInfo!.escapeFlag = true;
             missed.IsMissed = false;
         }
 
-        foreach (var fighter in Fighters.Where(f => f.IsUp))
+        foreach (var fighter in _fighters.Where(f => f.IsUp))
         {
-            fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, Battles.AnyTarget) : choose(fighter);
+            fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, Battles.AnyTarget) : Tactics.OrderFor(fighter);
             fighter.IsGuarding = fighter.Order.Command == BattleCmd.DEFENSE && CanAct(fighter) && !Has(fighter, Effect.IsConfused);
         }
 
-        var queue = Fighters.Where(f => f.IsUp).OrderByDescending(f => SpeedOf(f) * (0.85 + 0.3 * Dice.NextDouble())).ToList();
+        var queue = _fighters.Where(f => f.IsUp).OrderByDescending(f => SpeedOf(f) * (0.85 + 0.3 * Dice.NextDouble())).ToList();
         while (queue.Count > 0)
         {
             var actor = queue[0];
@@ -77,7 +124,7 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
             if (actor.Order!.Command == BattleCmd.CALL && queue.Find(f => f.Pet != null && f.Player == actor.Player) is { } leaving)
                 actor = leaving;
             queue.Remove(actor);
-            if (!actor.IsUp || !Fighters.Exists(f => f.IsBelow != actor.IsBelow && f.IsUp))
+            if (!actor.IsUp || !_fighters.Exists(f => f.IsBelow != actor.IsBelow && f.IsUp))
                 continue;
             if (CanAct(actor))
                 Act(actor, queue);
@@ -88,13 +135,13 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
     }
 
     private void Judge() => IsWon ??= Standing(below: false) == 0 ? true : Standing(below: true) == 0 ? false : null;
-    private int Standing(bool below) => Fighters.Count(f => f.IsBelow == below && f.IsUp);
+    private int Standing(bool below) => _fighters.Count(f => f.IsBelow == below && f.IsUp);
 
     private void Act(Fighter actor, List<Fighter> queue)
     {
         if (Has(actor, Effect.IsConfused))
         {
-            Strike(actor, Any(Fighters.Where(f => f.IsUp && f != actor)), []);
+            Strike(actor, Any(_fighters.Where(f => f.IsUp && f != actor)), []);
             return;
         }
 
@@ -132,19 +179,19 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
     public bool Leaves(Fighter helper, Fighter other) => helper is { IsBelow: true, Player: null } && IsToBeCaught(other);
 
     private bool IsToBeCaught(Fighter wild) => wild is { IsBelow: false, IsWild: true }
-        && Fighters.Exists(f => f is { IsCharacter: true, IsUp: true, Player: { } player } && (PreyOf(player) == wild
+        && _fighters.Exists(f => f is { IsCharacter: true, IsUp: true, Player: { } player } && (PreyOf(player) == wild
             || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, wild.Kind!.ID)));
 
     /// <summary>The wild pet that a role is to catch, as long as it has room for it.</summary>
     public Fighter? PreyOf(Player player) => world.Catching.HasRoom(player) ? WantedBy(player) : null;
 
     public Fighter? WantedBy(Player player) => player.Role.catchPetSetting is { catchPetSettingFlg: true } rule
-        ? Fighters.Find(f => f is { IsBelow: false, IsUp: true, IsWild: true } && f.Kind!.ID == rule.petId) : null;
+        ? _fighters.Find(f => f is { IsBelow: false, IsUp: true, IsWild: true } && f.Kind!.ID == rule.petId) : null;
 
     /// <summary>Whoever is to be caught is tired by the first blows, however strong a beginner has become, and falls only to those of a
     /// later turn; nor does a blow take him away from under the net.</summary>
     private bool HoldsOut(Fighter wild) => (wild.IsFresh
-            || Fighters.Exists(f => f is { IsUp: true, Order: { Command: BattleCmd.CAPTURE } net } && net.Target == wild.Place))
+            || _fighters.Exists(f => f is { IsUp: true, Order: { Command: BattleCmd.CAPTURE } net } && net.Target == wild.Place))
         && IsToBeCaught(wild);
 
     private void Strike(Fighter actor, Fighter? target, List<Fighter> queue)
@@ -180,7 +227,7 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
 
     /// <summary>Now and then a pet takes the blow that was meant for its owner, the more often the more it is attached to him.</summary>
     private Fighter? ProtectorOf(Fighter owner, Fighter attacker) =>
-        owner.IsCharacter && Fighters.Find(f => f.Player == owner.Player && f is { Pet: not null, IsUp: true }) is { } pet
+        owner.IsCharacter && _fighters.Find(f => f.Player == owner.Player && f is { Pet: not null, IsUp: true }) is { } pet
             && pet != attacker && CanAct(pet) && Dice.Next(LoyaltyOfAll) < pet.Pet!.allegiance ? pet : null;
 
     private void StrikeBack(Fighter actor, Fighter target, BattleDamageInfo hit)
@@ -196,13 +243,13 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
         if (actor.Player is not { } player)
             return;
         // Whoever wanted this one doesn't want another.
-        if (Fighters.Find(f => f.Place == order.Target && f.IsUp && f.IsBelow != actor.IsBelow) is not { } target)
+        if (_fighters.Find(f => f.Place == order.Target && f.IsUp && f.IsBelow != actor.IsBelow) is not { } target)
         {
             Step(BattleCmd.MAGIC, [actor], [], result: SkillResult.NO_TARGET);
             return;
         }
 
-        var result = isDuel ? SkillResult.CAPTURE_NOT_PVE
+        var result = IsDuel ? SkillResult.CAPTURE_NOT_PVE
             : target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : !target.IsWild ? SkillResult.CAPTURE_NOT_ALLOW
             : !world.Catching.HasRoom(player) ? SkillResult.CAPTURE_PET_FULL
@@ -214,7 +261,7 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
         if (result != SkillResult.SUCCESS)
             return;
         target.IsGone = true;
-        Caught.Add((player, target, !order.IsByItself));
+        Caught = [.. Caught, (player, target, !order.IsByItself)];
     }
 
     private void CallPet(Fighter actor, string index)
@@ -224,16 +271,16 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
         var pet = player.Pets.GetValueOrDefault(Parse(index));
         if (pet != null && (pet == actor.Ridden || pet.battleHp <= 0))
         {
-            player.Send(Topic.Tell(pet == actor.Ridden ? TextId.PetCarriesYou : TextId.PetCannotFight, pet.name));
+            Refuse(player, pet == actor.Ridden ? TextId.PetCarriesYou : TextId.PetCannotFight, pet.name);
             return;
         }
 
-        foreach (var old in Fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
+        foreach (var old in _fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
         {
             old.Keep();
             old.Pet!.status = (long)PetStatus.REST;
             old.IsGone = true;                                             // it may still have been about to strike
-            Fighters.Remove(old);
+            _fighters.Remove(old);
             Pets.Tell(player, old.Pet);
         }
 
@@ -261,35 +308,37 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
     private void Flee(Fighter actor)
     {
         var isScared = actor.Player == null;
-        var fastest = Fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp).Max(SpeedOf);
+        var fastest = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp).Max(SpeedOf);
         var isAway = isScared || !IsClosed && Dice.NextDouble() < Math.Clamp(0.6 + 0.4 * (SpeedOf(actor) - fastest) / fastest, 0.3, 0.95);
         var step = Step(isScared ? BattleCmd.NONOESCAPE : BattleCmd.ESCAPE, [actor], []);
         step.skillInfo!.escapeFlag = isAway;
         if (!isAway)
             return;
         actor.IsGone = true;
-        foreach (var pet in Fighters.Where(f => actor.Player != null && f.Player == actor.Player))
+        foreach (var pet in _fighters.Where(f => actor.Player != null && f.Player == actor.Player))
             pet.IsGone = true;
     }
 
     public Fighter? Own(Player player, bool isCharacter) =>
-        Fighters.Find(f => f.Player == player && f.IsCharacter == isCharacter && f.IsUp);
+        _fighters.Find(f => f.Player == player && f.IsCharacter == isCharacter && f.IsUp);
 
     public Fighter? Any(IEnumerable<Fighter> fighters) => fighters.ToList() is { Count: > 0 } all ? all[Dice.Next(all.Count)] : null;
 
     /// <summary>The one who was chosen, or anybody else who still stands.</summary>
     public Fighter? Enemy(Fighter actor, long place)
     {
-        var enemies = Fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp && !Leaves(actor, f)).ToList();
+        var enemies = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp && !Leaves(actor, f)).ToList();
         return enemies.Find(f => f.Place == place) ?? AnyToHurt(enemies);
     }
+
+    private void Refuse(Player player, TextId why, params string[] values) => Refused = [.. Refused, (player, Topic.Tell(why, values))];
 
     private BattleSequence Step(BattleCmd kind, List<Fighter> actors, List<BattleDamageInfo> hits, long skillId = 0, long level = 0,
         SkillResult result = SkillResult.SUCCESS)
     {
         foreach (var hit in hits)
         {
-            if (Fighters.Find(f => f.Place == hit.battleNo) is { Shield: > 0 } shielded)
+            if (_fighters.Find(f => f.Place == hit.battleNo) is { Shield: > 0 } shielded)
                 hit.shieldAbsorb = shielded.Shield;
         }
 

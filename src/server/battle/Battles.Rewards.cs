@@ -7,7 +7,7 @@ public sealed partial class Battles
 {
     private const int BreathOfWinner = 4, BreathOfBeaten = 8, LossPerLevel = 2, FindsOfHundred = 30;
 
-    internal BattleReward Reward(Player player, List<Fighter> beaten, List<Fighter> all)
+    internal BattleReward Reward(Player player, List<Fighter> beaten, IReadOnlyList<Fighter> all)
     {
         World.Tasks.CountBeaten(player, beaten);
         World.Tasks.TellOfMissed(player, beaten);

@@ -102,7 +102,7 @@ public sealed partial class Battles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> GoOnAlone(Player player, Battle_Unwatched.request q)
     {
-        var isSeen = Players.GetValueOrDefault(q.shownRid) is { } shown && shown.Fight == player.Fight && Fight.IsShown(shown);
+        var isSeen = Players.GetValueOrDefault(q.shownRid) is { } shown && shown.Fight == player.Fight && Waiting.IsShown(shown);
         if (player.Fight is { } fight && !isSeen)
             fight.RolesOf(player).ForEach(fight.GoOnAlone);
         return [];
@@ -338,11 +338,6 @@ public sealed partial class Player
 {
     internal Fight? Fight, FledFrom, Watched;
 
-    /// <summary>When he was heard last, if a whole turn has gone by without a sign of life since.</summary>
-    internal double? MissedSince;
-
-    internal bool IsMissed => MissedSince == HeardAt;
-
     /// <summary>Who has asked for a duel. Each is answered for himself, the first one first.</summary>
     internal readonly Questions Challengers = new();
 
@@ -357,5 +352,21 @@ public sealed partial class Player
         if (AfterFlight is { } told)
             Send(told);
         AfterFlight = null;
+    }
+
+    internal void SetStatus(RoleStatus status)
+    {
+        Role.status = (long)status;
+        // Its own client may be a step ahead, or one behind.
+        TellSelf(new()
+        {
+            status = Role.status,
+            hp = Role.hp,
+            mp = Role.mp,
+            stone = Role.stone,
+            nowPos = Role.nowPos,
+            targetPos = Role.nowPos,
+        });
+        Show(new() { rid = Role.rid, status = Role.status, nowPos = Role.nowPos, targetPos = Role.nowPos });
     }
 }

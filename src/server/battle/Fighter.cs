@@ -80,6 +80,10 @@ internal sealed class Fighter
 
     public bool IsWild => Kind != null && !IsBoss && !IsTame;
     public bool IsUp => !IsGone && Attr.hp > 0;
+
+    /// <summary>Its player can still tell it what to do in this turn.</summary>
+    public bool AwaitsOrder => Player != null && Order == null && IsUp;
+
     public bool IsBelow => Place < 20;
     public bool IsCharacter => Attr.roleType == (long)RoleType.ROLE;
 

@@ -46,13 +46,13 @@ internal sealed class Recording
         _after.Add(SprotoJson.Read<List<BattleRoleInfo>>(SprotoJson.Write(after)));
     }
 
-    public void End(List<Fighter> fighters, long turns, bool isLeftLoser, string title)
+    public void End(IReadOnlyList<Fighter> fighters, long turns, bool isLeftLoser, string title)
     {
         var (left, right) = (fighters.Where(f => !f.IsBelow).ToList(), fighters.Where(f => f.IsBelow).ToList());
         (LeftStanding, RightStanding) = (left.Count(f => f.IsUp && f.IsPerson), right.Count(f => f.IsUp && f.IsPerson));
         Info.turn = turns;
         Info.isLeftWin = !isLeftLoser;
-        Info.isPve = fighters.Exists(f => f.Kind != null);
+        Info.isPve = fighters.Any(f => f.Kind != null);
         Info.leftRoleName = title.Length > 0 ? title : left[0].Attr.name;
         Info.leftRoleImage = left[0].Attr.imageId;
         Info.leftRoleRideImage = left[0].Attr.ridePetImage;

@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>What those do whom nobody commands. Roles and their pets go by the rules that their player has made for that.</summary>
-internal sealed class Tactics(World world, Battlefield field)
+internal sealed class Tactics(World world, Battlefield battle)
 {
     private const long OwnRole = 1, OwnPet = 2, AnyEnemy = 3, AnyFriend = 4;
 
@@ -11,11 +11,11 @@ internal sealed class Tactics(World world, Battlefield field)
     {
         if (fighter is { IsWild: true, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && world.Dice.Next(100) < 8)
             return new(BattleCmd.ESCAPE, 0);
-        var spells = fighter.Attr.skills.OrEmpty().Select(s => field.MagicOf(s.skillId, s.skillLevel)).OfType<Magic>()
-            .Where(magic => field.RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
+        var spells = fighter.Attr.skills.OrEmpty().Select(s => battle.MagicOf(s.skillId, s.skillLevel)).OfType<Magic>()
+            .Where(magic => battle.RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
         // Companions come along to help.
         var needed = fighter.Attr.roleType == (long)RoleType.PARTNER ? spells.FindAll(magic => IsWanted(fighter, magic)) : [];
-        var isIdle = !field.Fighters.Exists(f => f.IsBelow != fighter.IsBelow && f.IsUp && !field.Leaves(fighter, f));
+        var isIdle = !battle.Fighters.Any(f => f.IsBelow != fighter.IsBelow && f.IsUp && !battle.Leaves(fighter, f));
         if (needed.Count > 0)
             spells = needed;
         else if (isIdle)
@@ -32,14 +32,14 @@ internal sealed class Tactics(World world, Battlefield field)
 
     /// <summary>Whether anybody on his side lacks much of what a skill gives.</summary>
     private bool IsWanted(Fighter helper, Magic magic) => magic.Helps
-        && field.Fighters.Exists(f => f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives
+        && battle.Fighters.Any(f => f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives
             && Battlefield.PartLeft(f, magic) < 0.5);
 
     /// <summary>What is to be caught is caught once nothing more urgent is to be done.</summary>
     private Order OfPlayers(Fighter f)
     {
         var (player, rules) = (f.Player!, f.Player!.Role.battleSetting ?? new());
-        var prey = field.PreyOf(player);
+        var prey = battle.PreyOf(player);
         var isWeak = prey != null && player.Role.catchPetSetting!.hp is var life && (life == 0 || prey.Attr.hp <= life);
         if (!f.IsCharacter)
             return OfPet(f, rules) ?? (isWeak ? new(BattleCmd.DEFENSE, 0)
@@ -55,17 +55,17 @@ internal sealed class Tactics(World world, Battlefield field)
     /// he stands.</summary>
     private Order? AsToldLast(Fighter f, Order? last, bool goesOn) => !goesOn || f.Player!.Role.isAuto >= 1 || last == null ? null
         : Standing(f, (long)last.Command, last.Arg, rule: 0,
-            field.Fighters.Find(other => other.Place == last.Target && other.IsBelow != f.IsBelow && other.IsUp));
+            battle.Fighters.FirstOrDefault(other => other.Place == last.Target && other.IsBelow != f.IsBelow && other.IsUp));
 
     /// <summary>From what has jumped out of the grass, unless it is to be caught;
     /// nobody runs away from those whom he has challenged.</summary>
     public bool Flees(Player player) =>
-        player.Role.battleSetting?.isAutoEscape == true && !field.IsClosed && field.PreyOf(player) == null
-            && field.Fighters.TrueForAll(f => f.IsBelow || f.IsWild);
+        player.Role.battleSetting?.isAutoEscape == true && !battle.IsClosed && battle.PreyOf(player) == null
+            && battle.Fighters.All(f => f.IsBelow || f.IsWild);
 
     private Order? OfRole(Fighter f, RoleAttr.battleSettingInfo rules, Fighter? prey)
     {
-        if (field.Turn == 1 && rules.firstRoleCmdFlg)
+        if (battle.Turn == 1 && rules.firstRoleCmdFlg)
             return Standing(f, rules.firstRoleCmd, rules.firstRoleCmdArg, rules.firstRoleCmdArgTargetRule, prey);
         var player = f.Player!;
         return (rules.reviveRoleFlg
@@ -84,9 +84,9 @@ internal sealed class Tactics(World world, Battlefield field)
 
     private Order? OfPet(Fighter f, RoleAttr.battleSettingInfo rules)
     {
-        if (field.Turn == 1 && rules.firstPetCmdFlg)
+        if (battle.Turn == 1 && rules.firstPetCmdFlg)
             return Standing(f, rules.firstPetCmd, rules.firstPetCmdArg, rules.firstPetCmdArgTargetRule, null);
-        var owner = field.Own(f.Player!, isCharacter: true);
+        var owner = battle.Own(f.Player!, isCharacter: true);
         return (rules.hpPetCmdFlg && Patient(f.Player!, rules.hpPetHpRolePer, rules.hpPetHpPetPer, rules.hpPetHpRidePer) is { } hurt
             ? Remedy(f, rules.hpPetCmdArg, magic => magic.RestoresLife, hurt.Place) : null)
             ?? (rules.mpPetCmdFlg && owner != null && LacksMana(owner, rules.mpPetMpRolePer)
@@ -99,10 +99,10 @@ internal sealed class Tactics(World world, Battlefield field)
     {
         var place = rule switch
         {
-            OwnRole => field.Own(f.Player!, isCharacter: true)?.Place,
-            OwnPet => field.Own(f.Player!, isCharacter: false)?.Place,
-            AnyEnemy => field.Enemy(f, Battles.AnyTarget)?.Place,
-            AnyFriend => field.Any(field.Fighters.Where(one => one.IsBelow == f.IsBelow && one.IsUp && one.Player != f.Player))?.Place,
+            OwnRole => battle.Own(f.Player!, isCharacter: true)?.Place,
+            OwnPet => battle.Own(f.Player!, isCharacter: false)?.Place,
+            AnyEnemy => battle.Enemy(f, Battles.AnyTarget)?.Place,
+            AnyFriend => battle.Any(battle.Fighters.Where(one => one.IsBelow == f.IsBelow && one.IsUp && one.Player != f.Player))?.Place,
             _ => prey?.Place,
         } ?? Battles.AnyTarget;
         return command switch
@@ -116,7 +116,7 @@ internal sealed class Tactics(World world, Battlefield field)
     /// <summary>The role or its pet, if one of them or the mount has less life than it should.</summary>
     private Fighter? Patient(Player player, long ofRole, long ofPet, long ofMount)
     {
-        var (role, pet) = (field.Own(player, isCharacter: true), field.Own(player, isCharacter: false));
+        var (role, pet) = (battle.Own(player, isCharacter: true), battle.Own(player, isCharacter: false));
         if (role != null && (IsBelow(role.Attr, ofRole) || role.Mount is { hp: > 0 } mount && IsBelow(mount, ofMount)))
             return role;
         return pet != null && IsBelow(pet.Attr, ofPet) ? pet : null;
@@ -128,7 +128,7 @@ internal sealed class Tactics(World world, Battlefield field)
     private static bool LacksMana(Fighter f, long least) => f.Attr.mp < Math.Min(least, f.Attr.mpMax);
 
     private Order? ToFallen(Fighter f, long rule, Func<long, Order?> help) =>
-        field.Any(field.Fighters.Where(other => other.IsBelow == f.IsBelow && other is { IsGone: false, IsUp: false } && rule switch
+        battle.Any(battle.Fighters.Where(other => other.IsBelow == f.IsBelow && other is { IsGone: false, IsUp: false } && rule switch
         {
             OwnPet => other.Player == f.Player && !other.IsCharacter,
             AnyEnemy => false,
@@ -140,8 +140,8 @@ internal sealed class Tactics(World world, Battlefield field)
     private Order? Skill(Fighter f, string? skill, long place)
     {
         var known = f.Attr.skills?.Find(s => s.skillId == Battlefield.Parse(skill ?? ""));
-        return known != null && field.MagicOf(known.skillId, known.skillLevel) is { } magic
-            && field.RefusalOf(f, magic) == SkillResult.SUCCESS
+        return known != null && battle.MagicOf(known.skillId, known.skillLevel) is { } magic
+            && battle.RefusalOf(f, magic) == SkillResult.SUCCESS
             ? new(BattleCmd.MAGIC, place, $"{known.skillId}", $"{known.skillLevel}") : null;
     }
 
@@ -149,7 +149,7 @@ internal sealed class Tactics(World world, Battlefield field)
     /// another pet say. So the helper's window shows it.</summary>
     private Order? Remedy(Fighter f, string? skill, Func<Magic, bool> does, long place)
     {
-        var known = f.Attr.skills.OrEmpty().Where(s => field.MagicOf(s.skillId, s.skillLevel) is { } magic && does(magic)).ToList();
+        var known = f.Attr.skills.OrEmpty().Where(s => battle.MagicOf(s.skillId, s.skillLevel) is { } magic && does(magic)).ToList();
         return (known.Find(s => $"{s.skillId}" == skill) ?? known.FirstOrDefault()) is { } best ? Skill(f, $"{best.skillId}", place) : null;
     }
 

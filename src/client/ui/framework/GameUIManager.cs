@@ -179,14 +179,20 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
                 yield return null;
         }
 
+        // Those that hide others have already made room for themselves.
+        while (!screen.isClosing && screen.ctrl is { Darkens: true, hideScreen: HideScreenMode.None } && IsUntold(begun))
+        {
+            screen.ctrl.Node.LocalPosition = new(0, 0, -10000);
+            yield return null;
+        }
+
         if (screen.isClosing)
             yield break;
         UIRegister.Instance.Register(screen.ctrl.uIType, name);
         loadingList.Remove(name);
 
-        // It comes into view with all its pictures, and with what it has asked for. Those that hide others have made room already.
-        while (!screen.isClosing
-            && (Bundle.IsDecoding || screen.ctrl is { Darkens: true, hideScreen: HideScreenMode.None } && IsUntold(begun)))
+        // It comes into view with all its pictures.
+        while (!screen.isClosing && Bundle.IsDecoding)
         {
             screen.ctrl.Node.LocalPosition = new(0, 0, -10000);
             yield return null;
