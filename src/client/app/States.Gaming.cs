@@ -156,5 +156,5 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
     }
 
     private static Vector3? Tapped(Camera? camera, Func<Camera, bool, Vector3> pick) =>
-        !Singleton<Role>.Instance.isTransfering && camera.Alive() && pick(camera, false) is var at && !Mouse.IsNone(at) ? at : null;
+        camera.Alive() && pick(camera, false) is var at && !Mouse.IsNone(at) ? at : null;
 }
