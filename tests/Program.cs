@@ -11,8 +11,9 @@ internal static class Program
     private static readonly Type[] _longest =
     [
         typeof(TourTests), typeof(DamageTests), typeof(ReturnTests), typeof(AnswerTests), typeof(BattleTests), typeof(EveningBellTests),
-        typeof(SecondPressTests), typeof(ChoiceTests), typeof(StoryTests), typeof(MapleAndShoreTests), typeof(OfferTests),
-        typeof(ThingChoiceTests), typeof(PromiseTests), typeof(LateAnswerTests), typeof(CardDrawTests), typeof(DealingsTests),
+        typeof(SecondPressTests), typeof(ChoiceTests), typeof(StoryTests), typeof(MapleAndShoreTests), typeof(GrannyTests),
+        typeof(OfferTests), typeof(ThingChoiceTests), typeof(PromiseTests), typeof(LateAnswerTests), typeof(CardDrawTests),
+        typeof(DealingsTests),
         typeof(QuestionTests), typeof(WindowTests), typeof(EngineWindowTests), typeof(NetworkTests), typeof(ArchiveTests),
         typeof(LateQuestionTests), typeof(FallenStarsTests), typeof(PetWindowTests), typeof(PressTests), typeof(FamilyLifeTests),
         typeof(LetterTests), typeof(PeopleChoiceTests), typeof(FrozenLandTests), typeof(FuzzTests), typeof(HelperHourTests),

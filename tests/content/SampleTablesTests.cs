@@ -178,6 +178,18 @@ public partial class SampleTablesTests
                      select $"Npc {task.startNpc} doesn't name task {task.ID} under beginTask");
     }
 
+    /// <summary>He begins it anew, and would be paid for its first steps each time.</summary>
+    [Fact]
+    public void WhoeverGivesUpATaskHasEarnedNothingByIt()
+    {
+        var rows = Configs.Read(_tables.Bytes);
+        Assert.Empty(from task in rows.Task
+                     where rows.GetTaskByID(task.ID + 1) != null && rows.GetTaskExplanByID(task.@group)?.needinfo.Count > 0
+                         && task.reward.Exists(reward => reward.exp + reward.stone > 0
+                             || rows.GetItemByID(reward.itemId)?.type != (int)ItemType.TASK)
+                     select $"Task {task.ID} isn't the last of its line");
+    }
+
     [Fact]
     public void WhatATaskWantsCanBeHad()
     {

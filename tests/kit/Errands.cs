@@ -22,7 +22,7 @@ internal sealed class Errands(Rig game)
     private void Run(long group)
     {
         var steps = Common.m_Configs.Task.Where(task => task.group == group).OrderBy(task => task.step).ToList();
-        ComeTo(steps[0]);
+        ComeTo(steps);
         _me.Take(steps[0].ID);
         steps.ForEach(Do);
         Assert.Contains(group, Role.roleAttr.finishTasks!);
@@ -69,14 +69,14 @@ internal sealed class Errands(Rig game)
 
     /// <summary>Somebody who has just grown up to a task and done all that comes before it, with the gear and the pet of that
     /// level.</summary>
-    private void ComeTo(TaskDefine task)
+    private void ComeTo(List<TaskDefine> steps)
     {
         const long rabbit = 1003, attackFirst = 2;
         const int beginner = 7;                                            // who has just heard the bell
         var (me, world, tables) = (game.Player, game.World, game.World.Tables);
-        var level = task.condition.Select(needs => needs.level).Append(beginner).Max();
+        var level = steps[0].condition.Select(needs => needs.level).Append(beginner).Max();
         me.Role.autoSetPointType = attackFirst;
-        me.Role.finishTasks = [.. tables.TaskExplan.Select(group => (long)group.ID).Except(From(task.group))];
+        me.Role.finishTasks = [.. tables.TaskExplan.Select(group => (long)group.ID).Except(From(steps[0].group))];
         world.Levels.Set(me, level);
         var gear = from good in tables.Npc.SelectMany(npc => npc.npcArgs)
                    let kind = tables.GetItemByID(good.itemId)
@@ -92,7 +92,9 @@ internal sealed class Errands(Rig game)
 
         foreach (var (item, number) in new[] { (2031, 20), (2007, 30) })
             world.Bag.Give(me, item, number);
-        foreach (var needs in task.condition.Where(needs => tables.GetItemByID(needs.itemId)?.type == (int)ItemType.TASK))
+        var broughtAlong = steps.SelectMany(step => step.condition).DistinctBy(needs => needs.itemId)
+            .ExceptBy(steps.SelectMany(step => step.reward).Select(reward => reward.itemId), needs => needs.itemId);
+        foreach (var needs in broughtAlong.Where(needs => tables.GetItemByID(needs.itemId)?.type == (int)ItemType.TASK))
             world.Bag.Give(me, needs.itemId, needs.itemNum);
         world.Pets.Give(me, tables.GetMonsterByID(rabbit)!, level);
         me.Role.stone = 5000;

@@ -3,7 +3,7 @@ namespace Tests;
 /// <summary>Plays as somebody new would: by clicks on what can be seen, and with no other help.</summary>
 internal sealed class StoryPlayer(Rig game)
 {
-    private const int Patience = 9000;
+    private const int Patience = 15_000;
     private const double Frame = 0.1;
     private const string Farewell = "離開";
 

@@ -34,7 +34,7 @@ internal sealed partial class Battlefield
     private viprequireInfo? PowerOf(Fighter fighter) =>
         fighter.Player?.Role.vip is { level: > 0 } vip ? world.Tables.GetVipByID(vip.level)?.vipPower : null;
 
-    /// <summary>Takes the damage and writes down how it is shown.</summary>
+    /// <summary>Takes the damage and writes down how it is shown: clients subtract it, and then add what heals.</summary>
     private BattleDamageInfo Hurt(Fighter actor, Fighter target, long damage, BattleDamage type, bool mayMiss)
     {
         var hit = new BattleDamageInfo { battleNo = target.Place, damageType = (long)type };

@@ -153,6 +153,8 @@ internal sealed class Fight(World world, long map, long kind)
         TellWhoIsReady([fighter]);
         if (_battle.HasAllOrders)
             PlayTurn();
+        else
+            Waiting.WaitForTheRest();
     }
 
     /// <summary>A client has shown the turn.</summary>

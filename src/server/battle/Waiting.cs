@@ -4,7 +4,9 @@ namespace Server;
 /// come of it.</summary>
 internal sealed class Waiting(World world, Battlefield battle, IReadOnlyList<Player> players, IReadOnlyList<Player> watchers)
 {
+    /// <summary>Players see <see cref="Grace"/> less: their commands take a while to come.</summary>
     public const int ForCommands = 30, Grace = 3, LongestShown = 120;
+
     private const int ShownPerStep = 3, ShownPerSpell = 5;
 
     /// <summary>No client shows a step in less than a second, and nobody waits much longer than those who look elsewhere do.</summary>
@@ -68,7 +70,7 @@ internal sealed class Waiting(World world, Battlefield battle, IReadOnlyList<Pla
 
     public void Forget(Player player) => _showing.Remove(player);
 
-    /// <summary>One less has to command, or sees the turn that is being shown.</summary>
+    /// <summary>One less is awaited: he has commanded, has gone, or no longer sees the turn that is being shown.</summary>
     public void WaitForTheRest()
     {
         if (!IsPlaying && (battle.HasAllOrders || battle.IsWon != null))

@@ -52,6 +52,8 @@ public static class TownLooks
             Tool.Sword, "#c8453a", Beard: true),
         ["granny"] = new("#f2cfae", "#e6e4e0", Hair.Bun, Clothes.Dress, "#7a6a9a", "#f6ecdc", "#e0a63a", "#5a4a6a",
             Hat.None, Tool.Basket, Girl: true),
+        ["wayfarer"] = new("#f2cfae", "#f6f4ee", Hair.Bun, Clothes.Dress, "#c8583a", "#fff0d8", "#f0b83a", "#6a4a2a",
+            Hat.Straw, Tool.Staff, "#8a3a4a", "#e8c069", true),
         ["coachman"] = new("#f0c49a", "#6a4a30", Hair.Short, Clothes.Coat, "#8a4a3a", "#f4e4c8", "#f0c05a", "#4a3020", Hat.Cap, Tool.None,
             null, "#5a3a30", Beard: true),
         ["shepherd"] = new("#ffe0c8", "#d8a06a", Hair.Pony, Clothes.Dress, "#7ab8d8", "#fffaf0", "#ffd45e", "#4a7a3a", Hat.Wreath,
