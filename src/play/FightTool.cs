@@ -32,7 +32,7 @@ internal sealed class FightTool
         _world.Tables = Common.m_Configs;
         _world.MapFile = Game.Maps().GetValueOrDefault;
         _world.Now = () => _begin + (long)Clock.Now;
-        _window = new("Quorvane Arena", asked.GetValue(Options.Size)) { HasUser = Folder == null };
+        _window = new("Quorvane Arena", asked.GetValue(Options.Size), fits: Folder == null) { HasUser = Folder == null };
         _game = new(_window, _world);
     }
 
@@ -175,7 +175,6 @@ internal sealed class FightTool
     private void Play()
     {
         const double rest = 8;
-        _window.FitScreen();
         for (var fought = Clock.Now; _game.Step();)
         {
             LetOthersFinish();

@@ -17,10 +17,14 @@ internal static class Game
     /// <summary>Of frames in a second, until the player's own settings are read.</summary>
     private const int UsualRate = 100;
 
+    /// <summary>Bytes. Once they are used up, garbage is collected as usual.</summary>
+    private const long AllocatedAtStart = 64 << 20;
+
     private const string MapsBundle = "mapdata.assetbundle";
 
     public static int Run(ParseResult asked)
     {
+        GC.TryStartNoGCRegion(AllocatedAtStart);                           // each collection would hold up all who get the game ready
         Recall();
         WindowBackend.Prepare();
         using var painter = Sources.Own.Begin(asked);
@@ -86,9 +90,7 @@ internal static class Game
         var updates = Path.Combine(Sources.Own.Folder is { } sources ? Path.Combine(sources, "build") : Device.UserFolder, "update");
         var tables = isInstaller ? Task.CompletedTask : Task.Run(() => ReadTables(updates));
         var serving = Task.Run(() => isInstaller ? null : Serve(isAlone, world, updates, tables));
-        var window = new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size));
-        if (!asked.Has(Options.Shot, Options.Tour))
-            window.FitScreen();
+        var window = new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size), fits: !asked.Has(Options.Shot, Options.Tour));
         reading.GetAwaiter().GetResult();
         // The host stays for those who still play on its server, also when the terminal goes.
         using var terminal = isAlone ? null : Terminal.Outlive(() => App.Post(App.Quit));

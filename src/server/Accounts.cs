@@ -367,6 +367,7 @@ public sealed partial class Accounts(World world)
             rid = role.rid,
             name = role.name ?? "",
             headId = role.headId,
+            imageId = role.imageId,
             level = role.level,
             trans = role.trans,
             lastLoginTime = player.LastLogin,

@@ -42,28 +42,58 @@ public sealed class EngineSoundTests : IDisposable
         App.Step();
     }
 
-    /// <summary>The tone has silence before and behind it. Whoever begins later has gone round some times.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(7.1)]
-    public void MusicGoesRoundBetweenItsPoints(double begin)
+    /// <summary>The tone has silence before and behind it.</summary>
+    [Fact]
+    public void MusicGoesRoundBetweenItsPoints()
     {
-        var heard = _folder["heard"];
-        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
-        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, heard);
-        var play = Begin(("tone.ogg", _tone), ("tone.loop", "0.25 0.65 0.5"u8.ToArray()));
-
-        play("tone", true).Play(begin);
-        for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < 3;)
-            App.Step();
-        App.Quit();
+        var samples = Hear(play =>
+        {
+            play("tone", true);
+            Wait(3);
+        });
 
         const int moment = 2 * 441;                                        // a hundredth of a second
-        var samples = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(heard)).ToArray();
         List<bool> isLoud = [.. samples.Chunk(moment).Select(part => part.Max() > 500)];
         var tone = isLoud[isLoud.IndexOf(true)..(isLoud.LastIndexOf(true) + 1)];
         Assert.True(tone.Count > 50);
         Assert.DoesNotContain(false, tone);
+    }
+
+    /// <summary>What is cut off jumps by up to its whole height.</summary>
+    [Fact]
+    public void APauseMakesNoClick()
+    {
+        var samples = Hear(play =>
+        {
+            var music = play("tone", true);
+            for (var i = 0; i < 3; i++)
+            {
+                Wait(0.6);
+                music.Pause();
+                Wait(0.4);
+                music.Resume();
+            }
+        });
+
+        var left = samples.Chunk(2).Select(both => (int)both[0]).ToList();
+        var jump = left.Zip(left.Skip(1)).Max(pair => Math.Abs(pair.First - pair.Second));
+        Assert.InRange(jump, 1, left.Max() / 3);
+    }
+
+    private short[] Hear(Action<Func<string, bool, AudioSource>> listen)
+    {
+        var heard = _folder["heard"];
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, heard);
+        listen(Begin(("tone.ogg", _tone), ("tone.loop", "0.25 0.65 0.5"u8.ToArray())));
+        App.Quit();
+        return MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(heard)).ToArray();
+    }
+
+    private static void Wait(double seconds)
+    {
+        for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < seconds;)
+            App.Step();
     }
 
     [Fact]

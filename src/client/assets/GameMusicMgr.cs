@@ -1,15 +1,17 @@
 namespace Client;
 
-/// <summary>One channel of music, and any number of short sounds on child nodes that are used again.</summary>
+/// <summary>Music, and any number of short sounds on child nodes that are used again.</summary>
 public class GameMusicMgr : SingletonMono<GameMusicMgr>
 {
     private readonly Dictionary<int, UISource> allSound = [];
     private readonly List<UISource> pools = [];
+
+    /// <summary>The tune of the map waits for the end of a battle, and goes on where it was.</summary>
+    private AudioSource _map, _battle;
+
+    /// <summary>Which of the two is heard.</summary>
     private AudioSource m_MainAudio;
     private int _music;
-
-    /// <summary>What the battle has interrupted, and where.</summary>
-    private (int Music, double At) _left;
     private int _getId;
 
     /// <summary>A stored volume; 1 when none is stored.</summary>
@@ -18,8 +20,9 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
 
     public override void Init()
     {
-        m_MainAudio = Node.Add<AudioSource>();
-        m_MainAudio.Loop = true;
+        m_MainAudio = _map = Node.Add<AudioSource>();
+        _battle = Node.Add<AudioSource>();
+        _map.Loop = _battle.Loop = true;
         EventManager.OnUISourceStop.AddEventListener(StopUISound);
         EventManager.OnHandleAllSond.AddEventListener(OnHandleAllSond);
         OnHandleAllSond(LocalStore.GetIntValue(LocalName.AllSoundCloseFlg) != 1);
@@ -41,24 +44,22 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     /// <summary>Plays a piece of music; -1 is that of the map the role is on.</summary>
     public void PlayMapBGM(bool play, int music)
     {
+        _battle.Stop();
+        m_MainAudio = _map;
         if (!play)
-        {
-            _left = (_music, m_MainAudio.At);
-            m_MainAudio.Stop();
-        }
+            _map.Pause();
         else if ((music != -1 ? music : MapMusic()) is { } number)
-        {
-            Play(number, number == _left.Music ? _left.At : 0);
-            _left = default;
-        }
+            Play(number);
     }
 
     public void PlayBattleBGM(bool play)
     {
+        _map.Pause();
+        m_MainAudio = _battle;
         if (play)
             Play(Sound.GetBattleBGMSoundNo());
         else
-            m_MainAudio.Stop();
+            _battle.Stop();
     }
 
     public void ChangeBgVolume() => m_MainAudio.Volume = Volume(LocalName.BgMusice);
@@ -72,10 +73,10 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     public void Resume()
     {
         if (!m_MainAudio.Playing)
-            m_MainAudio.Play();
+            m_MainAudio.Resume();
     }
 
-    public int PlayUISound(AudioClip? clip, bool loop = false)
+    public int PlayUISound(AudioClip? clip, bool loop = false, float pitch = 1)
     {
         // In silence nothing tells of its end, and each sound would leave a source behind.
         if (clip == null || !Node.Active)
@@ -85,7 +86,7 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
         pools.Remove(source);
         source.SetActiveEx(true);
         var id = _getId++;
-        source.SetSource(clip, loop, id);
+        source.SetSource(clip, loop, id, pitch);
         allSound[id] = source;
         return id;
     }
@@ -102,7 +103,7 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
     private static int? MapMusic() => Common.m_Configs.GetMapNameByID((int)Singleton<Role>.Instance.roleAttr.map)?.mapBgm;
 
     /// <summary>What plays already goes on: a way within one map doesn't begin its tune anew.</summary>
-    private void Play(int music, double from = 0)
+    private void Play(int music)
     {
         _music = music;
         var clip = Common.m_AssetBundleMgr.GetAudioBGMClip(music);
@@ -110,14 +111,17 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
             SoundBgmManager.Instance.WhenBgmIsHere(() =>
             {
                 if (_music == music && m_MainAudio.Clip == null && Common.m_AssetBundleMgr.GetAudioBGMClip(music) != null)
-                    Play(music, from);
+                    Play(music);
             });
         ChangeBgVolume();
-        if (clip != m_MainAudio.Clip || !m_MainAudio.Playing)
+        if (clip?.Name == m_MainAudio.Clip?.Name)                          // it may have been read anew
         {
-            m_MainAudio.Clip = clip;
-            m_MainAudio.Play(from);
+            Resume();
+            return;
         }
+
+        m_MainAudio.Clip = clip;
+        m_MainAudio.Play();
     }
 }
 
@@ -127,12 +131,13 @@ public class UISource : Component
     private AudioSource? m_audio;
     private int id;
 
-    public void SetSource(AudioClip clip, bool loop, int id)
+    public void SetSource(AudioClip clip, bool loop, int id, float pitch)
     {
         this.id = id;
         m_audio ??= Node.Get<AudioSource>() ?? Node.Add<AudioSource>();
         m_audio.Clip = clip;
         m_audio.Loop = loop;
+        m_audio.Pitch = pitch;
         m_audio.Volume = GameMusicMgr.Volume(LocalName.EffectMusice);
         m_audio.Play();
     }

@@ -21,18 +21,20 @@ public static class Sound
             _ => (int)SoundEnum.ATTACK,
         };
 
+    /// <summary>No blow sounds exactly like the one before.</summary>
     public static void PlayBattleSound(int soundNo)
     {
+        const float highest = 1.14f;
         if (GetSoundNo(soundNo) is > 0 and var id)
-            PlayImpl(id);
+            PlayImpl(id, Rng.Float(1, highest));
     }
 
     public static void PlayImpl(SoundEnum sound) => PlayImpl((int)sound);
 
-    public static void PlayImpl(int soundNo)
+    public static void PlayImpl(int soundNo, float pitch = 1)
     {
         if (Common.m_AssetBundleMgr.GetAudioClip(soundNo) is { } clip)
-            GameMusicMgr.Instance.PlayUISound(clip);
+            GameMusicMgr.Instance.PlayUISound(clip, pitch: pitch);
     }
 
     public static void PlayButtonClick() => PlayImpl(SoundEnum.BUTTON_CLICK_1);

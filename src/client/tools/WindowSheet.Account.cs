@@ -29,6 +29,7 @@ public static partial class WindowSheet
                                 rid = 10001 + i,
                                 name = r.Name,
                                 headId = r.Head,
+                                imageId = RoleDefine.m_RoleImageIdList[r.Head - 1][0],
                                 level = r.Level,
                                 trans = i % 2,
                                 lastLoginTime = 9 - i,

@@ -22,7 +22,7 @@ internal sealed class Wave(float[] samples, int rate)
         reader.ReadSamples(sides);
         int Sample(double second) => (int)Math.Min(reader.TotalSamples, second * reader.SampleRate);
         float[] heard = [.. sides.Chunk(reader.Channels).Take(Sample(from)..Sample(to)).Select(side => side.Average())];
-        var fade = Sample(to) < reader.TotalSamples ? Math.Min(heard.Length, reader.SampleRate / 20) : 0;
+        var fade = Sample(to) < reader.TotalSamples ? Math.Min(heard.Length, reader.SampleRate / 100) : 0;
         for (var i = 0; i < fade; i++)
             heard[^(i + 1)] *= i / (float)fade;
         return new(heard, reader.SampleRate);

@@ -32,8 +32,7 @@ public abstract class Backend
     public virtual Bitmap Capture() => new(Width, Height);
     public virtual void Show() { }
     public virtual void OpenSound() { }
-    public virtual IVoice Play(AudioClip clip, bool loop, float volume, double from) =>
-        new SilentVoice(clip, loop, volume, from, () => Now);
+    public virtual IVoice Play(AudioClip clip, bool loop, float volume) => new SilentVoice(clip, loop, volume, () => Now);
     public virtual bool Open(Uri address) => false;
 
     /// <summary>Whether somebody sees every frame. Else one is drawn only for those who look at it.</summary>
@@ -94,10 +93,10 @@ public readonly record struct Quad(Vertex A, Vertex B, Vertex C, Vertex D, Textu
 public interface IVoice
 {
     bool Playing { get; }
-
-    /// <summary>Seconds from the beginning of the clip, or of its round.</summary>
-    double At { get; }
     float Volume { get; set; }
+
+    /// <summary>Above 1 it sounds higher than its clip, and ends sooner.</summary>
+    float Pitch { set; }
     void Pause(bool on);
     void Stop();
 }

@@ -50,10 +50,10 @@ public sealed class TestBackend : Backend
             _drawn.AddRange(quads);
     }
 
-    public override IVoice Play(AudioClip clip, bool loop, float volume, double from)
+    public override IVoice Play(AudioClip clip, bool loop, float volume)
     {
         Played.Add(clip);
-        return base.Play(clip, loop, volume, from);
+        return base.Play(clip, loop, volume);
     }
 
     public override bool Open(Uri address)

@@ -70,14 +70,26 @@ public sealed unsafe partial class WindowBackend
         static bool Begin() => SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    private static SDL_Window* OpenWindow(string title, int width, int height)
+    /// <summary>Hidden, until there is something to see. If it is to fit the screen, it is as wide as most of that, in the shape it has. A
+    /// screen that is hardly larger gets filled, and the window has its frame on the screen when it is restored.</summary>
+    private static SDL_Window* OpenWindow(string title, int width, int height, bool fits)
     {
+        const float part = 0.8f;
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        SDL_Rect screen;
+        if (fits && SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &screen))
+        {
+            var scale = part * Math.Min((float)screen.w / width, (float)screen.h / height);
+            (width, height) = ((int)(width * scale), (int)(height * scale));
+            flags |= scale < 1 ? SDL_WindowFlags.SDL_WINDOW_MAXIMIZED : 0;
+        }
+
         SDL_SetAppMetadata(title, Device.Version, title);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-        var window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        var window = SDL_CreateWindow(title, width, height, flags);
         if (window == null || SDL_GL_CreateContext(window) == null)
         {
             Console.Error.WriteLine(SDL_GetError());

@@ -27,17 +27,15 @@ public sealed unsafe partial class WindowBackend : Backend
     private double? _given;
     private double _ahead;
     private bool _isFull;                                                  // or about to be
-    private readonly bool _hasGivenSize;
 
-    public WindowBackend(string title, (int Width, int Height)? size = null)
+    /// <summary>Without a size, the window may fit the screen.</summary>
+    public WindowBackend(string title, (int Width, int Height)? size = null, bool fits = false)
     {
-        if (size is { } given)
-            (base.Width, base.Height) = given;
-        _hasGivenSize = size != null;
         BeginSystem();
         SystemMemory.Begin();
         var icon = Task.Run(ReadIcon);                                     // while the window opens
-        _window = OpenWindow(title, base.Width, base.Height);
+        var (width, height) = size ?? (base.Width, base.Height);
+        _window = OpenWindow(title, width, height, fits && size == null);
         _context = SDL_GL_GetCurrentContext();
         ShowIcon(icon.Result);
         SDL_SetWindowMinimumSize(_window, _smallest.Width, _smallest.Height);
@@ -63,22 +61,6 @@ public sealed unsafe partial class WindowBackend : Backend
     {
         get => _isFull;
         set => SDL_SetWindowFullscreen(_window, _isFull = value);
-    }
-
-    /// <summary>Opens the window as wide as most of the screen, in the shape it has. A screen that is hardly larger gets filled,
-    /// and the window has its frame on the screen when it is restored. A size that was asked for stays.</summary>
-    public void FitScreen()
-    {
-        SDL_Rect screen;
-        if (_hasGivenSize || !SDL_GetDisplayBounds(SDL_GetDisplayForWindow(_window), &screen))
-            return;
-        const float part = 0.8f;
-        var scale = part * Math.Min((float)screen.w / base.Width, (float)screen.h / base.Height);
-        var (wide, high) = ((int)(base.Width * scale), (int)(base.Height * scale));
-        Resize(wide, high);
-        SDL_SetWindowPosition(_window, screen.x + (screen.w - wide) / 2, screen.y + (screen.h - high) / 2);
-        if (scale < 1)
-            SDL_MaximizeWindow(_window);
     }
 
     /// <summary>Of the last frame.</summary>
@@ -107,7 +89,7 @@ public sealed unsafe partial class WindowBackend : Backend
     public override void Show()
     {
         _renderer.Flush();
-        if (!Runtime.Current.IsPictureKept)
+        if (IsShown())
             SDL_GL_SwapWindow(_window);
         _renderer.EndFrame();
         _sound.Update();
@@ -117,8 +99,8 @@ public sealed unsafe partial class WindowBackend : Backend
 
     public override void OpenSound() => _sound.Open();
 
-    public override IVoice Play(AudioClip clip, bool loop, float volume, double from) =>
-        _sound.Play(clip, loop, volume, from) ?? base.Play(clip, loop, volume, from);
+    public override IVoice Play(AudioClip clip, bool loop, float volume) =>
+        _sound.Play(clip, loop, volume) ?? base.Play(clip, loop, volume);
 
     public override bool Open(Uri address) => Browser.Launch(address);
 
@@ -148,6 +130,27 @@ public sealed unsafe partial class WindowBackend : Backend
     internal override bool MakeReady() => _renderer.MakeReady();
 
     internal override void FreeUnused() => Programs.ForgetCompiler();
+
+    /// <summary>Whether this picture is shown. The window comes up with the first one; where the desktop gives it another size, with the
+    /// next. What nobody sees is shown before, too: some drivers only then look at the size.</summary>
+    private bool IsShown()
+    {
+        var isReady = !Runtime.Current.IsPictureKept;
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) == 0)
+            return isReady;
+        if (!isReady)
+            return true;
+        var painted = Size;
+        SDL_ShowWindow(_window);
+        SDL_PumpEvents();
+        if (Size != painted)
+        {
+            Draw([], null, new Color(0, 0, 0));
+            _renderer.Flush();
+        }
+
+        return true;
+    }
 
     /// <summary>The next question about the size is answered with this one.</summary>
     private void Resize(int width, int height)

@@ -17,16 +17,13 @@ internal static unsafe class ClipReader
 {
     private const double PieceLength = 0.5;                                // seconds
 
-    /// <summary>From some second on. What is short enough for a wav begins anew.</summary>
-    public static IEnumerator<ClipPart> Read(AudioClip clip, bool loop, double begin) =>
-        clip.IsVorbis ? Decode(clip, loop, begin) : Repeat(clip, loop);
+    public static IEnumerator<ClipPart> Read(AudioClip clip, bool loop) => clip.IsVorbis ? Decode(clip, loop) : Repeat(clip, loop);
 
-    private static IEnumerator<ClipPart> Decode(AudioClip clip, bool loop, double begin)
+    private static IEnumerator<ClipPart> Decode(AudioClip clip, bool loop)
     {
         var (from, to, height) = clip.Round;
-        var gone = begin % (Math.Min(to, clip.Length) - from) is > 0 and var part ? part : 0; // of this round
         float[] ring = [];                                                 // what still sounds of a round when the next one begins
-        for (var isHeard = true; isHeard; gone = 0)
+        for (var isHeard = true; isHeard;)
         {
             // A new one for each round: there are files in which it doesn't find its way back.
             using var reader = new VorbisReader(clip.Data.AsStream());
@@ -34,7 +31,7 @@ internal static unsafe class ClipReader
             var piece = new byte[(int)(PieceLength * form.freq) * form.channels * sizeof(float)];
             Span<float> Samples(long most) =>
                 MemoryMarshal.Cast<byte, float>(piece.AsSpan())[..(int)Math.Min(most, piece.Length / sizeof(float))];
-            for (long count, left = (long)((from + gone) * form.freq) * form.channels; left > 0; left -= count)
+            for (long count, left = (long)(from * form.freq) * form.channels; left > 0; left -= count)
             {
                 count = reader.ReadSamples(Samples(left));
                 if (count == 0)
@@ -42,7 +39,7 @@ internal static unsafe class ClipReader
             }
 
             isHeard = false;
-            var all = (long)((to - from - gone) * form.freq * form.channels);
+            var all = (long)((to - from) * form.freq * form.channels);
             for (int count; (count = reader.ReadSamples(Samples(all))) > 0; all -= count)
             {
                 var heard = Samples(count);

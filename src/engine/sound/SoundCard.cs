@@ -40,12 +40,12 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
 
     /// <summary>None for a clip that has only just begun: several at once are no more than a louder one. Without a sound card only a loop
     /// waits for one.</summary>
-    public IVoice? Play(AudioClip clip, bool loop, float volume, double from)
+    public IVoice? Play(AudioClip clip, bool loop, float volume)
     {
         Open();
         if (!loop && (_device == 0 || _voices.Exists(voice => voice.Began(clip, now() - AtOnce))))
             return null;
-        var voice = new Voice(clip, loop, from, now) { Volume = volume };
+        var voice = new Voice(clip, loop, now) { Volume = volume };
         voice.Begin(_device);
         _voices.Add(voice);
         return voice;
@@ -149,26 +149,25 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
     [LibraryImport("libasound.so.2", EntryPoint = "snd_pcm_close")]
     private static partial int CloseSound(nint sound);
 
-    private sealed class Voice(AudioClip clip, bool loop, double from, Func<double> now) : IVoice
+    private sealed class Voice(AudioClip clip, bool loop, Func<double> now) : IVoice
     {
         /// <summary>Seconds that are decoded before they sound: a slow frame leaves no hole in them.</summary>
         private const double Ahead = 1;
 
-        /// <summary>Frames in which a stopped voice dies away: cut off, it would click.</summary>
-        private const int LastFrames = 8;
+        /// <summary>Frames in which a voice that stops dies away, and one that goes on comes back: cut off, it would click.</summary>
+        private const int Fading = 8;
 
-        private readonly SilentVoice _clock = new(clip, loop, 1, from, now);
+        private readonly SilentVoice _clock = new(clip, loop, 1, now);
         private readonly double _begun = now();
-        private readonly IEnumerator<ClipPart> _pieces = ClipReader.Read(clip, loop, from);
+        private readonly IEnumerator<ClipPart> _pieces = ClipReader.Read(clip, loop);
         private Task<bool>? _coming;
         private SDL_AudioDeviceID _device;
         private SDL_AudioStream* _stream;                                  // SDL takes no offence at none
         private int _enough = 1;                                           // bytes
-        private int _left = LastFrames;
+        private int _height = Fading;
         private bool _isPaused, _isWhole, _isOver;
 
         public bool Playing => _clock.Playing;
-        public double At => _clock.At;
 
         public float Volume
         {
@@ -176,9 +175,11 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
             set
             {
                 _clock.Volume = value;
-                SDL_SetAudioStreamGain(_stream, value);
+                SetGain();
             }
         }
+
+        public float Pitch { set => SDL_SetAudioStreamFrequencyRatio(_stream, value); }
 
         public bool Began(AudioClip other, double since) => !loop && !_isOver && other == clip && _begun > since;
 
@@ -192,9 +193,7 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         {
             _isPaused = on;
             _clock.Pause(on);
-            if (on)
-                SDL_UnbindAudioStream(_stream);
-            else if (_stream != null)
+            if (!on && _stream != null)
                 SDL_BindAudioStream(_device, _stream);
         }
 
@@ -216,8 +215,14 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
         /// <summary>Whether there is more to hear.</summary>
         public bool Update()
         {
+            Fade();
             if (_isOver)
-                return FadeOut();
+            {
+                if (_height == 0 || SDL_GetAudioStreamAvailable(_stream) <= 0)
+                    Leave();
+                return _stream != null;
+            }
+
             if (_device == 0)
                 return true;
             if (!_isWhole && _coming == null && SDL_GetAudioStreamQueued(_stream) < _enough)
@@ -228,14 +233,18 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
             return true;
         }
 
-        private bool FadeOut()
+        private void Fade()
         {
-            _left--;
-            SDL_SetAudioStreamGain(_stream, Volume * _left / LastFrames);
-            if (_left == 0 || SDL_GetAudioStreamAvailable(_stream) <= 0)
-                Leave();
-            return _stream != null;
+            var height = Math.Clamp(_height + (_isOver || _isPaused ? -1 : 1), 0, Fading);
+            if (height == _height)
+                return;
+            _height = height;
+            SetGain();
+            if (_isPaused && height == 0)
+                SDL_UnbindAudioStream(_stream);
         }
+
+        private void SetGain() => SDL_SetAudioStreamGain(_stream, Volume * _height / Fading);
 
         /// <summary>A tune takes a while to decode, and no frame waits for it.</summary>
         private void Ask()
@@ -266,7 +275,7 @@ internal sealed unsafe partial class SoundCard(Func<double> now)
                 var form = piece.Form;
                 _stream = SDL_CreateAudioStream(&form, null);
                 _enough = (int)(Ahead * piece.Second);
-                SDL_SetAudioStreamGain(_stream, Volume);
+                SetGain();
                 Pause(_isPaused);
             }
 

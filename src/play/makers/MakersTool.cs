@@ -34,7 +34,8 @@ internal sealed class MakersTool
 
     private MakersTool(string name, ParseResult asked)
     {
-        _window = new("Quorvane Arena", asked.GetValue(Options.Size)) { HasUser = !asked.Has(Options.Shot) };
+        var hasUser = !asked.Has(Options.Shot);
+        _window = new("Quorvane Arena", asked.GetValue(Options.Size), fits: hasUser) { HasUser = hasUser };
         if (_inTown.TryGetValue(name, out var open))
         {
             _server = Enter(name == UIConst.UITestRole);
@@ -80,7 +81,6 @@ internal sealed class MakersTool
 
     private void Watch()
     {
-        _window.FitScreen();
         while (App.Step())
         {
             if (GMManager.InstanceExsit() && Keys.Down(Key.F12))

@@ -298,18 +298,21 @@ public sealed class AssetTests : IDisposable
     {
         foreach (var name in (string[])["bgm_2", "bgm_3", "bgm_5", "bgm_6"])
             Bundle.Write(Common.GetAssetBundlePath(name + ".assetbundle"), AssetBundleMgr.offsetValue, [(name + ".wav", HalfASecond())]);
-        var (manager, tune) = (GameMusicMgr.Instance, GameMusicMgr.Instance.Node.Get<AudioSource>()!);
+        var manager = GameMusicMgr.Instance;
         manager.PlayMapBGM(true, 2);
-        App.Step(7);
-        foreach (var (after, at) in new[] { (2, 7), (3, 0), (2, 0) })
+        foreach (var after in (int[])[2, 3, 2, 2])
         {
             manager.PlayMapBGM(false, -1);
             manager.PlayBattleBGM(true);
-            App.Step(5);
+            manager.Pause();
+            manager.Resume();
+            Assert.Equal([false, true], manager.Node.AllDown<AudioSource>().Select(tune => tune.Playing));
             manager.PlayBattleBGM(false);
             manager.PlayMapBGM(true, after);
-            Assert.Equal(at, tune.At, 0.1);
+            Assert.Equal([true, false], manager.Node.AllDown<AudioSource>().Select(tune => tune.Playing));
         }
+
+        Assert.Equal(["bgm_2", "bgm_3", "bgm_2"], _window.Played.Select(clip => clip.Name).Where(name => name is "bgm_2" or "bgm_3"));
     }
 
     private static byte[] HalfASecond()

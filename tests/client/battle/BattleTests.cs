@@ -894,11 +894,11 @@ public sealed class BattleTests : IDisposable
             return StateMachine.Instance.CurrentState as Gaming;
         });
         Assert.Equal(isWon, isSeen);
-        var figure = Singleton<MainLogic>.Instance.m_MainRoleGo!;
-        Assert.Null(figure.Find("shengji"));
+        var plates = RoleUIMgr.Instance.Node;
+        Assert.Null(plates.Find("shengji"));
         if (!isWon)
             return;
-        for (_game.Until(() => figure.Find("shengji")); figure.Find("shengji") != null; _game.Frames(3))
+        for (_game.Until(() => plates.Find("shengji")); plates.Find("shengji") != null; _game.Frames(3))
             Assert.Null(Tips());
         _game.Until(Tips);
 

@@ -6,6 +6,9 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     public const float OverNumber = 1.32f;
     public const string Guard = "fangyu", Block = "block", Critical = "baoji";
 
+    /// <summary>Over figures and their names.</summary>
+    private const int OverAll = 32100;
+
     private const float Seconds = 1, Gap = 0.55f, NumberTop = 0.75f, NumberEnd = 0.1f;
 
     /// <summary>Of the screen's height: what lies over it belongs to the number of the round.</summary>
@@ -29,6 +32,8 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
         (_gap, _tied) = (gap == OverNumber && !Fits(gap) ? NumberTop : gap, null);
         Go.Active = true;
         Common.ShowCmdTag(Go, name);
+        var word = Go.Down<SpriteView>()!;
+        (word.SortLayer, word.SortOrder) = ("Building", OverAll);
         Place(Figure.Plate.Height);
         _end?.StopScheduler();
         _end = Later(seconds, Hide);

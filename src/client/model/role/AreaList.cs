@@ -19,7 +19,7 @@ public class AreaList
 
     public class RoleInfo
     {
-        public long m_rid, m_headId, m_level, m_trans, m_lastLoginTime;
+        public long m_rid, m_headId, m_imageId, m_level, m_trans, m_lastLoginTime;
         public string m_name = "";
         public long earth, water, fire, wind, physicalAttack, physicalDefense, hpMax, agile;
     }

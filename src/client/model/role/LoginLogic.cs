@@ -72,6 +72,7 @@ public partial class LoginLogic
     private static AreaList.RoleInfo Summary(NewRoleListInfo r)
     {
         var role = Summary(r.rid, r.name, r.headId, r.level, r.trans, r.lastLoginTime);
+        role.m_imageId = r.imageId;
         role.earth = r.earth;
         role.water = r.water;
         role.fire = r.fire;

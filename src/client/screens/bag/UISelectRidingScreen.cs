@@ -14,7 +14,6 @@ public class UISelectRidingScreen() : Screen<UISelectRidingCtrl, UISelectRidingS
 {
     private const string Key = "selectRiding";
     private const long Choose = 14;
-    private const float FigureScale = 2;
 
     protected override void Loaded() => Life.Atlas("uispr_uiselectriding");
 
@@ -32,9 +31,9 @@ public class UISelectRidingScreen() : Screen<UISelectRidingCtrl, UISelectRidingS
         {
             Buttons = [m_Ctrl.btnOk],
         };
-        rides.Picked += (offer, _) => shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
+        rides.Picked += (offer, _) => shown = CloseUp.Of(UIRoleAgenter.Instance.ShowUIRoleToRawImage(
             Key, m_Ctrl.raw, role.imageId, offer.Image, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true,
-            FigureScale, ERenderLayer.NewUiRole);
+            1, ERenderLayer.NewUiRole));
         List<RideOffer> offers = [.. offered.OrEmpty().Select(image => int.TryParse(image, out var id) ? id : 0)
             .Select((image, i) => new RideOffer(i + 1, image, asked.role.Belongings.WhyNotLearn(image) == 0))];
         rides.Show(offers);

@@ -96,10 +96,10 @@ public class UIRoleShowLeftScreen : Page<UIRoleShowLeftCtrl>, IOfRole
     private void ShowFigure(long ride)
     {
         if (role?.roleAttr is { } attr)
-            uiRoleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
+            uiRoleResult = CloseUp.Of(UIRoleAgenter.Instance.ShowUIRoleToRawImage(
                 Key, m_Ctrl.rawImage, attr.imageId, ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId,
-                attr.useTileId, attr.lightEffectId, true,
-                UIRoleAgenter.RiderWithTitle, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
+                attr.useTileId, attr.lightEffectId, true, 1, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null,
+                attr.itemAruaUseIdA));
     }
 
     private void AskForName()

@@ -5,6 +5,7 @@ public class UISelectRoleCtrl : UICtrlBase
     public ReuseLayout reuseLayout;
     public ButtonBase btnEnter, btnSeveral, btnCreate, btnDelete, btnBack;
     public Label txtServer, txtCount, txtEmpty;
+    public RawImage raw;
 }
 
 public class UISelectRoleItemCtrl : UISubCtrlBase
@@ -18,6 +19,8 @@ public class UISelectRoleItemCtrl : UISubCtrlBase
 /// <summary>The account's roles: one enters the game, others are made or deleted.</summary>
 public class UISelectRoleScreen() : Screen<UISelectRoleCtrl>(UIConst.UISelectRole)
 {
+    private const string Figure = "selectRole";
+
     private Rows<AreaList.RoleInfo> _roles;
 
     /// <summary>After one role of several has left, the others may stand on any server.</summary>
@@ -45,6 +48,8 @@ public class UISelectRoleScreen() : Screen<UISelectRoleCtrl>(UIConst.UISelectRol
         Now.On(EventManager.OnSystemKickConnect, CloseSelf);
         Now.On(EventManager.OnRoleLogout, _ => CloseSelf());                 // it would go on saying who is in the game
         _roles = new(Now, m_Ctrl.reuseLayout, typeof(UISelectRoleItemScreen), role => role.m_rid);
+        _roles.Picked += (role, _) => ShowFigure(role.m_imageId);
+        Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
         ShowAll();
         if (Roles.Count == 0)
             Create();
@@ -57,6 +62,7 @@ public class UISelectRoleScreen() : Screen<UISelectRoleCtrl>(UIConst.UISelectRol
         m_Ctrl.txtCount.Text = Text(TextId.RolesOnServer, roles.Count);
         m_Ctrl.txtEmpty.SetActiveEx(roles.Count == 0);
         m_Ctrl.btnSeveral.SetActiveEx(roles.Count > 1);
+        m_Ctrl.raw.SetActiveEx(roles.Count > 0);
         _roles.Show(roles);
         if (roles.Count == 0 || _roles.Chosen.Any())
             return;
@@ -64,6 +70,9 @@ public class UISelectRoleScreen() : Screen<UISelectRoleCtrl>(UIConst.UISelectRol
         var last = LocalStore.GetStringValue(LocalName.LastRole);
         _roles.Pick(roles.IndexOf(roles.Find(role => $"{role.m_rid}" == last) ?? roles.MaxBy(role => role.m_lastLoginTime)!));
     }
+
+    private void ShowFigure(long image) => CloseUp.Of(UIRoleAgenter.Instance.ShowUIRoleToRawImage(
+        Figure, m_Ctrl.raw, image, 0, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true, 1, ERenderLayer.NewUiRole));
 
     private void WithChosen(Action<AreaList.RoleInfo> act)
     {

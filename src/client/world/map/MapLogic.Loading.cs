@@ -124,17 +124,20 @@ public partial class MapLogic
         InitMapMesh();
         ShowWater();
         CameraMgr.Instance.ShowMapBg(info.mapBg, true);
-        if (OfBattles(info.mapId) is [_, ..] pictures)
-        {
-            MapAtlasManager.Instance.ExpectFightBg(info.fightBg);
-            RoleCharImageMgr.Instance.Expect(pictures);
-            CoroutineMgr.Instance.StartCoroutine(EWorkType.Assets, AssetsBundleManager.Instance.LoadUIPrefabAsyc(
-                EAssetsType.NewUI, UIAtlasManager.GetABName(UIConst.UIBattleHome), null));
-            _skillIcons = [.. Singleton<Role>.Instance.roleAttr.skills.OrEmpty()
-                .Select(skill => UITool.GetSkillSprite(Common.m_Configs.GetSkillByID(skill.skillId)?.skillIcon ?? "")).OfType<Sprite>()];
-        }
-
+        App.Post(() => PrepareBattles(info));                              // this frame has enough to do
         m_readMapOk = true;
         EventManager.OnMapDrawOk.BroadcastMessage(m_LastMap);
+    }
+
+    private void PrepareBattles(MapInfo info)
+    {
+        if (OfBattles(info.mapId) is not [_, ..] pictures)
+            return;
+        MapAtlasManager.Instance.ExpectFightBg(info.fightBg);
+        RoleCharImageMgr.Instance.Expect(pictures);
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Assets, AssetsBundleManager.Instance.LoadUIPrefabAsyc(
+            EAssetsType.NewUI, UIAtlasManager.GetABName(UIConst.UIBattleHome), null));
+        _skillIcons = [.. Singleton<Role>.Instance.roleAttr.skills.OrEmpty()
+            .Select(skill => UITool.GetSkillSprite(Common.m_Configs.GetSkillByID(skill.skillId)?.skillIcon ?? "")).OfType<Sprite>()];
     }
 }

@@ -9,8 +9,8 @@ public sealed class CloseUp : Component
     /// <summary>How far the rings of an aura go to each side, and in front of the feet.</summary>
     private const float AuraReach = 0.62f, AuraDepth = 0.32f;
 
-    /// <summary>Figures stand so far above their nodes.</summary>
-    private const float Feet = 0.23f;
+    /// <summary>Figures stand so far above their nodes, and their titles reach so far above their heads.</summary>
+    private const float Feet = 0.23f, Title = 0.5f;
 
     private UIRoleNormalEvent _figure = null!;
     private bool _leaps, _hasAura;
@@ -39,6 +39,8 @@ public sealed class CloseUp : Component
         var side = MathF.Max(MathF.Max(-corner.X, corner.X + sprite.Bounds.Width), aura);
         var rider = body.m_RideRoleShow?.m_SpriteRenderer;
         var top = rider?.Sprite == null ? corner.Y : MathF.Max(corner.Y, rider.Node.Position.Y - _figure.Node.Position.Y - Feet);
+        if (_figure.m_Role.roleAttr.useTileId > 0)
+            top += Title;
         var half = MathF.Max(top / Height / 2, side / Width / aspect);
         if (half <= _half)                                                 // who turns may be broader, and stays as small then
             return;

@@ -8,7 +8,7 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
 
     private (long Image, long Ride) _body;
     private long _itemAura, _itemAuraA;
-    private double _wordUntil;
+    private Node? _word;
 
     /// <summary>Neither breathes nor turns to anybody.</summary>
     public bool IsStatue => Record is { roleType: (long)RoleType.NPC, npcExtraType: Statue };
@@ -104,7 +104,7 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
     }
 
     /// <summary>A word over the head can still be read.</summary>
-    public bool ShowsWord => Clock.Now < _wordUntil;
+    public bool ShowsWord => _word.Alive();
 
     /// <summary>A ring of light and a word when the level rises.</summary>
     public void ChangeLevel()
@@ -124,17 +124,24 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
         });
     }
 
-    /// <summary>As large as the numbers of a battle.</summary>
+    /// <summary>As large as the numbers of a battle, and over all names: those of others lie over the figure and all in it.</summary>
     private void ShowWord(string name)
     {
-        var go = new Node(name, Figure.Node) { Layer = Figure.Node.Layer };
+        HideWord();
+        var go = _word = new Node(name, RoleUIMgr.Instance.Node) { Layer = Figure.Node.Layer };
         Common.ShowCmdTag(go, name);
         var word = go.Down<SpriteView>()!;
-        (word.SortLayer, word.SortOrder) = ("Building", RoleUIMgr.OverAll);
+        (word.SortLayer, word.SortOrder) = ("Building", RoleUIMgr.OverAll + 1);
         word.IsLit = false;
-        go.LocalPosition = new(-(word.Sprite?.Bounds.Width ?? 0) / 2, WordHeight, 0);
-        Tween.MoveLocal(go, go.LocalPosition + new Vector3(0, 0.25f, 0), WordSeconds).OnDone(() => go.Destroy());
-        _wordUntil = Clock.Now + WordSeconds;
+        var (left, up) = (-(word.Sprite?.Bounds.Width ?? 0) / 2, WordHeight);
+        Tween.Value(word, () => up, now => go.Position = Node.Position + new Vector3(left, up = now, 0), up + 0.25f, WordSeconds)
+            .OnDone(go.Destroy);
+    }
+
+    private void HideWord()
+    {
+        if (_word.Alive())
+            _word.Destroy();
     }
 
     /// <summary>The auras' particles stay between the body and what lies before it.</summary>
@@ -165,6 +172,7 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>Effects don't wait while the figure is out of sight.</summary>
     public void Hide()
     {
+        HideWord();
         Figure.ClearLight();
         Figure.ClearTitle();
     }

@@ -30,17 +30,31 @@ public sealed partial class Pet(Model m, Breed b, float z, float s, float step, 
         }
         var m = new Model();
         m.Push(new Vector3(0, 0, lift), yaw: yaw);
-        m.Push(new Vector3(0, -ahead, 0), pitch: lean, roll: action == 2 ? 1.35f : 0);
+        bool faints = action == 2, falls = faints && b.Kind != Kind.Slime;
+        m.Push(new Vector3(0, -ahead, 0), pitch: lean, roll: falls ? 1.35f : 0);
         m.Scale(b.Size);
-        new Pet(m, b, squash, s, step, 0.3f * s, mood).Shape();
+        new Pet(m, b, squash, s, step, 0.3f * s, mood).Shape(faints);
+        if (falls)
+            LieDown(m);
         return m;
     }
 
-    private void Shape()
+    /// <summary>On its largest part, with its middle over the foot point: it has turned about its feet, half into the ground.</summary>
+    private static void LieDown(Model m)
+    {
+        float Edge(Vector3 along) => m.Prims.Max(p => Vector3.Dot(p.C, along) + p.Reach(along));
+        var body = m.Prims.Where(p => p.Shape != Art.Shape.Limb).MaxBy(p => p.Bound);
+        var way = new Vector3(Edge(-Vector3.UnitX) - Edge(Vector3.UnitX), Edge(-Vector3.UnitY) - Edge(Vector3.UnitY),
+            1.5f * body.Reach(-Vector3.UnitZ) - 2 * body.C.Z) / 2;
+        for (int i = 0; i < m.Prims.Count; i++)
+            m.Prims[i] = m.Prims[i] with { C = m.Prims[i].C + way };
+    }
+
+    private void Shape(bool faints)
     {
         Action shape = b.Kind switch
         {
-            Kind.Slime => Slime,
+            Kind.Slime => faints ? Puddle : Slime,
             Kind.Bunny => Bunny,
             Kind.Fox or Kind.Cat => FoxOrCat,
             Kind.Bear => Bear,

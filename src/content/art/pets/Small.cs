@@ -4,6 +4,18 @@ namespace Art;
 
 public sealed partial class Pet
 {
+    /// <summary>A slime that faints has no side to fall on: it runs.</summary>
+    private void Puddle()
+    {
+        var jelly = Face(main, belly, 0.60f, 0.30f, 1, 0.30f, 0.30f, 0, 1.25f);
+        jelly.Gloss = 1.1f;
+        m.Ball(new Vector3(0, 0.02f, 0.17f), new Vector3(0.60f, 0.56f, 0.30f), jelly);
+        m.Ball(new Vector3(0.04f, -0.04f, 0.02f), new Vector3(0.76f, 0.68f, 0.10f), body, 0.25f);
+        m.Limb(new Vector3(0.05f, 0, 0.44f), new Vector3(0.30f, 0, 0.46f), 0.10f, 0.03f, body, 0.14f);
+        m.Ball(new Vector3(0.42f, -0.09f, 0.42f), new Vector3(0.15f, 0.05f, 0.075f), extra, 0.02f, new Vector3(0, 0.5f, -0.5f));
+        m.Ball(new Vector3(0.40f, 0.11f, 0.42f), new Vector3(0.15f, 0.05f, 0.075f), extra, 0.02f, new Vector3(0, 0.5f, 0.5f));
+    }
+
     private void Slime()
     {
         var jelly = Face(main, belly, 0.5f, 0.34f, mood, 0.34f, 0.16f, 0, 1.25f);

@@ -1,10 +1,9 @@
 using System.Runtime.InteropServices;
-using SkiaSharp;
 
 namespace Engine;
 
 /// <summary>Pixels with their colours times alpha: only so do edges and pictures of pictures blend without dark rims.</summary>
-internal static unsafe class Premultiplied
+internal static class Premultiplied
 {
     private static byte[] _scratch = [];
 
@@ -14,28 +13,35 @@ internal static unsafe class Premultiplied
         if (_scratch.Length < width * height * 4)
             _scratch = new byte[width * height * 4];
         var (left, right) = (Math.Clamp(x, 0, pixels.Width - 1), Math.Clamp(x + width, 1, pixels.Width));
-        var (low, high) = (Math.Clamp(y, 0, pixels.Height - 1), Math.Clamp(y + height, 1, pixels.Height));
-        var info = new SKImageInfo(right - left, high - low, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        fixed (byte* from = &pixels.Row(low)[left * 4], to = &Row(low - y)[(left - x) * 4])
+        for (var row = 0; row < height; row++)
         {
-            using var part = new SKPixmap(info, (nint)from, pixels.Width * 4);
-            part.ReadPixels(info.WithAlphaType(SKAlphaType.Premul), (nint)to, width * 4);
+            var to = _scratch.AsSpan(row * width * 4, width * 4);
+            Apply(pixels.Row(Math.Clamp(y + row, 0, pixels.Height - 1))[(left * 4)..(right * 4)], to[((left - x) * 4)..]);
+            for (var i = left - x; i > 0; i--)
+                to.Slice(i * 4, 4).CopyTo(to[((i - 1) * 4)..]);
+            for (var i = right - x; i < width; i++)
+                to.Slice((i - 1) * 4, 4).CopyTo(to[(i * 4)..]);
         }
-
-        for (var row = low - y; row < high - y; row++)
-        {
-            var line = MemoryMarshal.Cast<byte, uint>(Row(row));
-            line[..(left - x)].Fill(line[left - x]);
-            line[(right - x)..].Fill(line[right - x - 1]);
-        }
-
-        for (var row = low - y; row > 0; row--)
-            Row(row).CopyTo(Row(row - 1));
-        for (var row = high - y; row < height; row++)
-            Row(row - 1).CopyTo(Row(row));
         return _scratch.AsSpan(0, width * height * 4);
+    }
 
-        Span<byte> Row(int row) => _scratch.AsSpan(row * width * 4, width * 4);
+    public static void Apply(ReadOnlySpan<byte> from, Span<byte> to)
+    {
+        const uint outer = 0xFF00FF, half = 0x800080;                      // red and blue are reckoned together
+        var pixels = MemoryMarshal.Cast<byte, uint>(from);
+        var made = MemoryMarshal.Cast<byte, uint>(to)[..pixels.Length];
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            var pixel = pixels[i];
+            var alpha = pixel >> 24;
+            if (alpha is not 255 and not 0)
+            {
+                var (ends, green) = ((pixel & outer) * alpha + half, (pixel >> 8 & 255) * alpha + 128);
+                ends = ends + (ends >> 8 & outer) >> 8 & outer;
+                pixel = alpha << 24 | green + (green >> 8) & 0xFF00 | ends;
+            }
+            made[i] = alpha == 0 ? 0 : pixel;
+        }
     }
 
     public static void Undo(ReadOnlySpan<byte> from, Span<byte> to)
