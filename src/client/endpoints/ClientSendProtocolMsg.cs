@@ -29,8 +29,7 @@ public static partial class ClientSendProtocolMsg
         var isPressed = Pointer.Clicked != null;
         if (isPressed)
         {
-            // Whoever presses something shouldn't have to guess why nothing comes of it, and pay for it twice. A tick shows it at once.
-            isEachTime |= Pointer.IsExpected;
+            // Whoever presses something shouldn't have to guess why nothing comes of it, and pay for it twice.
             var isAsked = socketDriver.Open.IsAsked(req, out var isSlow, out var isLoggingIn);
             if (isSlow || Common.m_ThreadPoolMgr.IsLost(rid))
                 ShowWait(Text(TextId.ServerUnreachable));

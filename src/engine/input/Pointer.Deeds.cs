@@ -2,16 +2,16 @@ namespace Engine;
 
 // Which presses count:
 // 1. What has come or changed under the finger less than a moment ago takes none.
-// 2. Whoever presses on and on in one place presses nothing in a window that has come there since he began, until he moves, rests, or
-//    has gone on for some seconds.
+// 2. Whoever presses on and on in one place means what was there when he began, until he moves or rests. Only a window that has opened
+//    there he may press as well, once he has gone on for some seconds.
 // 3. A button that has sent something takes a double click for one, and doesn't send the same again before it is answered.
 public static partial class Pointer
 {
     /// <summary>Seconds. The second half of a double click comes sooner, and whoever means another one takes longer.</summary>
-    private const double Moment = 0.375;
+    private const double Moment = 0.36;
 
-    /// <summary>Seconds. Whoever still goes on then means what is there by now.</summary>
-    private const double Insisting = 3;
+    /// <summary>Whoever still goes on after three seconds means the window that has opened there.</summary>
+    private const double Insisting = 2.9;
 
     /// <summary>Where no finger comes.</summary>
     private static readonly Vector2 _keyboard = new(float.NegativeInfinity);
@@ -26,50 +26,53 @@ public static partial class Pointer
     private static (Vector2 At, double Time) _changed;
     private static double _known;
 
-    /// <summary>Presses that follow each other in one place: the first and the last one, and whether the first met the world.</summary>
-    private static (Vector2 At, double First, double Last, bool IsInWorld) _presses;
+    /// <summary>Presses that follow each other in one place: the first and the last one, what the first has met, and when one of them has
+    /// done away with that.</summary>
+    private static (Vector2 At, double First, double Last, Look On, double Over) _presses;
 
-    /// <summary>The last click: what it met, since when that has been clicked again and again, and whether it has done something.</summary>
-    private static (Look On, double First, double Pressed, bool IsOnce) _last;
+    /// <summary>The last click: what it met, and whether it has done something.</summary>
+    private static (Look On, double Pressed, bool IsOnce) _last;
 
-    /// <summary>Something was clicked since the last frame.</summary>
-    private static bool _isFresh;
-
-    /// <summary>What the click does that is heard just now is a tick: it shows at once.</summary>
-    public static bool IsExpected { get; private set; }
+    /// <summary>Since when the player knows what changes in this frame: what a click brings at once is as old as that click.</summary>
+    private static double _foreseen = double.PositiveInfinity;
 
     /// <summary>What the click does that is heard just now must not be done twice by a double click.</summary>
     public static void DoOnce()
     {
         if (Clicked != null)
-            (IsExpected, _last.IsOnce) = (false, true);
+            (_foreseen, _last.IsOnce) = (_last.Pressed, true);
     }
 
     /// <summary>The player knows what has come of his last press, or has done something else since: the next one is meant.</summary>
     public static void Expect()
     {
         _known = Runtime.Current.Now;
-        (IsExpected, _last.IsOnce) = (true, false);
+        (_foreseen, _last.IsOnce) = (double.NegativeInfinity, false);
     }
 
     /// <summary>What a button has asked for is there. Whoever has pressed it again meanwhile is still waiting.</summary>
     public static void Answer(Node? button, double asked)
     {
-        if (button.Alive() && _last.IsOnce && _last.First <= asked && asked < _last.Pressed && IsLast(LookOf(button)))
+        if (button.Alive() && _last.IsOnce && asked < _last.Pressed && IsLast(LookOf(button)))
             Renew(button);
     }
 
-    /// <summary>Something else has come there, wherever the finger is. What a click brings at once is as old as that click.</summary>
+    /// <summary>The click that is heard just now closes what it has met: to whoever presses on, all that lies behind it is new.</summary>
+    public static void Finish() => _presses.Over = Runtime.Current.Now;
+
+    /// <summary>Something else has come there, wherever the finger is.</summary>
     public static void Renew(Node node) => node.Came = Clicked != null ? _last.Pressed : Runtime.Current.Now;
 
-    /// <summary>A button that is held gives way, and may no longer lie under the finger.</summary>
+    /// <summary>A button that is held gives way, and may no longer lie under the finger. What has been clicked last is no news when it is
+    /// there again.</summary>
     private static void Watch(Vector2 finger, Node? below, Node? held)
     {
         var (look, isHeld) = (LookOf(below), held.Alive() && _seen == LookOf(held));
-        if (!isHeld && !IsExpected && _seen != (finger == _finger ? look : LookOf(Top(_finger))))
-            _changed = (_finger, _isFresh ? _last.Pressed : Runtime.Current.Now);
+        var now = finger == _finger ? look : LookOf(Top(_finger));
+        if (!isHeld && _seen != now)
+            _changed = (_finger, now == _last.On ? _last.Pressed : Math.Min(_foreseen, Runtime.Current.Now));
         (_seen, _finger) = (isHeld ? _seen : look, finger);
-        IsExpected = _isFresh = false;
+        _foreseen = double.PositiveInfinity;
     }
 
     /// <summary>Whatever it says by now.</summary>
@@ -80,7 +83,7 @@ public static partial class Pointer
     {
         var goesOn = pressed - _presses.Last < 2 * Moment && IsNear(at, _presses.At, on);
         var now = Runtime.Current.Now;                                     // not when it was pressed: a slow frame is no rest
-        _presses = goesOn ? _presses with { Last = now } : (at, now, now, on == null);
+        _presses = goesOn ? _presses with { Last = now } : (at, now, now, LookOf(on), double.NegativeInfinity);
         return Counts(on, pressed, at);
     }
 
@@ -93,14 +96,15 @@ public static partial class Pointer
         }
 
         var shown = Runtime.Current.Uncovered;
-        var came = IsNear(at, _changed.At, on) ? Math.Max(shown, _changed.Time) : shown;
-        var opened = on == null && !_presses.IsInWorld ? shown : double.NegativeInfinity;
+        var (came, opened) = (IsNear(at, _changed.At, on) ? Math.Max(shown, _changed.Time) : shown, double.NegativeInfinity);
         for (var node = on; node != null; node = node.Parent)
             (came, opened) = (Math.Max(came, node.Came), Math.Max(opened, node.Opened));
         if (at == _keyboard)
             came = Math.Max(came, opened);
-        return came <= Math.Max(_known, pressed - Moment)
-            && (opened < Math.Max(_known, _presses.First) || Math.Max(opened, shown) < pressed - Insisting);
+        var (began, insists) = (Math.Max(_known, _presses.First), Runtime.Current.Now - Insisting);
+        return came <= Math.Max(_known, pressed - Moment) && (LookOf(on) == _presses.On
+            ? opened < began || _presses.First < insists
+            : Math.Max(shown, _presses.Over) < began && opened < Math.Max(began, insists));
     }
 
     private static bool IsNear(Vector2 finger, Vector2 place, Node? on) => finger == place

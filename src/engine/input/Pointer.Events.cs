@@ -24,6 +24,8 @@ public static partial class Pointer
         _touches = input.Touches;
         _hover.Delta = input.Mouse - _hover.Position;
         _hover.Position = input.Mouse;
+        if (input.Typed.Length > 0 || input.Wheel != default)
+            Expect();
     }
 
     internal static void Clear()
@@ -33,6 +35,7 @@ public static partial class Pointer
         _hovered = null;
         ClickedAt = double.NegativeInfinity;
         (_changed, _presses) = (default, default);
+        _last = default;
         Expect();
         _hover.Position = default;
     }
@@ -100,8 +103,8 @@ public static partial class Pointer
     {
         (Clicked, ClickedAt) = (Handler<IPointerClick>(on), Runtime.Current.Now);
         var look = LookOf(on);
-        _last = IsLast(look) ? (look, _last.First, pressed, _last.IsOnce) : (look, pressed, pressed, false);
-        (_isFresh, IsExpected) = (true, false);
+        _last = (look, pressed, IsLast(look) && _last.IsOnce);
+        _foreseen = pressed;
         Send<IPointerClick>(on, h => h.PointerClick(e));
         Clicked = null;
     }
@@ -210,7 +213,6 @@ public static partial class Pointer
     {
         if (below.Up<TextField>()?.Roll(wheel.Y) == true)
             return;
-        Expect();
         for (var view = below.Up<ScrollView>(); view != null; view = view.Node.Parent?.Up<ScrollView>())
             if (view.Roll(wheel))
                 return;

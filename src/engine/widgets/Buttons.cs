@@ -48,7 +48,6 @@ public class Toggle : Component, IPointerClick, IArranged
     {
         if (!CanTurn)
             return;
-        Pointer.Expect();
         Set(!_on, always: false);
     }
 

@@ -178,7 +178,6 @@ public partial class TextField
             return;
         }
         _text = fresh;
-        Pointer.Expect();
         _caret = _mark = from + text.Length;
         Show();
         Changed.Raise(_text);

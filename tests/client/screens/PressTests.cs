@@ -66,6 +66,7 @@ public sealed class PressTests : IDisposable
     [InlineData(0.45, 5, 0.1, 5)]
     [InlineData(0.4, 5, 0.3, 5)]
     [InlineData(0.45, 3, 1.2, 1)]
+    [InlineData(0.44, 4, 1.2, 1)]                                          // the last is on its way when the answer comes
     [InlineData(0.1, 3, 1.2, 1)]
     public void ThingsAreMadeAsOftenAsSomebodyMeansIt(double seconds, int times, double late, int made)
     {
@@ -294,7 +295,7 @@ public sealed class PressTests : IDisposable
 
     [Theory]
     [InlineData(0.25, 0)]
-    [InlineData(0.6, 1)]
+    [InlineData(0.5, 1)]
     public void EnterEatsWhatHasJustBeenClicked(double seconds, int eaten)
     {
         _game.World.Bag.Give(Me, 2001, 5);
@@ -699,11 +700,32 @@ public sealed class PressTests : IDisposable
         for (var i = 0; i < 9 && Windows.IsHasUI<UINPCDialogScreen>(); i++)
             Press(at, seconds);
         Assert.Single(Me.Tasks.Values, task => task.taskStatus == (long)TaskStatus.ACCEPT);
+        var place = Place;
+        for (var i = 0; i < 3; i++)
+            Press(at, seconds);
+        Assert.Equal(place, Place);
     }
 
     private static readonly Vector2 _ground = new(560, 440);
 
     private (long X, long Y) Place => (Me.Role.nowPos.x, Me.Role.nowPos.y);
+
+    [Theory]
+    [InlineData(0.4)]
+    [InlineData(0.7)]
+    public void WhoWalksThroughAGateWalksOn(double seconds)
+    {
+        var mayor = Common.m_Configs.GetNpcByID(Mayor)!;
+        _game.Frames(120);
+        Press(_ground, seconds);
+        _game.World.Walking.Travel(Me, mayor.map, mayor.x, mayor.y + 1);
+        while (App.IsPictureKept || Singleton<Role>.Instance.isTransfering)
+            Press(_ground, seconds);
+        var steps = Asked<Role_RoleWalk.request>().Count;
+        Press(_ground, seconds);
+        Press(_ground, seconds);
+        Assert.True(Asked<Role_RoleWalk.request>().Count > steps);
+    }
 
     [Theory]
     [InlineData(0.4)]
@@ -725,31 +747,35 @@ public sealed class PressTests : IDisposable
         }
     }
 
-    /// <summary>He goes on pressing where he has entered the game.</summary>
+    /// <summary>He goes on pressing where he has entered the game. There lies the ground by now, or a button.</summary>
     [Theory]
-    [InlineData(0.25)]
-    [InlineData(0.5)]
-    [InlineData(0.7)]
-    public void WhoDrumsThroughTheLoadingStaysWhereHeIs(double seconds)
+    [InlineData(0.25, null)]
+    [InlineData(0.5, null)]
+    [InlineData(0.7, null)]
+    [InlineData(0.5, "btnMeiriRw")]
+    public void WhoDrumsThroughTheLoadingStaysWhereHeIs(double seconds, string? button)
     {
+        const int most = 6;
+        _game.Frames(60);
+        var at = button == null ? _ground : Hand.MiddleOf(_game.Find(button));
         TalkTo(Common.m_Configs.GetNpcByID(Mayor)!);
         StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
         _game.Frames(90);
         (Role.realCurLoginRid, _game.AnswersAfter) = (1, 0.5);
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(1).connectState = E_ConnectState.PacketGame;
-        Press(_ground, seconds);
+        Press(at, seconds);
         SceneSwitchMgr.CloseEveryScreen();
         _game.Open<UILoadingScreen>();
         StateMachine.Instance.ChangeState<LoginGame>();
         var place = Place;
         while (StateMachine.Instance.CurrentState is not Gaming || Windows.IsHasUI<UILoadingScreen>())
-            Press(_ground, seconds);
-        for (var time = 0.0; time < Drumming; time += seconds)
-            Press(_ground, seconds);
-        Assert.Equal(place, Place);
+            Press(at, seconds);
+        for (var time = 0.0; time < most; time += seconds)
+            Press(at, seconds);
+        Assert.Equal((place, false), (Place, Windows.IsHasUI<UIMeiRiRenWuScreen>()));
         _game.Frames(60);
-        Press(_ground, 1);
-        Assert.NotEqual(place, Place);
+        Press(at, 1);
+        Assert.Equal(button != null, place == Place && Windows.IsHasUI<UIMeiRiRenWuScreen>());
     }
 
     /// <summary>What lies around a window comes under the finger that has opened it.</summary>
@@ -808,13 +834,13 @@ public sealed class PressTests : IDisposable
     [InlineData(0.5)]
     public void WhoInsistsGetsThroughSeveralQuestions(double seconds)
     {
-        const int questions = 3;
+        const int questions = 5;
         var answered = 0;
         for (var i = 0; i < questions; i++)
-            Client.Prompts.Ask($"好嗎{i}", () => answered++);
+            Client.Prompts.Ask($"好嗎{(char)('A' + i)}", () => answered++);
         var at = Hand.MiddleOf(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)));
         _game.Frames(60);
-        for (var time = 0.0; time < 12; time += seconds)
+        for (var time = 0.0; time < questions; time += seconds)
             Press(at, seconds);
         Assert.Equal(questions, answered);
     }
@@ -1080,6 +1106,24 @@ public sealed class PressTests : IDisposable
         for (var i = 0; i < 4; i++)
             Press(digit.Node, seconds);
         Assert.Equal("7777", cheque.numText.Text);
+    }
+
+    /// <summary>The keypad opens under the finger, with the 5 there.</summary>
+    [Theory]
+    [InlineData(0.2, "0")]
+    [InlineData(0.4, "55")]
+    [InlineData(0.7, "55")]
+    public void WhoKnowsWhichDigitLiesThereTypesIt(double seconds, string typed)
+    {
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 90_000));
+        var cheque = (UIChequeCtrl)_game.Open<UIChequeScreen>().ctrl;
+        _game.Frames(60);
+        var at = Hand.MiddleOf(_game.Find("UICheque/input"));
+        Press(at, seconds);
+        Press(at, seconds);
+        if (typed.Length > 1)
+            Press(at, seconds);
+        Assert.Equal((true, typed), (Windows.IsHasUI<UIInputNumberPopupScreen>(), cheque.numText.Text));
     }
 
     [Theory]

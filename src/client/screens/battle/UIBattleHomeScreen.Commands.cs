@@ -159,7 +159,6 @@ public partial class UIBattleHomeScreen
             return;
         }
 
-        Pointer.DoOnce();                                                  // a double click would give it up again
         Darken(button);
         CloseChoices();
         OfferAttack();

@@ -85,7 +85,6 @@ public class UIFamilyApplyScreen() : Screen<UIFamilyApplyCtrl, UIFamilyApplyScre
     private void OnClickAuto(bool on)
     {
         ShowAuto(!on);
-        Pointer.DoOnce();                                                  // it lets in all who wait
         ClientSendProtocolMsg.SendNewGuildSetAutoRecive(on, ShownRid);
     }
 

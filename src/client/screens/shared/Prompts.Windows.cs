@@ -127,8 +127,7 @@ public static partial class Prompts
         Ask(question, () => IsFine(whyNot?.Invoke() ?? 0) && Affords(rid, poor, price()), yes, style);
 
     public static partial void AskNumber(Func<long> number, Action<long> typed) =>
-        GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { number = number, typed = typed },
-            isAsycLoad: true);
+        GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { number = number, typed = typed });
 
     public static partial void ShowWait(string text, float seconds) =>
         GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(text, seconds));

@@ -95,6 +95,7 @@ public abstract class ConfirmBox<C>(string template) : Screen<C, UIConfirmMsgBox
     {
         if (m_Param is not { } asked)
             return;
+        m_Ctrl.Node.Subject = GetType();                                   // its yes is the same button as that of the one before
         CloseWithOpener(Now);
         CloseUnless(Now, asked.IsPossible);
         m_Ctrl.mBtnClose.SetActiveEx(asked.isCanClose);

@@ -23,6 +23,8 @@ public class UIInputNumberPopupScreen() : Screen<UIInputNumberPopupCtrl, UIInput
 
     private string _typed = "";
 
+    internal override ScreenBase? Beside => Below;
+
     public override void OnKeys() => Press(m_Ctrl.btnList, m_Ctrl.btnEsc, m_Ctrl.btnEnter);
 
     protected override void Loaded() => Life.Atlas("uispr_uiinputnumberpopup");

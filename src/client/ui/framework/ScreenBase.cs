@@ -124,7 +124,8 @@ public abstract partial class ScreenBase(string name)
 
     internal void ComeIntoView()
     {
-        ctrl.Node.Opened = Clock.Now;
+        // What is a part of another window takes presses at once, but isn't left by them.
+        (Beside == null ? ctrl.Node : maskObj)?.Opened = Clock.Now;
         if (ComesByItself)
             Pointer.Renew(ctrl.Node);
     }
@@ -248,7 +249,7 @@ public abstract partial class ScreenBase(string name)
         (isClosing, _closer) = (true, Pointer.Clicked);
         // The cross of the next one may lie there as well.
         if (_closer?.Up<UICtrlBase>() == ctrl && _closer != maskObj && _closer.Get<ButtonCloseBase>() == null)
-            GameUIManager.Instance.uiRoot.Opened = Clock.Now;
+            Pointer.Finish();
         try
         {
             EventManager.OnCloseUI.BroadcastMessage(this);

@@ -66,6 +66,7 @@ public partial class CameraMgr
             transform = new Node(GetType().Name, GameUIManager.Instance.uiCanvas.Node) { Index = 0 };
             var ground = transform.Add<Image>();
             (ground.Color, ground.Node.Box!.SizeDelta) = (new(0, 0, 0), new(screenX, screenY));
+            ground.HitTarget = false;                                      // whoever walks on means the place that unfolds
             transform.Active = false;
         }
 
