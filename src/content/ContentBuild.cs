@@ -46,7 +46,7 @@ public static class ContentBuild
 
     /// <summary>Whether the folder was filled from these sources and is complete.</summary>
     public static bool Stands(string source, string output, ContentSet set = ContentSet.All) =>
-        BundleStore.Holds(output, State(Path.GetFullPath(source), set));
+        BundleStore.Holds(output, Task.Run(() => State(Path.GetFullPath(source), set)));
 
     /// <summary>The bundles that the way to the town doesn't need and that aren't made yet; none where nobody knows.</summary>
     public static string[]? Left(string output) => BundleStore.Left(output);

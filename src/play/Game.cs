@@ -1,7 +1,6 @@
 using System.CommandLine;
 using System.Diagnostics;
 using System.Globalization;
-using System.Runtime;
 using Client;
 using Engine;
 using Server;
@@ -25,7 +24,6 @@ internal static class Game
     public static int Run(ParseResult asked)
     {
         GC.TryStartNoGCRegion(AllocatedAtStart);                           // each collection would hold up all who get the game ready
-        Recall();
         WindowBackend.Prepare();
         using var painter = Sources.Own.Begin(asked);
         if (!asked.Has(Options.Alone, Options.Enter, Options.Tour))
@@ -52,14 +50,6 @@ internal static class Game
         {
             Directory.Delete(folder, recursive: true);
         }
-    }
-
-    /// <summary>The runtime notes what it has to compile until the game stands, and does it on a thread of its own at the next start.
-    /// Where it can't write, it compiles as it goes.</summary>
-    private static void Recall()
-    {
-        ProfileOptimization.SetProfileRoot(Device.ProgramFolder);
-        ProfileOptimization.StartProfile("start.profile");
     }
 
     private static string WorldFile => Path.Combine(Device.UserFolder, "server", "world.db");

@@ -1,8 +1,13 @@
 using System.CommandLine;
 using System.CommandLine.Invocation;
+using System.Runtime;
 using Engine;
 using Play;
 
+// The runtime notes what it has to compile until the game stands, and does it on a thread of its own at the next start. Where it can't
+// write, it compiles as it goes. Whoever only asks for help leaves the notes of a start without options as they are.
+ProfileOptimization.SetProfileRoot(Device.ProgramFolder);
+ProfileOptimization.StartProfile($"start{args.Length}.profile");
 _ = Sources.Own;                                                           // looks for what has to be made, while the options are read
 Terminal.Borrow();
 var asked = Options.Command(Run).Parse(args);

@@ -36,9 +36,9 @@ internal sealed class BundleStore(string cache, string output, Action<string> sa
     }
 
     /// <summary>Whether the folder was filled from this state of the sources and is complete.</summary>
-    public static bool Holds(string output, string state) =>
+    public static bool Holds(string output, Task<string> state) =>
         File.Exists(Path.Combine(output, List)) && File.ReadAllLines(Path.Combine(output, List)) is [var first, .. var bundles]
-            && first == state && bundles.All(b => IsWhole(Path.Combine(output, b.Split(' ', 2)[1] + Ending)));
+            && bundles.All(b => IsWhole(Path.Combine(output, b.Split(' ', 2)[1] + Ending))) && first == state.Result;
 
     /// <summary>What the last build has left for another; none where nobody knows.</summary>
     public static string[]? Left(string output) =>
