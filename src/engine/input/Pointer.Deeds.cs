@@ -57,7 +57,8 @@ public static partial class Pointer
             Renew(button);
     }
 
-    /// <summary>The click that is heard just now closes what it has met: to whoever presses on, all that lies behind it is new.</summary>
+    /// <summary>The click that is heard just now closes what it has met: if it has also sent something, all that lies behind is new to
+    /// whoever presses on.</summary>
     public static void Finish() => _presses.Over = Runtime.Current.Now;
 
     /// <summary>Something else has come there, wherever the finger is.</summary>
@@ -104,7 +105,7 @@ public static partial class Pointer
         var (began, insists) = (Math.Max(_known, _presses.First), Runtime.Current.Now - Insisting);
         return came <= Math.Max(_known, pressed - Moment) && (LookOf(on) == _presses.On
             ? opened < began || _presses.First < insists
-            : Math.Max(shown, _presses.Over) < began && opened < Math.Max(began, insists));
+            : Math.Max(shown, _last.IsOnce ? _presses.Over : shown) < began && opened < Math.Max(began, insists));
     }
 
     private static bool IsNear(Vector2 finger, Vector2 place, Node? on) => finger == place

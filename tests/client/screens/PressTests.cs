@@ -734,6 +734,8 @@ public sealed class PressTests : IDisposable
     {
         TalkTo(Common.m_Configs.GetNpcByID(Mayor)!);
         WalkAfter<UINPCDialogScreen>(_ground);
+        var leaves = TalkTo(Common.m_Configs.GetNpcByID(Mayor)!).ctrl.Node.AllDown<ButtonBase>(hidden: false)[^1];
+        WalkAfter<UINPCDialogScreen>(Hand.MiddleOf(leaves.Node));
         WalkAfter<UIChequeScreen>(Hand.MiddleOf(_game.Open<UIChequeScreen>().ctrl.Node.AllDown<ButtonCloseBase>(hidden: false)[0].Node));
 
         void WalkAfter<W>(Vector2 at) where W : ScreenBase
