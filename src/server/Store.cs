@@ -288,7 +288,7 @@ internal sealed class Store(string file, bool isAlone = false) : IDisposable
     {
         var open = new SqliteConnection(new SqliteConnectionStringBuilder
         {
-            DataSource = isAlone ? $"{new Uri(Path.GetFullPath(file)).AbsoluteUri}?immutable=1" : file,
+            DataSource = isAlone ? $"file:{Uri.EscapeDataString(Path.GetFullPath(file))}?immutable=1" : file,
             Mode = mode,
             Pooling = false,
             DefaultTimeout = patience,

@@ -4,6 +4,23 @@ namespace Tests;
 
 public sealed class MeleeHeroTests
 {
+    /// <summary>The latest melee comes first, and in each of them its winner.</summary>
+    [Fact]
+    public void RanksThoseOfEachMeleeByTheirWins()
+    {
+        const long day = 86400;
+        var world = Worlds.New();
+        var me = world.Players[1];
+        me.Online = true;
+        var now = world.Now();
+        world.Melees.Over.AddRange([Melee(now - 2 * day, (1, 3), (2, 9)), Melee(now - day, (1, 5), (2, 4))]);
+
+        var melees = RuleTests.Ask<NewRank_GetRandPkMvpRankDateInfo.response>(me, new NewRank_GetRandPkMvpRankDateInfo.request()).dateList!;
+        Assert.Equal([[(1L, 5L, 50L), (2, 4, 40)], [(2, 9, 90), (1, 3, 30)]], melees.Select(melee =>
+            RuleTests.Ask<NewRank_GetRandPkMvpRankInfo.response>(me, new NewRank_GetRandPkMvpRankInfo.request { dateStr = melee })
+                .rankList!.Select(hero => (hero.rid, hero.mvpTimes, hero.allDamge))));
+    }
+
     /// <summary>The one in which a player has fought stays in the list, too.</summary>
     [Fact]
     public void AMeleeThatNoPlayerJoinsIsReported()
