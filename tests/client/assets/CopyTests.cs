@@ -96,11 +96,11 @@ public sealed class CopyTests : IDisposable
         Assert.Equal((newest, newest, newest, newest), seen);
     }
 
-    /// <summary>By the installer where there is an older game already, else by hand.</summary>
+    /// <summary>By the installer where there is an older game already, else by hand. All are newer than this one.</summary>
     private void Ship(int number)
     {
         var (package, archive) = (_folder[$"package{number}"], _folder[$"{number}.zip"]);
-        var bundles = Path.Combine("program", $"1.0.{number}", "AssetBundles");
+        var bundles = Path.Combine("program", $"9.0.{number}", "AssetBundles");
         Write(Path.Combine(package, bundles), number);
         File.WriteAllText(Path.Combine(package, bundles, "packed.txt"), $"{new DateTimeOffset(Time(number)).ToUnixTimeMilliseconds()}");
         ZipFile.CreateFromDirectory(package, archive);
@@ -108,7 +108,7 @@ public sealed class CopyTests : IDisposable
             ZipFile.ExtractToDirectory(archive, _folder["game"]);
         else
             Install(File.ReadAllBytes(archive));
-        (Device.ProgramFolder, _shipped) = (Path.Combine(_folder["game"], "program", $"1.0.{number}"), number);
+        (Device.ProgramFolder, _shipped) = (Path.Combine(_folder["game"], "program", $"9.0.{number}"), number);
     }
 
     private void Install(byte[] archive)
