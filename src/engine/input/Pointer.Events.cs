@@ -103,7 +103,7 @@ public static partial class Pointer
     {
         (Clicked, ClickedAt) = (Handler<IPointerClick>(on), Runtime.Current.Now);
         var look = LookOf(on);
-        _last = (look, pressed, IsLast(look) && _last.IsOnce);
+        _last = (look, pressed, IsLast(look) && _last.IsOnce, Clicked);
         _foreseen = pressed;
         Send<IPointerClick>(on, h => h.PointerClick(e));
         Clicked = null;
