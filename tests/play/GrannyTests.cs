@@ -4,7 +4,7 @@ namespace Tests;
 /// wanted to be done with sweeping.</summary>
 public sealed class GrannyTests
 {
-    public static TheoryData<long> Chapters => [.. Enumerable.Range(1031, 3).Concat(Enumerable.Range(37, 48)).Select(group => (long)group)];
+    public static TheoryData<long> Chapters => [.. Enumerable.Range(1031, 3).Concat(Enumerable.Range(37, 49)).Select(group => (long)group)];
 
     [Theory]
     [MemberData(nameof(Chapters))]
