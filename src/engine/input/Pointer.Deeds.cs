@@ -12,10 +12,10 @@ public static partial class Pointer
     private const double Moment = 0.36;
 
     /// <summary>Whoever sees something takes longer to press it.</summary>
-    private const double Glance = 0.15;
+    private const double Glance = 0.2;
 
-    /// <summary>What opens within a second of a press is what that has asked for.</summary>
-    private const double Soon = 1;
+    /// <summary>What opens so soon after a press is what that has asked for. Nobody presses by heart what he has to wait for.</summary>
+    private const double Soon = 0.3;
 
     /// <summary>Whoever still goes on after three seconds means the window that has opened there.</summary>
     private const double Insisting = 2.9;
@@ -120,7 +120,8 @@ public static partial class Pointer
         // What it was about is over: all that lies behind is new to whoever presses on.
         var isOver = goesOn && _last.IsOnce && !_last.Button.Alive();
         var (began, insists) = (Math.Max(_known, _presses.First), Runtime.Current.Now - Insisting);
-        return came <= Math.Max(_known, pressed - Moment) && changed <= Math.Max(_known, pressed - (goesOn ? Moment : Glance))
+        return came <= Math.Max(_known, pressed - Moment)
+            && changed <= Math.Max(_known, goesOn ? pressed - Moment : Runtime.Current.Now - Glance)
             && (LookOf(on) == _presses.On
                 ? opened < began || _presses.First < insists
                 : !isOver && shown < began && opened < Math.Max(began, insists));

@@ -67,6 +67,7 @@ public class WidgetTests
     public void AClickMeansNothingThatTheWindowDoesNotShowYet()
     {
         using var stage = Boards();
+        stage.Seconds(1);
         App.KeepPicture();
         stage.Windows.OpenUI<Board>();
         var board = stage.Windows.GetUI<Board>()!;
