@@ -135,6 +135,21 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
+    public void AButtonStaysDownWhileAKeyWaitsForItsWindow() => InWindow((_, _) =>
+    {
+        HearKeys(() => Keys.Down(Key.A), "a");
+        App.IsOpening = true;
+        InOneFrame("mousedown", "1");
+        InOneFrame("key", "b");
+        var isHeld = Keys.Held(Key.MouseLeft);
+        App.IsOpening = false;
+        App.Step(0.01);
+        var isStruckAgain = Keys.Down(Key.MouseLeft);
+        InOneFrame("mouseup", "1");
+        Assert.Equal((true, false), (isHeld, isStruckAgain));
+    });
+
+    [Fact]
     public void DigitsBesideTheLettersArePartOfAPassword() => InWindow((camera, _) =>
     {
         const string switchesDigits = "Num_Lock", one = "87", two = "88", three = "89";

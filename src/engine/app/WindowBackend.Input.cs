@@ -34,6 +34,7 @@ public sealed unsafe partial class WindowBackend
     private readonly Dictionary<SDL_Scancode, Key> _down = [];             // what a key means may change until it goes up
     private readonly HashSet<Key> _buttons = [];
     private Act? _last;
+    private Act _heard = new();
     private Action? _between;
     private uint _modifiers;
     private string _composed = "";
@@ -51,8 +52,9 @@ public sealed unsafe partial class WindowBackend
     public override void Poll(InputState into)
     {
         var waits = App.IsOpening && _caret == null && _acts.TryPeek(out var next) && next.IsTyped && Now < next.At + Patience;
-        var act = !waits && _acts.TryDequeue(out next) ? next : _now;
-        _used.IntersectWith(act.Held);
+        var act = !waits && _acts.TryDequeue(out next) ? _heard = next : _now;
+        var held = waits ? _heard.Held : act.Held;
+        _used.IntersectWith(held);
         var isKept = _caret != null && act.Asked.code != 0 && XInputMethod.Keeps(act.Asked);
         if (isKept)
             _used.UnionWith(act.Struck);
@@ -78,8 +80,7 @@ public sealed unsafe partial class WindowBackend
         into.Composed = XInputMethod.Composed + _composed;                 // there is only ever one of them
         (into.Mouse, into.IsAway) = (act.Mouse, act.IsAway);
         into.Wheel = act.Wheel;
-        if (!waits)
-            into.Held.UnionWith(act.Held);
+        into.Held.UnionWith(held);
         into.Held.ExceptWith(_used);
         if (!isKept)
         {
