@@ -332,6 +332,14 @@ public sealed class EngineWidgetTests
         sheet.Window.Type("五");
         sheet.Frames();
         Assert.Equal(("一二五", "三四"), (field.Text, sheet.Window.Clipboard));
+
+        sheet.Window.Tap(Key.Shift, Key.Left);
+        sheet.Frames();
+        sheet.Window.Type("五");                                           // the same sign anew
+        sheet.Frames();
+        sheet.Window.Type("六");
+        sheet.Frames();
+        Assert.Equal("一二五六", field.Text);
     }
 
     [Fact]

@@ -172,13 +172,10 @@ public partial class TextField
         }
         var fresh = rest.Insert(from, text);
         _since = Clock.Now;
-        if (fresh == _text)
-        {
-            _mark = _caret;
-            return;
-        }
-        _text = fresh;
         _caret = _mark = from + text.Length;
+        if (fresh == _text)
+            return;
+        _text = fresh;
         Show();
         Changed.Raise(_text);
     }
