@@ -104,6 +104,9 @@ public sealed class EngineWindowTests
         InOneFrame("key", "a", "keyup", "ctrl");
         InOneFrame("type", "c");
         Assert.Equal("c", field.Text);
+        _window.Width = 1000;
+        InOneFrame("keydown", "ctrl", "mousemove", "1200", "200", "mousemove", "200", "200", "key", "a", "keyup", "ctrl", "key", "c");
+        Assert.Equal("c", field.Text);
         InOneFrame("key", "--delay", "5", "a", "b", "BackSpace", "BackSpace", "d", "Left", "e");
         Assert.Equal("ced", field.Text);
 
