@@ -135,6 +135,13 @@ public sealed class EngineWindowTests
         (field.Focused, App.IsOpening) = (true, false);
         App.Step(0.01);
         Assert.Equal("hello", field.Text);
+
+        (field.Kind, App.IsOpening) = (FieldKind.Password, true);          // its own letters never wait
+        App.Step(0.01);
+        InOneFrame("type", "--delay", "0", "you");
+        var typed = field.Text;
+        App.IsOpening = false;
+        Assert.Equal("helloyou", typed);
     });
 
     [Fact]

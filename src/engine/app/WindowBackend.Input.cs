@@ -51,7 +51,7 @@ public sealed unsafe partial class WindowBackend
     /// while a window is still coming waits for it.</summary>
     public override void Poll(InputState into)
     {
-        var waits = App.IsOpening && _caret == null && _acts.TryPeek(out var next) && next.IsTyped && Now < next.At + Patience;
+        var waits = App.IsOpening && !TextField.Any && _acts.TryPeek(out var next) && next.IsTyped && Now < next.At + Patience;
         var act = !waits && _acts.TryDequeue(out next) ? _heard = next : _now;
         var held = waits ? _heard.Held : act.Held;
         _used.IntersectWith(held);
