@@ -160,7 +160,7 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
-    public void DigitsBesideTheLettersArePartOfAPassword() => InWindow((camera, _) =>
+    public void APasswordIsWhatStandsOnTheKeys() => InWindow((camera, _) =>
     {
         const string switchesDigits = "Num_Lock", one = "87", two = "88", three = "89";
         Assert.SkipUnless(OperatingSystem.IsLinux(), "other numbers of keys");
@@ -175,7 +175,10 @@ public sealed class EngineWindowTests
         InOneFrame("key", switchesDigits);
         InOneFrame("key", "b", one, two, three);
         InOneFrame("key", switchesDigits);
-        Assert.Equal("b123", field.Text);
+        InOneFrame("key", "Caps_Lock");
+        InOneFrame("key", "c", "shift+d", "shift+1");
+        InOneFrame("key", "Caps_Lock");
+        Assert.Equal("b123Cd!", field.Text);
     });
 
     /// <summary>Frames are parted by a bar. Side by side lie two buttons, a field and a list.</summary>

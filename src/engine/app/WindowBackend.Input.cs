@@ -227,7 +227,10 @@ public sealed unsafe partial class WindowBackend
         var meant = (uint)SDL_GetKeyFromScancode(key.scancode, key.mod, false);
         if ((meant & SDLK_SCANCODE_MASK) != 0)                             // digits beside the letters have numbers of their own there
             meant = (uint)key.key;
-        return ((uint)key.mod & commands) == 0 && Rune.TryCreate(meant, out var sign) && !Rune.IsControl(sign) ? sign.ToString() : "";
+        if (((uint)key.mod & commands) != 0 || !Rune.TryCreate(meant, out var sign) || Rune.IsControl(sign))
+            return "";
+        var isSmall = ((uint)key.mod & SDL_KMOD_SHIFT) != 0 && ((uint)key.mod & SDL_KMOD_CAPS) != 0;
+        return (isSmall ? Rune.ToLowerInvariant(sign) : sign).ToString();
     }
 
     private void Move(float x, float y) => _now.Mouse = new(MathF.Floor(x), Height - 1 - MathF.Floor(y));
