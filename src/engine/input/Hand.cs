@@ -102,6 +102,7 @@ public sealed class Hand
         into.Struck.AddRange(_tapped);
         if (_texts.TryDequeue(out var text))
             into.Typed = text;
-        (into.Composed, into.Written, Written) = (Composed, Written, "");
+        (into.Composed, into.Written) = (Composed, Written);
+        Written = "";
     }
 }
