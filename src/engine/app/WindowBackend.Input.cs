@@ -229,7 +229,7 @@ public sealed unsafe partial class WindowBackend
             meant = (uint)key.key;
         if (((uint)key.mod & commands) != 0 || !Rune.TryCreate(meant, out var sign) || Rune.IsControl(sign))
             return "";
-        var isSmall = ((uint)key.mod & SDL_KMOD_SHIFT) != 0 && ((uint)key.mod & SDL_KMOD_CAPS) != 0;
+        var isSmall = ((uint)key.mod & SDL_KMOD_SHIFT) != 0 && ((uint)key.mod & SDL_KMOD_CAPS) != 0;    // SDL makes it large
         return (isSmall ? Rune.ToLowerInvariant(sign) : sign).ToString();
     }
 

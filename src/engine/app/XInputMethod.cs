@@ -23,7 +23,7 @@ internal static partial class XInputMethod
     private static string? _context;
     private static string _made = "";
     private static bool _isChosen, _isOpen;
-    private static int _before;
+    private static int _before;                                            // what kind of event came last
 
     public static string Composed { get; private set; } = "";
 
