@@ -269,7 +269,9 @@ internal sealed class StoryPlayer(Rig game)
     private void Strike()
     {
         var scene = BattleScene.Instance;
-        if (Seen("UIBattleHome/cmdPanel") == null)
+        // The pet's turn comes second, with a list of what it can do. Whoever is clicked then is simply attacked.
+        var isPetsTurn = Seen("UIBattleSelectSkll") != null;
+        if (!isPetsTurn && Seen("UIBattleHome/cmdPanel") == null)
             return;
         var enemies = scene.m_roleInfos.Where(f => f.Key >= 20 && f.Value.roleAttr.hp > 0 && scene.m_battleRoleGo.ContainsKey(f.Key))
             .OrderBy(f => f.Value.roleAttr.hp).ToList();
@@ -279,7 +281,10 @@ internal sealed class StoryPlayer(Rig game)
         if (enemies.Find(f => f.Value.roleAttr.sroleId == Wanted) is { Value: { } prey } found)
         {
             target = enemies.Find(f => f.Key != found.Key) is { Value: not null } other ? other : found;
-            if (target.Key == found.Key && prey.roleAttr.hp * 2 < prey.roleAttr.hpMax)
+            var isWeak = target.Key == found.Key && prey.roleAttr.hp * 2 < prey.roleAttr.hpMax;
+            if (isWeak && isPetsTurn)
+                return;
+            if (isWeak)
                 Click(((UIBattleHomeCtrl)Windows.GetUI<UIBattleHomeScreen>()!.ctrl!).cmds
                     .Find(command => command.cmdType == EBattleCmdType.Capture)!.Node);
         }
