@@ -266,6 +266,24 @@ public sealed class EngineWidgetTests
         Assert.Equal(("你好嗎", "你好嗎"), (field.Text, field.Label.Text));
     }
 
+    [Theory]
+    [InlineData("", "", false)]
+    [InlineData("好", "", true)]
+    [InlineData("", "好", true)]
+    public void WhoHasTypedMayPressTheButtonByKeyThatHasOnlyJustCome(string typed, string written, bool isPressed)
+    {
+        using var sheet = new Sheet();
+        var field = Field(sheet);
+        sheet.Frames(60);
+        var button = sheet.Add<Image>("button", 0, 100, 60, 30).Node.Add<Button>();
+        button.Node.Opened = Clock.Now;
+        field.Focused = true;
+        sheet.Window.Type(typed);
+        sheet.Window.Hand.Written = written;
+        sheet.Frames(2);
+        Assert.Equal(isPressed, Pointer.Click(button.Node));
+    }
+
     [Fact]
     public void WhatIsBeingMadeStaysInTheFieldThatAPressLeaves()
     {
@@ -332,6 +350,14 @@ public sealed class EngineWidgetTests
         sheet.Window.Type("五");
         sheet.Frames();
         Assert.Equal(("一二五", "三四"), (field.Text, sheet.Window.Clipboard));
+
+        sheet.Window.Tap(Key.Shift, Key.Left);
+        sheet.Frames();
+        sheet.Window.Type("五");                                           // the same sign anew
+        sheet.Frames();
+        sheet.Window.Type("六");
+        sheet.Frames();
+        Assert.Equal("一二五六", field.Text);
     }
 
     [Fact]

@@ -104,6 +104,9 @@ public sealed class EngineWindowTests
         InOneFrame("key", "a", "keyup", "ctrl");
         InOneFrame("type", "c");
         Assert.Equal("c", field.Text);
+        _window.Width = 1000;
+        InOneFrame("keydown", "ctrl", "mousemove", "1200", "200", "mousemove", "200", "200", "key", "a", "keyup", "ctrl", "key", "c");
+        Assert.Equal("c", field.Text);
         InOneFrame("key", "--delay", "5", "a", "b", "BackSpace", "BackSpace", "d", "Left", "e");
         Assert.Equal("ced", field.Text);
 
@@ -132,10 +135,32 @@ public sealed class EngineWindowTests
         (field.Focused, App.IsOpening) = (true, false);
         App.Step(0.01);
         Assert.Equal("hello", field.Text);
+
+        (field.Kind, App.IsOpening) = (FieldKind.Password, true);          // its own letters never wait
+        App.Step(0.01);
+        InOneFrame("type", "--delay", "0", "you");
+        var typed = field.Text;
+        App.IsOpening = false;
+        Assert.Equal("helloyou", typed);
     });
 
     [Fact]
-    public void DigitsBesideTheLettersArePartOfAPassword() => InWindow((camera, _) =>
+    public void AButtonStaysDownWhileAKeyWaitsForItsWindow() => InWindow((_, _) =>
+    {
+        HearKeys(() => Keys.Down(Key.A), "a");
+        App.IsOpening = true;
+        InOneFrame("mousedown", "1");
+        InOneFrame("key", "b");
+        var isHeld = Keys.Held(Key.MouseLeft);
+        App.IsOpening = false;
+        App.Step(0.01);
+        var isStruckAgain = Keys.Down(Key.MouseLeft);
+        InOneFrame("mouseup", "1");
+        Assert.Equal((true, false), (isHeld, isStruckAgain));
+    });
+
+    [Fact]
+    public void APasswordIsWhatStandsOnTheKeys() => InWindow((camera, _) =>
     {
         const string switchesDigits = "Num_Lock", one = "87", two = "88", three = "89";
         Assert.SkipUnless(OperatingSystem.IsLinux(), "other numbers of keys");
@@ -150,7 +175,10 @@ public sealed class EngineWindowTests
         InOneFrame("key", switchesDigits);
         InOneFrame("key", "b", one, two, three);
         InOneFrame("key", switchesDigits);
-        Assert.Equal("b123", field.Text);
+        InOneFrame("key", "Caps_Lock");
+        InOneFrame("key", "c", "shift+d", "shift+1");
+        InOneFrame("key", "Caps_Lock");
+        Assert.Equal("b123Cd!", field.Text);
     });
 
     /// <summary>Frames are parted by a bar. Side by side lie two buttons, a field and a list.</summary>

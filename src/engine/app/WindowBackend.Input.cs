@@ -34,6 +34,7 @@ public sealed unsafe partial class WindowBackend
     private readonly Dictionary<SDL_Scancode, Key> _down = [];             // what a key means may change until it goes up
     private readonly HashSet<Key> _buttons = [];
     private Act? _last;
+    private Act _heard = new();
     private Action? _between;
     private uint _modifiers;
     private string _composed = "";
@@ -50,9 +51,10 @@ public sealed unsafe partial class WindowBackend
     /// while a window is still coming waits for it.</summary>
     public override void Poll(InputState into)
     {
-        var waits = App.IsOpening && _caret == null && _acts.TryPeek(out var next) && next.IsTyped && Now < next.At + Patience;
-        var act = !waits && _acts.TryDequeue(out next) ? next : _now;
-        _used.IntersectWith(act.Held);
+        var waits = App.IsOpening && !TextField.Any && _acts.TryPeek(out var next) && next.IsTyped && Now < next.At + Patience;
+        var act = !waits && _acts.TryDequeue(out next) ? _heard = next : _now;
+        var held = waits ? _heard.Held : act.Held;
+        _used.IntersectWith(held);
         var isKept = _caret != null && act.Asked.code != 0 && XInputMethod.Keeps(act.Asked);
         if (isKept)
             _used.UnionWith(act.Struck);
@@ -78,8 +80,7 @@ public sealed unsafe partial class WindowBackend
         into.Composed = XInputMethod.Composed + _composed;                 // there is only ever one of them
         (into.Mouse, into.IsAway) = (act.Mouse, act.IsAway);
         into.Wheel = act.Wheel;
-        if (!waits)
-            into.Held.UnionWith(act.Held);
+        into.Held.UnionWith(held);
         into.Held.ExceptWith(_used);
         if (!isKept)
         {
@@ -226,7 +227,10 @@ public sealed unsafe partial class WindowBackend
         var meant = (uint)SDL_GetKeyFromScancode(key.scancode, key.mod, false);
         if ((meant & SDLK_SCANCODE_MASK) != 0)                             // digits beside the letters have numbers of their own there
             meant = (uint)key.key;
-        return ((uint)key.mod & commands) == 0 && Rune.TryCreate(meant, out var sign) && !Rune.IsControl(sign) ? sign.ToString() : "";
+        if (((uint)key.mod & commands) != 0 || !Rune.TryCreate(meant, out var sign) || Rune.IsControl(sign))
+            return "";
+        var isSmall = ((uint)key.mod & SDL_KMOD_SHIFT) != 0 && ((uint)key.mod & SDL_KMOD_CAPS) != 0;    // SDL makes it large
+        return (isSmall ? Rune.ToLowerInvariant(sign) : sign).ToString();
     }
 
     private void Move(float x, float y) => _now.Mouse = new(MathF.Floor(x), Height - 1 - MathF.Floor(y));

@@ -12,7 +12,7 @@ namespace Engine;
 internal static partial class XInputMethod
 {
     private const string Service = "org.freedesktop.portal.IBus", Context = "org.freedesktop.IBus.InputContext";
-    private const int KeyPress = 2, KeyRelease = 3, Released = 1 << 30, ShowsComposed = 1 | 8;
+    private const int KeyPress = 2, KeyRelease = 3, MouseEnters = 7, KeysHeld = 11, Released = 1 << 30, ShowsComposed = 1 | 8;
 
     /// <summary>With one that hangs. It gets no more keys until the next field opens.</summary>
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(3);
@@ -23,18 +23,20 @@ internal static partial class XInputMethod
     private static string? _context;
     private static string _made = "";
     private static bool _isChosen, _isOpen;
+    private static int _before;                                            // what kind of event came last
 
     public static string Composed { get; private set; } = "";
 
     /// <summary>If the player uses one of them.</summary>
     public static unsafe void Begin()
     {
-        var chosen = Environment.GetEnvironmentVariable("XMODIFIERS") ?? "";
-        _isChosen = SDL_GetCurrentVideoDriver() == "x11" && (chosen.Contains("ibus") || chosen.Contains("fcitx"));
-        if (!_isChosen)
+        if (SDL_GetCurrentVideoDriver() != "x11")
             return;
-        DBusConnection.Session.AddMatchAsync(new() { Type = MessageType.Signal, Interface = Context }, Learn, static _ => { }, false);
         SDL_SetX11EventHook(&Hear, 0);
+        var chosen = Environment.GetEnvironmentVariable("XMODIFIERS") ?? "";
+        _isChosen = chosen.Contains("ibus") || chosen.Contains("fcitx");
+        if (_isChosen)
+            DBusConnection.Session.AddMatchAsync(new() { Type = MessageType.Signal, Interface = Context }, Learn, static _ => { }, false);
     }
 
     /// <summary>Candidates stand beside this place; there is none while no field waits for text.</summary>
@@ -113,13 +115,17 @@ internal static partial class XInputMethod
         return true;
     }
 
-    /// <summary>Sees each event before SDL does. What a key means to an input method goes ahead of what SDL makes of it.</summary>
+    /// <summary>Sees each event before SDL does. What a key means to an input method goes ahead of what SDL makes of it.
+    /// When the mouse comes in, also from under a list of candidates, SDL would let go of all keys that are up by now, ahead of what was
+    /// typed with them.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static unsafe SDLBool Hear(nint owner, nint heard)
     {
         var e = (KeyEvent*)heard;
-        if (e->Type is not (KeyPress or KeyRelease) || e->Key == 0)
-            return true;
+        var before = _before;
+        _before = e->Type;
+        if (!_isChosen || e->Type is not (KeyPress or KeyRelease) || e->Key == 0)
+            return (before, e->Type) != (MouseEnters, KeysHeld);
         _ = XLookupString(e, 0, 0, out var sign, 0);
         var state = (int)e->Modifiers | (e->Type == KeyRelease ? Released : 0);
         SDL_Event key = default;

@@ -13,8 +13,8 @@ public sealed class Hand
     private Vector2 _at;
     private bool _down, _isAway;
 
-    /// <summary>What an input method would be making.</summary>
-    public string Composed = "";
+    /// <summary>What an input method would be making, and what it has just written.</summary>
+    public string Composed = "", Written = "";
 
     /// <summary>Nothing waits any more.</summary>
     public bool IsIdle => _moves.Count + _taps.Count + _texts.Count + _rolls.Count == 0;
@@ -102,6 +102,7 @@ public sealed class Hand
         into.Struck.AddRange(_tapped);
         if (_texts.TryDequeue(out var text))
             into.Typed = text;
-        into.Composed = Composed;
+        (into.Composed, into.Written) = (Composed, Written);
+        Written = "";
     }
 }

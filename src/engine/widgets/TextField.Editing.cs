@@ -40,6 +40,8 @@ public partial class TextField
 
     private void Edit(InputState input)
     {
+        if (input.Written.Length > 0)
+            Pointer.Expect();                                              // as whoever types without an input method
         Insert(input.Written);
         foreach (var key in input.Struck.Where(Edits))
             Press(key);
@@ -172,13 +174,10 @@ public partial class TextField
         }
         var fresh = rest.Insert(from, text);
         _since = Clock.Now;
-        if (fresh == _text)
-        {
-            _mark = _caret;
-            return;
-        }
-        _text = fresh;
         _caret = _mark = from + text.Length;
+        if (fresh == _text)
+            return;
+        _text = fresh;
         Show();
         Changed.Raise(_text);
     }
