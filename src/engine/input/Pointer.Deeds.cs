@@ -12,7 +12,7 @@ public static partial class Pointer
     private const double Moment = 0.36;
 
     /// <summary>Whoever sees something takes longer to press it.</summary>
-    private const double Glance = 0.2;
+    private const double Glance = 0.25;
 
     /// <summary>What opens so soon after a press is what that has asked for. Nobody presses by heart what he has to wait for.</summary>
     private const double Soon = 0.3;

@@ -24,7 +24,7 @@ public static partial class Pointer
         _touches = input.Touches;
         _hover.Delta = input.Mouse - _hover.Position;
         _hover.Position = input.Mouse;
-        if (input.Typed.Length > 0 || input.Wheel != default)
+        if (input.Typed.Length + input.Written.Length > 0 || input.Wheel != default)
             Expect();
     }
 
