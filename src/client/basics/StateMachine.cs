@@ -40,6 +40,7 @@ public class StateMachine : SingletonTemplate<StateMachine>
         PreviousState = CurrentState;
         PreviousState?.OnExit(previousData);
         CurrentState = (IState)Activator.CreateInstance(type)!;
+        Pointer.Ground = CurrentState;
         dataEvent = data;
         CurrentState.OnEnter(data);
 

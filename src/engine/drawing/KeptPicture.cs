@@ -30,8 +30,12 @@ internal sealed partial class Runtime
     /// <summary>When the window last went on from one picture to the next. Nobody can mean yet what it doesn't show.</summary>
     public double Uncovered { get; private set; } = double.NegativeInfinity;
 
+    /// <summary>Until when it had shown the picture before.</summary>
+    public double Covered { get; private set; } = double.NegativeInfinity;
+
     public void KeepPicture()
     {
+        Covered = _keptUntil == null ? Now : Covered;
         _keptUntil ??= Now + LongestKept;
         _calm = 0;
     }

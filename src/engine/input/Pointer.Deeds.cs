@@ -1,7 +1,8 @@
 namespace Engine;
 
 // Which presses count:
-// 1. What has come or changed under the finger less than a moment ago takes none.
+// 1. What has come or changed under the finger just now takes none, as nobody can have seen it yet. Only who has asked for a window, and
+//    moved his finger to where its button will be, knows that already.
 // 2. Whoever presses on and on in one place means what was there when he began, until he moves or rests. Only a window that has opened
 //    there he may press as well, once he has gone on for some seconds.
 // 3. A button that has sent something takes a double click for one, and doesn't send the same again before it is answered.
@@ -9,6 +10,12 @@ public static partial class Pointer
 {
     /// <summary>Seconds. The second half of a double click comes sooner, and whoever means another one takes longer.</summary>
     private const double Moment = 0.36;
+
+    /// <summary>Whoever sees something takes longer to press it.</summary>
+    private const double Glance = 0.25;
+
+    /// <summary>What opens so soon after a press is what that has asked for. Nobody presses by heart what he has to wait for.</summary>
+    private const double Soon = 0.3;
 
     /// <summary>Whoever still goes on after three seconds means the window that has opened there.</summary>
     private const double Insisting = 2.9;
@@ -26,15 +33,18 @@ public static partial class Pointer
     private static (Vector2 At, double Time) _changed;
     private static double _known;
 
-    /// <summary>Presses that follow each other in one place: the first and the last one, what the first has met, and when one of them has
-    /// done away with that.</summary>
-    private static (Vector2 At, double First, double Last, Look On, double Over) _presses;
+    /// <summary>Presses that follow each other in one place: the first and the last one, and what the first has met; and the last one
+    /// elsewhere, before the finger moved there.</summary>
+    private static (Vector2 At, double First, double Last, Look On, double Before) _presses;
 
     /// <summary>The last click: what it met, and whether it has done something.</summary>
-    private static (Look On, double Pressed, bool IsOnce) _last;
+    private static (Look On, double Pressed, bool IsOnce, Node? Button) _last;
 
     /// <summary>Since when the player knows what changes in this frame: what a click brings at once is as old as that click.</summary>
     private static double _foreseen = double.PositiveInfinity;
+
+    /// <summary>What lies behind all widgets: a battlefield is another one than the map.</summary>
+    public static object? Ground { get; set; }
 
     /// <summary>What the click does that is heard just now must not be done twice by a double click.</summary>
     public static void DoOnce()
@@ -57,10 +67,6 @@ public static partial class Pointer
             Renew(button);
     }
 
-    /// <summary>The click that is heard just now closes what it has met: if it has also sent something, all that lies behind is new to
-    /// whoever presses on.</summary>
-    public static void Finish() => _presses.Over = Runtime.Current.Now;
-
     /// <summary>Something else has come there, wherever the finger is.</summary>
     public static void Renew(Node node) => node.Came = Clicked != null ? _last.Pressed : Runtime.Current.Now;
 
@@ -82,9 +88,10 @@ public static partial class Pointer
     /// <summary>Notes a press, and says whether it counts.</summary>
     private static bool Takes(Node? on, double pressed, Vector2 at)
     {
-        var goesOn = pressed - _presses.Last < 2 * Moment && IsNear(at, _presses.At, on);
+        var isThere = IsNear(at, _presses.At, on);
         var now = Runtime.Current.Now;                                     // not when it was pressed: a slow frame is no rest
-        _presses = goesOn ? _presses with { Last = now } : (at, now, now, LookOf(on), double.NegativeInfinity);
+        _presses = isThere && pressed - _presses.Last < 2 * Moment ? _presses with { Last = now }
+            : (at, now, now, LookOf(on), isThere || at == _keyboard || _presses.Last == 0 ? double.PositiveInfinity : _presses.Last);
         return Counts(on, pressed, at);
     }
 
@@ -96,16 +103,28 @@ public static partial class Pointer
             return false;
         }
 
-        var shown = Runtime.Current.Uncovered;
-        var (came, opened) = (IsNear(at, _changed.At, on) ? Math.Max(shown, _changed.Time) : shown, double.NegativeInfinity);
+        var (goesOn, shown) = (_presses.First < _presses.Last, Runtime.Current.Uncovered);
+        var (came, opened) = (double.NegativeInfinity, double.NegativeInfinity);
         for (var node = on; node != null; node = node.Parent)
             (came, opened) = (Math.Max(came, node.Came), Math.Max(opened, node.Opened));
         if (at == _keyboard)
             came = Math.Max(came, opened);
+        var changed = IsNear(at, _changed.At, on) ? _changed.Time : double.NegativeInfinity;
+        // What has opened since he pressed elsewhere he may know, but not what itself has to be read, or leaves it.
+        var isKnown = opened <= _presses.Before + Soon && Handler<IPointerClick>(on) is { Opened: double.NegativeInfinity };
+        if (!goesOn && opened >= _presses.Before)
+            changed = isKnown ? double.NegativeInfinity : Math.Max(changed, opened);
+        if (on == null || opened >= Runtime.Current.Covered)               // else the picture before had it, too
+            changed = Math.Max(changed, shown);
+
+        // What it was about is over: all that lies behind is new to whoever presses on.
+        var isOver = goesOn && _last.IsOnce && !_last.Button.Alive();
         var (began, insists) = (Math.Max(_known, _presses.First), Runtime.Current.Now - Insisting);
-        return came <= Math.Max(_known, pressed - Moment) && (LookOf(on) == _presses.On
-            ? opened < began || _presses.First < insists
-            : Math.Max(shown, _last.IsOnce ? _presses.Over : shown) < began && opened < Math.Max(began, insists));
+        return came <= Math.Max(_known, pressed - Moment)
+            && changed <= Math.Max(_known, goesOn ? pressed - Moment : Runtime.Current.Now - Glance)
+            && (LookOf(on) == _presses.On
+                ? opened < began || _presses.First < insists
+                : !isOver && shown < began && opened < Math.Max(began, insists));
     }
 
     private static bool IsNear(Vector2 finger, Vector2 place, Node? on) => finger == place
@@ -126,7 +145,7 @@ public static partial class Pointer
         foreach (var label in _labels)
             foreach (var sign in label.Text)
                 words = char.IsDigit(sign) ? words : words * 31 + sign;
-        return new(about == null ? on ?? below : on!.Name, about?.Subject, words);
+        return new(about == null ? on ?? below ?? Ground : on!.Name, about?.Subject, words);
     }
 
     private readonly record struct Look(object? On, object? Subject, int Words);

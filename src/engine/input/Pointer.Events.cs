@@ -24,7 +24,7 @@ public static partial class Pointer
         _touches = input.Touches;
         _hover.Delta = input.Mouse - _hover.Position;
         _hover.Position = input.Mouse;
-        if (input.Typed.Length > 0 || input.Wheel != default)
+        if (input.Typed.Length + input.Written.Length > 0 || input.Wheel != default)
             Expect();
     }
 
@@ -103,7 +103,7 @@ public static partial class Pointer
     {
         (Clicked, ClickedAt) = (Handler<IPointerClick>(on), Runtime.Current.Now);
         var look = LookOf(on);
-        _last = (look, pressed, IsLast(look) && _last.IsOnce);
+        _last = (look, pressed, IsLast(look) && _last.IsOnce, Clicked);
         _foreseen = pressed;
         Send<IPointerClick>(on, h => h.PointerClick(e));
         Clicked = null;

@@ -40,8 +40,6 @@ public partial class TextField
 
     private void Edit(InputState input)
     {
-        if (input.Written.Length > 0)
-            Pointer.Expect();                                              // as whoever types without an input method
         Insert(input.Written);
         foreach (var key in input.Struck.Where(Edits))
             Press(key);

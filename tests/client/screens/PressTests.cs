@@ -749,6 +749,61 @@ public sealed class PressTests : IDisposable
         }
     }
 
+    /// <summary>It comes by itself, where the finger is. Nobody can have seen it sooner.</summary>
+    [Theory]
+    [InlineData(0.1, 0)]
+    [InlineData(0.3, 1)]
+    public void WhoSeesAQuestionAnswersIt(double seconds, int answers)
+    {
+        var answered = 0;
+        Client.Prompts.Ask("好嗎", () => { });
+        var at = Hand.MiddleOf(Presser.YesTo(_game.Until(Windows.GetUI<UIConfirmMsgBoxScreen>)));
+        Windows.CloseUI<UIConfirmMsgBoxScreen>();
+        _game.Window.Hand.Roll(at, 0);
+        _game.Frames(60);
+        Client.Prompts.Ask("好嗎", () => answered++);
+        while (Pointer.Hits(at) is not [var top, ..] || top.Up<ButtonBase>() == null)
+            _game.Frames(1);
+        _game.Frames((int)(seconds * 60));
+        Press(at, 1);
+        Assert.Equal(answers, answered);
+    }
+
+    /// <summary>The finger waits where the button will be.</summary>
+    [Fact]
+    public void WhoOpensAWindowKnowsItsButtons()
+    {
+        Press("btnBag", 1);
+        var bag = (UIBagPanelCtrl)Windows.GetUI<UIBagPanelScreen>()!.ctrl;
+        var edits = Hand.MiddleOf(bag.boxCtrl.btnEditor.Node);
+        Windows.CloseUI<UIBagPanelScreen>();
+        _game.Frames(60);
+        Press("btnBag", 0.1);
+        _game.Window.Hand.Roll(edits, 0);
+        bag = (UIBagPanelCtrl)_game.Until(Windows.GetUI<UIBagPanelScreen>).ctrl;
+        Press(edits, 0.1);
+        Assert.False(bag.boxCtrl.btnEditor.Node.ActiveInTree);
+    }
+
+    /// <summary>An enemy comes to stand where he clicks on and on to walk.</summary>
+    [Theory]
+    [InlineData(0.3)]
+    [InlineData(0.5)]
+    [InlineData(0.7)]
+    public void WhoWalksIntoABattleStrikesNobody(double seconds)
+    {
+        var at = new Vector2(194, 569);
+        _game.Frames(60);
+        Press(at, seconds);
+        _game.World.Wild.Start(Me, [.. Enumerable.Repeat(Common.m_Configs.GetMonsterByID(1001)!, 10)]);
+        for (var time = 0.0; time < 3 || Windows.GetUI<UIBattleHomeScreen>() is not { IsChoosing: true }; time += seconds)
+            Press(at, seconds);
+        Assert.Empty(Asked<Battle_BattleRoleCmd.request>());
+        _game.Frames(60);
+        Press(at, 1);
+        Assert.Single(Asked<Battle_BattleRoleCmd.request>());
+    }
+
     /// <summary>He goes on pressing where he has entered the game. There lies the ground by now, or a button.</summary>
     [Theory]
     [InlineData(0.25, null)]

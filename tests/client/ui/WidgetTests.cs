@@ -67,9 +67,10 @@ public class WidgetTests
     public void AClickMeansNothingThatTheWindowDoesNotShowYet()
     {
         using var stage = Boards();
-        var board = stage.Open<Board>();
         stage.Seconds(1);
         App.KeepPicture();
+        stage.Windows.OpenUI<Board>();
+        var board = stage.Windows.GetUI<Board>()!;
         Click();
         Assert.Equal(0, board.Clicks);
         stage.Seconds(1);

@@ -125,7 +125,9 @@ public abstract partial class ScreenBase(string name)
     internal void ComeIntoView()
     {
         // What is a part of another window takes presses at once, but isn't left by them.
-        (Beside == null ? ctrl.Node : maskObj)?.Opened = Clock.Now;
+        maskObj?.Opened = Clock.Now;
+        if (Beside == null)
+            ctrl.Node.Opened = Clock.Now;
         if (ComesByItself)
             Pointer.Renew(ctrl.Node);
     }
@@ -247,9 +249,6 @@ public abstract partial class ScreenBase(string name)
         ReseaseList.ForEach(listener => listener.Resease());
         ReseaseList.Clear();
         (isClosing, _closer) = (true, Pointer.Clicked);
-        // The cross of the next one may lie there as well.
-        if (_closer?.Up<UICtrlBase>() == ctrl && _closer != maskObj && _closer.Get<ButtonCloseBase>() == null)
-            Pointer.Finish();
         try
         {
             EventManager.OnCloseUI.BroadcastMessage(this);
