@@ -22,13 +22,17 @@ public partial class Login() : GameState(EStateConst.Login)
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, Prepare());
     }
 
+    private static bool IsHere => StateMachine.Instance.CurrentState is Login;
+
     /// <summary>Makes ready what the game will draw, a piece in each frame, while the player logs in. The window for that comes
     /// first.</summary>
     private static IEnumerator Prepare()
     {
-        while (StateMachine.Instance.CurrentState is Login
-            && (GameUIManager.Instance.GetUI<NewLoginScreen>() is not { ctrl.Node.LocalPosition.Z: 0 } || App.MakeReady()))
+        while (IsHere && GameUIManager.Instance.GetUI<NewLoginScreen>() is not { ctrl.Node.LocalPosition.Z: 0 })
             yield return null;
+        do
+            yield return null;
+        while (IsHere && (App.IsPictureKept || App.MakeReady()));
     }
 }
 

@@ -31,9 +31,9 @@ public sealed unsafe partial class WindowBackend : Backend
     /// <summary>Without a size, the window may fit the screen.</summary>
     public WindowBackend(string title, (int Width, int Height)? size = null, bool fits = false)
     {
+        var icon = Task.Run(ReadIcon);                                     // while the window opens
         BeginSystem();
         SystemMemory.Begin();
-        var icon = Task.Run(ReadIcon);                                     // while the window opens
         var (width, height) = size ?? (base.Width, base.Height);
         _window = OpenWindow(title, width, height, fits && size == null);
         _context = SDL_GL_GetCurrentContext();
