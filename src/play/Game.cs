@@ -24,6 +24,7 @@ internal static class Game
     public static int Run(ParseResult asked)
     {
         GC.TryStartNoGCRegion(AllocatedAtStart);                           // each collection would hold up all who get the game ready
+        WindowBackend.Prepare();
         using var painter = Sources.Own.Begin(asked);
         if (!asked.Has(Options.Alone, Options.Enter, Options.Tour))
         {

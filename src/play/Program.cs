@@ -8,7 +8,6 @@ using Play;
 // write, it compiles as it goes. Whoever only asks for help leaves the notes of a start without options as they are.
 ProfileOptimization.SetProfileRoot(Device.ProgramFolder);
 ProfileOptimization.StartProfile($"start{args.Length}.profile");
-WindowBackend.Prepare();                                                   // takes longest of all that the window needs
 _ = Sources.Own;                                                           // looks for what has to be made, while the options are read
 Terminal.Borrow();
 var asked = Options.Command(Run).Parse(args);
