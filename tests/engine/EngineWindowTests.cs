@@ -85,14 +85,20 @@ public sealed class EngineWindowTests
         return view;
     }
 
-    [Fact]
-    public void NothingTypedOrClickedIsLostInASlowFrame() => InWindow((camera, _) =>
+    private static TextField OpenField(Camera camera)
     {
         var canvas = new Node("canvas").Add<Canvas>();
         canvas.Camera = camera;
         var field = new Node("field", canvas.Node).Add<TextField>();
         field.Label = new Node("label", field.Node).Add<Label>();
         field.Focused = true;
+        return field;
+    }
+
+    [Fact]
+    public void NothingTypedOrClickedIsLostInASlowFrame() => InWindow((camera, _) =>
+    {
+        var field = OpenField(camera);
         App.Step(0.01);
         var phrase = string.Concat(Enumerable.Range(0, 12).Select(i => $"word{i} "));
 
@@ -110,7 +116,7 @@ public sealed class EngineWindowTests
         InOneFrame("key", "--delay", "5", "a", "b", "BackSpace", "BackSpace", "d", "Left", "e");
         Assert.Equal("ced", field.Text);
 
-        var next = new Node("next", canvas.Node).Add<TextField>();
+        var next = new Node("next", field.Node.Parent).Add<TextField>();
         next.Label = new Node("label", next.Node).Add<Label>();
         next.Node.Add<Image>();
         App.Step(0.01);
@@ -121,11 +127,7 @@ public sealed class EngineWindowTests
     [Fact]
     public void WhatIsTypedBeforeItsWindowHasOpenedWaitsForIt() => InWindow((camera, _) =>
     {
-        var canvas = new Node("canvas").Add<Canvas>();
-        canvas.Camera = camera;
-        var field = new Node("field", canvas.Node).Add<TextField>();
-        field.Label = new Node("label", field.Node).Add<Label>();
-        field.Focused = true;
+        var field = OpenField(camera);
         HearKeys(() => field.Text.Length > 0, "a");
         (field.Focused, field.Text) = (false, "");
         App.Step(0.01);
@@ -164,11 +166,8 @@ public sealed class EngineWindowTests
     {
         const string switchesDigits = "Num_Lock", one = "87", two = "88", three = "89";
         Assert.SkipUnless(OperatingSystem.IsLinux(), "other numbers of keys");
-        var canvas = new Node("canvas").Add<Canvas>();
-        canvas.Camera = camera;
-        var field = new Node("field", canvas.Node).Add<TextField>();
-        (field.Label, field.Kind) = (new Node("label", field.Node).Add<Label>(), FieldKind.Password);
-        field.Focused = true;
+        var field = OpenField(camera);
+        field.Kind = FieldKind.Password;
         App.Step(0.01);
         HearKeys(() => field.Text.Length > 0, "a");
         field.Text = "";
