@@ -147,6 +147,44 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
+    public void AnInputMethodMayBeginLateAndStartAnewAndWritesNoNumbers() => InWindow((camera, _) =>
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux() && File.Exists("/usr/bin/dbus-daemon"), "no bus");
+        var address = $"unix:abstract=/test/{Environment.ProcessId}";
+        Environment.SetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS", address);
+        Environment.SetEnvironmentVariable("XMODIFIERS", "@im=ibus");
+        var begin = typeof(WindowBackend).Assembly.GetType("Engine.XInputMethod")!.GetMethod("Begin")!;
+        TextField field;
+        using (var method = new InputMethod(address))
+        {
+            begin.Invoke(null, null);
+            field = OpenField(camera);
+            App.Step(0.01);
+            method.Ready.SetResult();
+            Assert.Equal("字", Type());
+        }
+
+        using (var method = new InputMethod(address))
+        {
+            method.Ready.SetResult();
+            Assert.Equal("字", Type());
+            field.Kind = FieldKind.Whole;
+            App.Step(0.01);
+            Assert.Equal("5", Type("5"));
+        }
+
+        string Type(string key = "a")
+        {
+            field.Text = "";
+            HearKeys(() => field.Text.Length > 0, key);
+            return field.Text;
+        }
+
+        Environment.SetEnvironmentVariable("XMODIFIERS", null);
+        begin.Invoke(null, null);
+    });
+
+    [Fact]
     public void AButtonStaysDownWhileAKeyWaitsForItsWindow() => InWindow((_, _) =>
     {
         HearKeys(() => Keys.Down(Key.A), "a");

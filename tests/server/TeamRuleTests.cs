@@ -391,6 +391,27 @@ public sealed class TeamRuleTests
         Assert.Contains((long)TextId.MemberIsFarAway, Read(_ann));
     }
 
+    [Fact]
+    public void WildPetsWaitUntilNobodyOfTheTeamTrades()
+    {
+        SampleWorld.Ship();
+        (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
+        var (area, dan) = (Common.m_Configs.Encount[0], Enter("Dan"));
+        foreach (var player in _ann.Team!)
+            (player.Role.map, player.Role.nowPos) = (area.mapId, World.Cell(area.beginX, area.beginY));
+        _ann.Role.autoEncountFlag = true;
+        foreach (var trader in new[] { _ann, _bob })
+        {
+            Trade.Begin(trader, dan);
+            _world.Wild.Attend(_ann);
+            Assert.NotNull(trader.Trade);
+            trader.Trade.BreakOff();
+        }
+
+        _world.Wild.Attend(_ann);
+        Assert.NotNull(_bob.Fight);
+    }
+
     /// <summary>Who hasn't been asked hasn't refused.</summary>
     [Fact]
     public void WhoCannotBeInvitedIsNotSaidToHaveRefused()

@@ -67,8 +67,11 @@ internal sealed class TableBundles
                         _items[item] = row;
                     break;
                 case "Skill" or "SkillStatus" or "RoleBuff":
-                    sprites.Add("skillicon", row.Cells.GetValueOrDefault("skillIcon") ?? row.Cells.GetValueOrDefault("icon", row.Key),
-                        row.Art, row.Place); break;
+                    var icon = row.Cells.GetValueOrDefault("skillIcon") ?? row.Cells.GetValueOrDefault("icon", row.Key);
+                    sprites.Add("skillicon", icon, row.Art, row.Place);
+                    if (row.Table == "Skill")                              // texts show it, too
+                        sprites.Add("uispr_emoji", icon, row.Art, row.Place);
+                    break;
                 case "PetData": sprites.Add("petgroupicon", row.Cells.GetValueOrDefault("ImageID", row.Key), row.Art, row.Place); break;
                 case "Monster" or "Npc" or "Ride": break;
                 default:

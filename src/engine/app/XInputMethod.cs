@@ -21,6 +21,9 @@ internal static partial class XInputMethod
     public static readonly ConcurrentQueue<string> Written = new();
 
     private static string? _context;
+    private static IDisposable? _signals;
+    private static Task _joining = Task.CompletedTask;
+    private static object[] _place = [];
     private static string _made = "";
     private static bool _isChosen, _isOpen;
     private static int _before;                                            // what kind of event came last
@@ -35,8 +38,6 @@ internal static partial class XInputMethod
         SDL_SetX11EventHook(&Hear, 0);
         var chosen = Environment.GetEnvironmentVariable("XMODIFIERS") ?? "";
         _isChosen = chosen.Contains("ibus") || chosen.Contains("fcitx");
-        if (_isChosen)
-            DBusConnection.Session.AddMatchAsync(new() { Type = MessageType.Signal, Interface = Context }, Learn, static _ => { }, false);
     }
 
     /// <summary>Candidates stand beside this place; there is none while no field waits for text.</summary>
@@ -44,19 +45,21 @@ internal static partial class XInputMethod
     {
         if (!_isChosen)
             return;
+        var (x, y) = (0, 0);
+        SDL_GetWindowPosition(window, &x, &y);
+        if (at is { } spot)
+            _place = [spot.x + x, spot.y + y, spot.w, spot.h];
         if (_isOpen != at.HasValue)
         {
             (_isOpen, Composed) = (at.HasValue, "");
             if (_context != null)
                 _ = Send(_isOpen ? "FocusIn" : "FocusOut");
-            else if (_isOpen)
-                Join();
+            else if (_isOpen && _joining.IsCompleted)
+                _joining = Task.Run(Join);                                 // one that hangs stops no frame before a key needs it
         }
 
-        var (x, y) = (0, 0);
-        SDL_GetWindowPosition(window, &x, &y);
-        if (_context != null && at is { } spot)
-            _ = Send("SetCursorLocation", "iiii", spot.x + x, spot.y + y, spot.w, spot.h);
+        if (_context != null && _isOpen)
+            _ = Send("SetCursorLocation", "iiii", _place);
     }
 
     private static void Join()
@@ -64,12 +67,16 @@ internal static partial class XInputMethod
         (_context, Composed) = (null, "");
         try
         {
+            _signals?.Dispose();                                           // the bus forgets them when it starts anew
+            _signals = Wait(DBusConnection.Session.AddMatchAsync(new() { Type = MessageType.Signal, Interface = Context }, Learn,
+                static _ => { }, false).AsTask());
             _context = Wait(Call("/org/freedesktop/IBus", "org.freedesktop.IBus.Portal", "CreateInputContext", "s", Service),
                 static (message, _) => message.GetBodyReader().ReadObjectPathAsString());
             // A field keeps what is being composed when it is left: they mustn't write it once more, into the next one.
             _ = Send("Set", "ssv", Context, "ClientCommitPreedit", VariantValue.Struct(true));
             _ = Send("SetCapabilities", "u", ShowsComposed);
             _ = Send("FocusIn");
+            _ = Send("SetCursorLocation", "iiii", _place);
         }
         catch (Exception e) when (e is DBusExceptionBase or TimeoutException)
         {
@@ -78,7 +85,9 @@ internal static partial class XInputMethod
     }
 
     private static T Wait<T>(MessageBuffer call, MessageValueReader<T> answer) =>
-        DBusConnection.Session.CallMethodAsync(call, answer).WaitAsync(_patience).GetAwaiter().GetResult();
+        Wait(DBusConnection.Session.CallMethodAsync(call, answer));
+
+    private static T Wait<T>(Task<T> answer) => answer.WaitAsync(_patience).GetAwaiter().GetResult();
 
     private static Task Send(string what, string? kinds = null, params ReadOnlySpan<object> values) => DBusConnection.Session
         .CallMethodAsync(Call(_context!, what == "Set" ? "org.freedesktop.DBus.Properties" : Context, what, kinds, values));
@@ -137,6 +146,7 @@ internal static partial class XInputMethod
     /// <summary>Asks about a key that SDL has told of. One that goes up only has to be told.</summary>
     public static bool Keeps(in SDL_UserEvent key)
     {
+        _joining.Wait();
         for (var tries = 0; tries < 2 && _context != null; tries++)
             try
             {

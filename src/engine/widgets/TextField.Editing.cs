@@ -14,8 +14,8 @@ public partial class TextField
     internal string Composed => Focused ? Runtime.Current.Input.Composed : "";
 
     /// <summary>Where the caret stands that waits for text, as a place in the window; none without one. Input methods would show and
-    /// learn passwords.</summary>
-    internal static Rect? Spot => _focused is { Kind: not FieldKind.Password } writer ? writer.InWindow() : null;
+    /// learn passwords, and make Chinese of digits.</summary>
+    internal static Rect? Spot => _focused is { Kind: not (FieldKind.Password or FieldKind.Whole) } writer ? writer.InWindow() : null;
 
     internal bool Lit => (Clock.Now - _since) % 1 < 0.55;
 

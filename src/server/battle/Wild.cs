@@ -34,7 +34,8 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>What comes to a role by itself while it stands on its map.</summary>
     internal void Attend(Player player)
     {
-        if (!IsFree(player) || player.IsFollowing)
+        // It would break off what he, or somebody who fights beside him, is trading.
+        if (!IsFree(player) || player.IsFollowing || World.Battles.ThoseBeside(player).Prepend(player).Any(one => one.Trade != null))
             return;
         // Whoever leaves his role in the wild leaves it there to fight.
         var area = AreaAt(player);

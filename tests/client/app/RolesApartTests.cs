@@ -281,7 +281,7 @@ public sealed class RolesApartTests : IDisposable
         MultiDataMgr<Role>.GetEx(First).missed.Clear();                    // of the pet itself and its look
         Pets.Learn(owner, pet, hit, 1);
         _game.Frames(10);
-        var words = Text(TextId.LearntSkill, pet.name, DataManager.Instance.GetSkillName(hit, 1));
+        var words = Text(TextId.LearntSkill, pet.name, DataManager.Instance.GetSkillName(hit, 1), "skill_22");
         Assert.Contains(NetDataManager.Instance.m_ChatList, line => ChatLogic.GetFinalMsg(line) == words);
         Assert.Empty(MultiDataMgr<Role>.GetEx(First).missed);
     }
@@ -409,6 +409,23 @@ public sealed class RolesApartTests : IDisposable
         _game.Frames(60);
         SwitchTo(First);
         _game.Frames(60);
+        Assert.Equal(new(role.Walk.At.X, role.Walk.At.Y), Singleton<MainLogic>.Instance.m_MainRoleScript!.m_curPos);
+    }
+
+    /// <summary>Its player had turned to another role just as it set out to its leader, far away.</summary>
+    [Fact]
+    public void ARoleThatWasBroughtToItsLeaderStaysThereWhenTheTeamEnds()
+    {
+        var (leader, role, known) = (_strangers[First], _game.World.Players[Second], MultiDataMgr<Role>.GetEx(Second).roleAttr);
+        var (x, y) = role.Walk.At;
+        _game.World.Walking.Travel(leader, role.Role.map, x + 14, y);
+        _game.World.Teams.Form([leader, role]);
+        SwitchTo(First);
+        (known.nowPos, known.targetPos) = (World.Cell(x, y), World.Cell(x, y));
+        SwitchTo(Second);
+        _game.Frames(60);
+        _game.World.Teams.Leave(role);
+        _game.Frames(100, 0.05);
         Assert.Equal(new(role.Walk.At.X, role.Walk.At.Y), Singleton<MainLogic>.Instance.m_MainRoleScript!.m_curPos);
     }
 

@@ -148,8 +148,11 @@ public sealed class PressTests : IDisposable
         var home = _game.Until(Windows.GetUI<UIBattleHomeScreen>);
         _game.Until(() => home.IsChoosing && BattleScene.Instance.initFinishFlag ? home : null);
         _game.Frames(60);
-        return CameraMgr.Instance.ObjCamera!.ToScreen(BattleScene.Instance.m_battleRoleGo[enemy].Position + new Vector3(0, 0.1f, 0));
+        return PlaceOf(enemy);
     }
+
+    private static Vector2 PlaceOf(int fighter) =>
+        CameraMgr.Instance.ObjCamera!.ToScreen(BattleScene.Instance.m_battleRoleGo[fighter].Position + new Vector3(0, 0.1f, 0));
 
     [Theory]
     [InlineData(0.1, true)]
@@ -219,6 +222,28 @@ public sealed class PressTests : IDisposable
         }
     }
 
+    /// <summary>However soon it follows another one: on the ground, on the button that closes a window, or on an enemy.</summary>
+    [Fact]
+    public void AClickThatStrikesNobodyTellsWhoThatIs()
+    {
+        const int role = 0, pet = 5;
+        _game.World.Pets.Give(Me, Common.m_Configs.GetMonsterByID(1001)!, 10);
+        _game.Frames(10);
+        var enemy = BeginFight();
+        Press(enemy - new Vector2(200, 0), 0.6);
+        Ask(role);
+        Ask(pet);
+        Press(enemy, 0.6);
+        Ask(role);
+        Assert.Single(Asked<Battle_BattleRoleCmd.request>());
+
+        void Ask(int fighter)
+        {
+            Press(PlaceOf(fighter), 0.6);
+            Press(Windows.GetUI<UIBattleRoleInfoScreen>()!.ctrl.Node.AllDown<ButtonCloseBase>(hidden: false)[0].Node, 0.3);
+        }
+    }
+
     /// <summary>Who still wanted to strike asks for no window.</summary>
     [Fact]
     public void AClickAsTheTimeRunsOutOpensNoWindow()
@@ -243,7 +268,7 @@ public sealed class PressTests : IDisposable
         var scene = BattleScene.Instance;
         _game.Until(() => scene.m_BattleAttackSeq.Count > 0 && scene.m_battleRoleGo.ContainsKey(enemy) ? scene : null);
         for (var i = 0; i < 2; i++)
-            Press(CameraMgr.Instance.ObjCamera!.ToScreen(scene.m_battleRoleGo[enemy].Position + new Vector3(0, 0.1f, 0)), 0.1);
+            Press(PlaceOf(enemy), 0.1);
         Assert.True(BattleHandler.Instance.IsPlayOver);
         _game.Frames(40);
         Assert.False(Windows.IsHasUI<UIBattleRoleInfoScreen>());

@@ -3,27 +3,20 @@ namespace Client;
 // Clicks on fighters: they complete a command, or show whom one has clicked.
 public partial class BattleHandler
 {
-    private const float Reach = 1;
+    private const float Reach = 1, Still = 0.4f;                           // cells, and units of the world
     private const double InHaste = 1, Alone = 0.5;                         // seconds
 
     /// <summary>Who was clicked while a turn is shown, and until when another click may follow.</summary>
     private (RoleBattleEvent? Figure, double Until) _asked;
-    private double _clickedAt = double.NegativeInfinity;
 
-    /// <summary>Who could be struck under the mouse, and when he last could be.</summary>
-    private (RoleBattleEvent? Figure, double At) _aimed;
+    /// <summary>Where somebody could be struck, and when last. Whoever goes on clicking there still wants to.</summary>
+    private (Vector3 At, double Time) _aimed;
 
     public void ClickRoleBattle(RoleBattleEvent figure, bool isHurried = false)
     {
         var (place, logic, config) = (figure.m_RoleBattlePos, Singleton<BattleLogic>.Instance, Common.m_Configs.GetConfig());
-        if (CmdTargetRoleCallBack(place))
-        {
-            _aimed = (figure, Clock.Now);
-            return;
-        }
-
         // Whoever strikes with a double click, or again and again, or as his time runs out, asks for no window.
-        if (isHurried || IsAimedAt(figure) || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
+        if (CmdTargetRoleCallBack(place) || isHurried || !BattleScene.Instance.m_roleInfos.TryGetValue(place, out var fighter))
             return;
 
         var isWatching = MultiDataMgr<Role>.GetEx(GetNowControlRid()).roleAttr.status is (long)RoleStatus.WATCH or (long)RoleStatus.WATCHV;
@@ -34,8 +27,6 @@ public partial class BattleHandler
         ShowFighter(place);
         Sound.PlayWindowsOpen();
     }
-
-    private bool IsAimedAt(RoleBattleEvent? figure) => figure == _aimed.Figure && Clock.Now - _aimed.At < InHaste;
 
     /// <summary>Sends the command that was being entered, when this fighter is one of its possible targets.
     /// Answers whether the tap has done its work.</summary>
@@ -120,8 +111,8 @@ public partial class BattleHandler
     {
         if (CameraMgr.Instance.ObjCamera is not { } camera || !camera.Alive())
             return;
-        CheckRoleClick(camera);
         CheckRoleSelect(camera);
+        CheckRoleClick(camera);
     }
 
     private void CheckRoleClick(Camera camera)
@@ -134,8 +125,11 @@ public partial class BattleHandler
         if (!Mouse.IsNone(at))
         {
             var clicked = Under(at).FirstOrDefault();
-            var isHurried = Clock.Now - _clickedAt < InHaste || IsAimedAt(clicked);
-            (_asked, _clickedAt) = (isShown && !isHurried ? (clicked, Clock.Now + Alone) : default, Clock.Now);
+            var isHurried = _asked.Figure != null
+                || Clock.Now - _aimed.Time < InHaste && (isShown || Vector3.Distance(at, _aimed.At) < Still);
+            _asked = isShown && !isHurried ? (clicked, Clock.Now + Alone) : default;
+            if (isHurried)
+                _aimed = (at, Clock.Now);
             if (!isShown && clicked != null)
                 ClickRoleBattle(clicked, isHurried);
         }
@@ -150,9 +144,10 @@ public partial class BattleHandler
 
     private void CheckRoleSelect(Camera camera)
     {
-        var under = Under(camera.ToWorld(Pointer.Position)).FirstOrDefault();
+        var at = camera.ToWorld(Pointer.Position);
+        var under = Under(at).FirstOrDefault();
         if (under?.IsTarget() == true)
-            _aimed = (under, Clock.Now);
+            _aimed = (at, Clock.Now);
         foreach (var figure in Fighters)
             figure.m_BattleSelectEffectMgr?.setHit(figure == under);
     }

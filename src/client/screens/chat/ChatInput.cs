@@ -90,7 +90,11 @@ public static class ChatInput
             if (input.Text.Length > 0 || Clock.Now - sent >= InHaste)
             {
                 if (!send())
+                {
+                    input.Begin();
                     return;
+                }
+
                 sent = Clock.Now;
             }
 

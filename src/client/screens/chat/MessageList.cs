@@ -55,15 +55,20 @@ public sealed class MessageList<C> where C : SubScreenBase
     public int totalCount => _messages.Count;
     private Box Content => _view.Content!.Box!;
 
+    /// <summary>What is seen first, and how much of it has gone.</summary>
+    private (ChatMsgInfo?, float) Top => (_first.Line, Content.Position.Y - _first.Top);
+
     /// <summary>Whoever reads older messages stays with them when the oldest have gone.</summary>
     public void Show(IReadOnlyList<ChatMsgInfo> messages, bool toBottom = false)
     {
-        var follows = isAutoBottom || toBottom;
+        var (follows, top) = (isAutoBottom || toBottom, Top);
         _messages = messages;
         RecalculatePositions();
         if (follows)
         {
             ScrollToBottom();
+            if (Top != top)
+                Pointer.Renew(_view.Content!);
             return;
         }
 

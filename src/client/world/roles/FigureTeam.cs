@@ -90,7 +90,8 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
             // Whoever has made no step yet has left no cell. The server has named one beside him.
             var isBeside = left == ahead.At && Record.targetPos is { } beside
                 && Vector2.Distance(left, new(beside.x, beside.y)) <= FarBehind;
-            Record.nowPos = isBeside ? Record.targetPos : Cell(left);
+            // Or it would go on to its former target once the team ends.
+            Record.nowPos = Record.targetPos = isBeside ? Record.targetPos : Cell(left);
             own.Place();
             return true;
         }

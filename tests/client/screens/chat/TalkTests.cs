@@ -19,6 +19,14 @@ public class TalkTests
             roleAttr = new() { rid = 500, name = "Ann", headId = 2 },
         });
 
+    private static Vector2 PlaceOfTheLastName()
+    {
+        var line = Corner.scrollRect.Node.AllDown<Label>(hidden: false)
+            .Where(l => l.Node is { Name: "tmp", ActiveInTree: true } && l.Links.Count == 1).MinBy(l => l.Node.Position.Y)!;
+        var (low, high) = line.Node.Box!.Corners;
+        return GameUIManager.Instance.uiCamera.ToScreen(new(low.X + 0.8f, (low.Y + high.Y) / 2, 0)) is var at ? new(at.X, at.Y) : default;
+    }
+
     [Theory]
     [InlineData("toggleWorld", ChannelType.WORLD)]
     [InlineData("toggleLocal", ChannelType.MAP)]
@@ -57,9 +65,13 @@ public class TalkTests
 
         game.Click("UIChatInput/btnClose");
         game.Click("btnSend");
-        // Whoever presses the key twice writes on as well.
-        game.Window.Tap(Key.Enter);
-        game.Frames(3);
+        // Whoever presses the key twice writes on as well, or has to be told to write first.
+        foreach (var frames in new[] { 60, 3 })
+        {
+            game.Window.Tap(Key.Enter);
+            game.Frames(frames);
+        }
+
         game.Window.Type("你好");
         game.Frames(3);
         Assert.Equal("你好", Window.inputField.Text);
@@ -492,16 +504,39 @@ public class TalkTests
             msg = "n",
             roleAttr = new() { rid = 900_010_102, name = "Ann" },
         });
-        game.Frames(5);
-        var line = Corner.scrollRect.Node.AllDown<Label>(hidden: false)
-            .Last(l => l.Node is { Name: "tmp", ActiveInTree: true } && l.Links.Count == 1);
-        var (low, high) = line.Node.Box!.Corners;
-        game.Window.Press(GameUIManager.Instance.uiCamera.ToScreen(new(low.X + 0.8f, (low.Y + high.Y) / 2, 0)) is var at
-            ? new(at.X, at.Y) : default);
+        game.Frames(30);
+        game.Window.Press(PlaceOfTheLastName());
         game.Frames(2);
         game.Window.Release();
         game.Until(GameUIManager.Instance.GetUI<UIRoleInfoScreen>);
         Assert.Equal(900_010_102, ((UIRoleInfoScreenParam)GameUIManager.Instance.GetUI<UIRoleInfoScreen>()!.param!).role.rid);
+    }
+
+    /// <summary>Wherever the mouse has been, and whether the oldest line gives its place to the new one.</summary>
+    [Theory]
+    [InlineData(90, 20)]
+    [InlineData(0, ChatPanelScreen.MaxMessages)]
+    public void ANameThatHasJustMovedUnderTheFingerIsNotMeant(float aside, int lines)
+    {
+        using var game = new Rig();
+        game.Until(GameUIManager.Instance.GetUI<ChatPanelScreen>);
+        var clicks = 0;
+        EventManager.OnClickRichTextLink.AddEventListener(_ => clicks++);
+        for (var i = 0; i < lines; i++)
+            Hear(game, ChannelType.WORLD, "n");
+        game.Frames(30);
+        var name = PlaceOfTheLastName();
+        Assert.Equal([0, 1], new[] { 6, 30 }.Select(frames =>
+        {
+            game.Window.Hand.Roll(name + new Vector2(0, aside), 0);
+            game.Frames(60);
+            Hear(game, ChannelType.WORLD, "n");
+            game.Frames(frames);
+            game.Window.Press(name);
+            game.Window.Release();
+            game.Frames(3);
+            return clicks;
+        }));
     }
 
     [Fact]

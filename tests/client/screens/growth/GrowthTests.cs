@@ -924,6 +924,11 @@ public sealed class GrowthTests : IDisposable
         var series = _game.Find("JiTijiaoCtrl").AllDown<UIShouJiTijiaoXiItemCtrl>(hidden: false);
         var again = _game.Find("btnChongZi");
         Assert.True(again.Active);
+        Assert.Contains("點還沒交出的寵物可以繼續收集", _game.Find("txtTiJiao").Get<Label>()!.Text, StringComparison.Ordinal);
+        _game.Window.Click(_game.Find("petReuse").AllDown<UIShouJiTijiaoPetItemCtrl>(hidden: false)
+            .Find(cell => cell.grey.isHui)!.btn.Node);
+        _game.Frames(5);
+        Assert.Equal((true, false), (_game.Find("btnTiJiao").Active, again.Active));
         series.Find(cell => ((UIShouJiTijiaoXiItemScreen)cell.screenBase!).Row.Row.ID != legends)!.btn.Clicked.Raise();
         Assert.False(again.Active);
         series.Find(cell => ((UIShouJiTijiaoXiItemScreen)cell.screenBase!).Row.Row.ID == legends)!.btn.Clicked.Raise();

@@ -311,7 +311,8 @@ public sealed class NpcShopTests : IDisposable
         Assert.Equal(700, Me.roleAttr.stone);
         Assert.Contains(Me.petInfos[pet.petIndex].skills!, skill => skill.skillId == 10);
         Assert.Single(GameUIManager.Instance.uiRoot.AllDown<Label>(hidden: false),
-            label => label.Text == LanguageUtil.InOwnScript(Text(TextId.LearntSkill, pet.name, DataManager.Instance.GetSkillName(10, 1))));
+            label => label.Text == LanguageUtil.InOwnScript(
+                Text(TextId.LearntSkill, pet.name, DataManager.Instance.GetSkillName(10, 1), "skill_10")));
     }
 
     [Fact]
