@@ -242,6 +242,7 @@ public sealed partial class World
         if (role.nowPos == null || Tables.IsRead && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
             (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));
         role.targetPos = role.nowPos;
+        Tasks.TakeOver(player);
     }
 
     /// <summary>What has been lost of it is as with a new one. None if it isn't even known which one it was.</summary>

@@ -1,9 +1,9 @@
 namespace Tests;
 
-/// <summary>The errands of the valley of fallen stars.</summary>
+/// <summary>The chapters of the valley of fallen stars.</summary>
 public sealed class FallenStarsTests
 {
-    public static TheoryData<long> Groups => [.. Enumerable.Range(32, 5).Select(group => (long)group)];
+    public static TheoryData<long> Groups => [.. Enumerable.Range(1049, 5).Select(group => (long)group)];
 
     [Theory]
     [MemberData(nameof(Groups))]

@@ -1,9 +1,9 @@
 namespace Tests;
 
-/// <summary>The errands of the frozen land.</summary>
+/// <summary>The chapters of the frozen land.</summary>
 public sealed class FrozenLandTests
 {
-    public static TheoryData<long> Groups => [.. Enumerable.Range(27, 5).Select(group => (long)group)];
+    public static TheoryData<long> Groups => [.. Enumerable.Range(1044, 5).Select(group => (long)group)];
 
     [Theory]
     [MemberData(nameof(Groups))]

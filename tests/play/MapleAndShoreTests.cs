@@ -1,9 +1,9 @@
 namespace Tests;
 
-/// <summary>The errands of the maple road and the singing shore.</summary>
+/// <summary>The chapters of the maple road and the singing shore.</summary>
 public sealed class MapleAndShoreTests
 {
-    public static TheoryData<long> Groups => [.. Enumerable.Range(17, 10).Select(group => (long)group)];
+    public static TheoryData<long> Groups => [.. Enumerable.Range(1034, 10).Select(group => (long)group)];
 
     [Theory]
     [MemberData(nameof(Groups))]

@@ -84,7 +84,7 @@ public sealed class StoryTests : IDisposable
     [InlineData(1400001, 0, 0, 0,
         "person 7006; say 寵物倉庫; click UIPetPanel/petNewRespotiCtrl/cellClone0/btn; click UIPetPanel/takeOut; click UIPetPanel/btnClose")]
     [InlineData(1500001, 0, 0, 0, "person 7006; say 道具倉庫; fetch 5004; click UIBagPanel/btnClose")]
-    [InlineData(1900001, 0, 0, 0, "catch 1010")]
+    [InlineData(103600001, 0, 0, 0, "catch 1010")]
     [InlineData(1600001, 0, 0, 0, "person 7034; say 我想再過一次第一天。; say 開始轉生")]
     public void TellsSideStories(long task, long pet, long level, long heated, string steps)
     {

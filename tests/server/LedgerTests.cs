@@ -46,6 +46,22 @@ public sealed class LedgerTests
         Assert.Equal(next == null, _world.Ledger.Has(_world.Players[player.Role.rid], what));
     }
 
+    /// <summary>Up to 2026 the chapters beyond the meadow were side stories with other numbers.</summary>
+    [Fact]
+    public void AnOlderRoleIsStillWhereItWasInTheStory()
+    {
+        var player = Enter("安");
+        player.Role.finishTasks = [1010, 7, 17, 18];
+        player.Tasks.Clear();
+        player.Tasks[1900001] = new() { taskId = 1900001, taskStatus = 1, acceptTime = _now };
+        player.Tasks[800001] = new() { taskId = 800001, taskStatus = 1, acceptTime = _now };
+        Restart();
+        player = _world.Players[player.Role.rid];
+        Assert.Equal([1010, 7, 1034, 1035], player.Role.finishTasks!);
+        Assert.Equal([800001, 103600001], player.Tasks.Values.Select(task => task.taskId).Order());
+        Assert.All(player.Tasks, held => Assert.Equal(held.Key, held.Value.taskId));
+    }
+
     /// <summary>Whoever played meanwhile isn't kept from what each day brings until that day has come.</summary>
     [Theory]
     [InlineData(1)]

@@ -18,7 +18,7 @@ public sealed class Wild(World world) : Topic(world)
         if (isWild)
             Attend(player);
         else
-            yield return Tell(TextId.NoWildPetsHere);
+            yield return TellWhereToSeek(player);
     }
 
     [Rule]
@@ -41,11 +41,29 @@ public sealed class Wild(World world) : Topic(world)
         var area = AreaAt(player);
         var seeks = player.Role.autoEncountFlag || player.IsAlone && area != null;
         if (seeks && area == null && !player.Walk.IsUnderWay)
-            Array.ForEach([.. Seeking(player, false), Tell(TextId.NoWildPetsHere)], message => player.Send(message));
+            Array.ForEach([.. Seeking(player, false), TellWhereToSeek(player)], message => player.Send(message));
         else if (seeks && area != null && Pick(area, player) is { Count: > 0 } pets)
             Start(player, pets);
         else if (!player.IsAlone && PetCare.IsAuraDue(player))
             World.PetCare.OfferAura(player);
+    }
+
+    /// <summary>The way to the wild pets of this map, first of all to those that the role is up to.</summary>
+    private SprotoTypeBase TellWhereToSeek(Player player)
+    {
+        var at = player.Role.nowPos ?? new();
+        var ways = from area in Tables.Encount
+                   where area.mapId == player.Role.map
+                   let x = Math.Clamp(at.x, area.beginX, area.endX) - at.x
+                   let y = Math.Clamp(at.y, area.beginY, area.endY) - at.y
+                   orderby Math.Max(player.Role.level, Tables.PlaceOf(area).levelMin), Math.Abs(x) + Math.Abs(y)
+                   select (x, y);
+        return ways.FirstOrDefault() switch
+        {
+            (0, 0) => Tell(TextId.NoWildPetsHere),
+            var (x, y) when Math.Abs(x) >= Math.Abs(y) => Tell(x > 0 ? TextId.WildPetsUpRight : TextId.WildPetsDownLeft, $"{Math.Abs(x)}"),
+            var (_, y) => Tell(y > 0 ? TextId.WildPetsDownRight : TextId.WildPetsUpLeft, $"{Math.Abs(y)}"),
+        };
     }
 
     private EncountDefine? AreaAt(Player player) => player.Role.nowPos is { } at ? AreaAt(player.Role.map, at.x, at.y) : null;

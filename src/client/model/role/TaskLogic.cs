@@ -50,9 +50,10 @@ public partial class TaskLogic
             arg.updateMode.Add(task.taskStatus);
         }
 
-        // Lists show them in this order: the story, what was taken last, then what can be taken soonest.
+        // Lists show them in this order: the story, what was taken last, what came last with a new level, then what comes soonest.
+        long LevelOf(long id) => Row(id)?.condition.Select(c => c.level).DefaultIfEmpty().Max() ?? 0;
         role.taskInfos = role.taskInfos.OrderByDescending(t => IsOfTheStory(t.Key)).ThenByDescending(t => t.Value.acceptTime)
-            .ThenBy(t => Row(t.Key)?.condition.Select(c => (c.trans, c.level)).DefaultIfEmpty().Max()).ToDictionary();
+            .ThenByDescending(t => LevelOf(t.Key) is var level && level <= role.roleAttr.level ? level : -level).ToDictionary();
         return arg;
     }
 

@@ -178,7 +178,11 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         else if (Common.m_Configs.GetNpcByID(NpcId)?.map == Record.map)
             Me.waitRid = NpcId;                                            // on a map just entered people appear a little later
         else if (NpcId == 0 && TaskId > 0 && !IsDig)
-            UITool.ShowRollTipMsgBox(Text(TextId.PetsAreNear), isSendToChat: true);
+        {
+            var seeksThings = Common.m_Configs.GetTaskByID(TaskId)?.waitItem.Count > 0;
+            UITool.ShowRollTipMsgBox(Text(seeksThings ? TextId.FindsAreNear : TextId.PetsAreNear), isSendToChat: true);
+        }
+
         End(false);
     }
 }

@@ -321,6 +321,25 @@ public sealed class MainScreenTests : IDisposable
         Assert.True(Role.roleAttr.autoEncountFlag);
     }
 
+    /// <summary>Those who live nearest may still be too strong.</summary>
+    [Theory]
+    [InlineData(15, 16, 10, TextId.WildPetsUpRight, 11)]
+    [InlineData(8, 16, 1, TextId.WildPetsUpRight, 18)]
+    [InlineData(8, 16, 10, TextId.WildPetsUpRight, 18)]
+    [InlineData(8, 16, 14, TextId.WildPetsDownRight, 15)]
+    [InlineData(25, 15, 10, TextId.WildPetsUpRight, 1)]
+    public void SaysWhichWayWildPetsLive(long x, long y, long level, TextId way, int steps)
+    {
+        const long mapleRoad = 104;
+        var role = _game.Player.Role;
+        (role.map, role.nowPos) = (mapleRoad, new() { x = x, y = y });
+        role.level = level;
+        _game.Click("btnBumpEnemy");
+        _game.Frames(30);
+        Assert.Contains(_game.Log, line => line.Contains(Text(way, steps)));
+        Assert.False(role.autoEncountFlag);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -136,8 +136,8 @@ public sealed class DialogueTests : IDisposable
 
     /// <summary>Whether he has reached the level or not, he hears which task comes first. Some say more.</summary>
     [Theory]
-    [InlineData(1700001, 9, "")]
-    [InlineData(1700001, 10, "")]
+    [InlineData(103400001, 9, "")]
+    [InlineData(103400001, 10, "")]
     [InlineData(101000001, 1, "先升到 4 級、")]
     public void NamesWhatIsReallyMissingForHisTask(int id, int level, string more)
     {
@@ -153,7 +153,7 @@ public sealed class DialogueTests : IDisposable
     [Fact]
     public void SpeaksOfTheTaskInHandFirst()
     {
-        const long forester = 7201, leaves = 1700001;
+        const long forester = 7201, leaves = 103400001;
         Singleton<Role>.Instance.taskInfos[leaves] = new() { taskId = leaves, taskStatus = (long)TaskStatus.ACCEPT };
         TalkTo(forester);
         var (name, todo) = (DataManager.Instance.GetTaskName(leaves), DataManager.Instance.GetTaskDes(leaves));

@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>What becomes of a click on a task, in the list and in the journals, and what the server takes and gives.</summary>
 public sealed class TaskTests : IDisposable
 {
-    private const long Rope = 100800001, Raising = 100500001, Sparring = 100900001, FromLevel60 = 1200001;
+    private const long Rope = 100800001, Raising = 100500001, Sparring = 100900001, FromLevel13 = 3700001, FromLevel60 = 1200001;
 
     private readonly Rig _game = new();
 
@@ -102,13 +102,39 @@ public sealed class TaskTests : IDisposable
         _game.Click($"taskPanelTaskCtrl/{FromLevel60}/goTitle");
     }
 
+    /// <summary>Side stories wait beside it all the time.</summary>
     [Fact]
-    public void ListsTheStoryFirstAndThenWhatWasTakenLast()
+    public void EachChapterOfTheStoryIsFollowedByTheNextOnTop()
+    {
+        var (tasks, chapters) = (Singleton<TaskLogic>.Instance, new List<long>());
+        long? Next()
+        {
+            _game.Player.Role.finishTasks = [.. chapters];
+            _game.Player.Tasks.Clear();
+            Me.taskInfos.Clear();
+            tasks.OnTaskInfoResponse(_game.World.Tasks.Of(_game.Player), Role.realCurLoginRid);
+            var top = Me.taskInfos.Keys.First();
+            return tasks.IsOfTheStory(top) && tasks.IsMainTask(tasks.GetTaskGroup(top)) ? tasks.GetTaskGroup(top) : null;
+        }
+
+        while (Next() is { } chapter)
+            chapters.Add(chapter);
+        // The journal has them in the same order.
+        Assert.Equal(Common.m_Configs.TaskExplan.Select(row => (long)row.ID).Where(tasks.IsMainTask), chapters);
+    }
+
+    [Theory]
+    [InlineData(12, new[] { Rope, 1000001, 900001, 700001, 800001, FromLevel13, FromLevel60 })]
+    [InlineData(13, new[] { Rope, 1000001, 900001, 700001, FromLevel13, 800001, FromLevel60 })]
+    public void ListsTheStoryFirstAndThenWhatWasTakenLast(long level, long[] order)
     {
         Hold(700001);
+        Me.roleAttr.level = level;
         var news = new Dictionary<long, TaskInfo>
         {
             [FromLevel60] = new() { taskId = FromLevel60, taskStatus = -1 },
+            [FromLevel13] = new() { taskId = FromLevel13, taskStatus = -1 },
+            [700001] = new() { taskId = 700001, taskStatus = 1, acceptTime = 10 },
             [800001] = new() { taskId = 800001, taskStatus = -1 },
             [900001] = new() { taskId = 900001, taskStatus = 1, acceptTime = 20 },
             [1000001] = new() { taskId = 1000001, taskStatus = 1, acceptTime = 30 },
@@ -118,7 +144,7 @@ public sealed class TaskTests : IDisposable
         _game.Frames(5);
 
         var rows = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Select(row => row.Node.Name);
-        Assert.Equal(["100800001", "1000001", "900001", "700001", "800001", $"{FromLevel60}"], rows);
+        Assert.Equal(order.Select(id => $"{id}"), rows);
 
         var tasks = _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
         tasks.Position = default;
@@ -176,6 +202,17 @@ public sealed class TaskTests : IDisposable
         _game.World.Bag.Pay(_game.Player, (ECurrecyType.Stone, 1));
         _game.Frames(5);
         Assert.Contains(Text(TextId.TapToSetOut), Listed(Rope).txtDetail.Text);
+    }
+
+    [Fact]
+    public void SaysWhereThingsAreThatWildPetsHave()
+    {
+        const long shells = 103300001;
+        Hold(shells);
+        RoleNavigate.Instance.TaskNavigate(shells);
+        _game.Frames(5);
+        _game.Until(() => Me.isNavigate ? null : _game);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.FindsAreNear)));
     }
 
     /// <summary>Nobody waits where the pets are that a task asks for, and nobody calls whoever is done with them.</summary>
@@ -389,7 +426,7 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void WhoeverLivesAgainHandsInWhatHeHasDone()
     {
-        const long iron = 3024, fromLevel44 = 3400001;
+        const long iron = 3024, fromLevel44 = 105100001;
         Hold(fromLevel44);
         _game.World.Bag.Give(_game.Player, iron, 10);
         _game.World.Character.Renew(_game.Player);
