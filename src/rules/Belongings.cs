@@ -112,6 +112,16 @@ public readonly partial record struct Belongings(
         Pets.Count < MostPets || hasDepotRoom && Role.catchPetSetting is { catchPetSettingFlg: true, autoSaveDepot: true }
             ? 0 : TextId.PetPlacesAreFull;
 
+    /// <summary>What is thrown at a wild pet: the plainest net there is. The best one is for rare pets, and for the helper, whose page
+    /// counts those nets.</summary>
+    public CaptureDefine? NetFor(MonsterDefine kind, bool isByItself = false)
+    {
+        var owner = this;
+        var nets = Tables.Capture.Where(net =>
+            net.needItems.TrueForAll(need => owner.CountOf(need.itemId, Aim.Use) >= Math.Max(1, need.itemNum)));
+        return isByItself || kind.quality > 0 ? nets.MaxBy(net => net.ID) : nets.MinBy(net => net.ID);
+    }
+
     /// <summary>Why a pet can't be fused with others. It may be sent out.</summary>
     public TextId WhyNotFuse(PetInfo pet) =>
         pet.isFusionEgg ? TextId.EggMustHatchFirst

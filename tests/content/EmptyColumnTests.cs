@@ -375,9 +375,10 @@ public sealed class EmptyColumnTests : IDisposable
         var net = Tables.Capture[0].needItems[0];
         Fill(net, nameof(net.itemNum), 2);
         _world.Bag.Give(_me, net.itemId, 1);
-        Assert.Equal(0, _world.Catching.ThrowNet(_me));
+        Assert.Equal(0, Throw());
         _world.Bag.Give(_me, net.itemId, 1);
-        Assert.Equal(0.1, _world.Catching.ThrowNet(_me));
+        Assert.Equal(0.1, Throw());
+        double Throw() => _world.Catching.ThrowNet(_me, Tables.Monster[0], isByItself: false);
         Assert.Empty(_me.Items);
 
         var call = Tables.PetData.SelectMany(group => group.CatchInfo.OrEmpty()).First(entry => entry is { petId: > 0, itemId: > 0 });

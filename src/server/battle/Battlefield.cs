@@ -254,7 +254,7 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
             : !target.IsWild ? SkillResult.CAPTURE_NOT_ALLOW
             : !world.Catching.HasRoom(player) ? SkillResult.CAPTURE_PET_FULL
             : Dice.NextDouble()
-                < (player.HasLuck(LuckType.WillingPets) ? 0.3 : 0.2) + world.Catching.ThrowNet(player)
+                < (player.HasLuck(LuckType.WillingPets) ? 0.3 : 0.2) + world.Catching.ThrowNet(player, target.Kind, order.IsByItself)
                     + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * target.Kind.quality
                     ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
         Step(BattleCmd.CAPTURE, [actor], [new() { battleNo = target.Place }], result: result);

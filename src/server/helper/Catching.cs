@@ -39,11 +39,10 @@ internal sealed class Catching(World world) : Topic(world)
         return [new WaiGua_CatchPetSettingCleanDelInfo.response { isOK = true, petId = q.petId }];
     }
 
-    /// <summary>Uses up the best net that a role has. Answers how much it helps.</summary>
-    internal double ThrowNet(Player player)
+    /// <summary>Uses up a net, if the role has one. Answers how much it helps.</summary>
+    internal double ThrowNet(Player player, MonsterDefine kind, bool isByItself)
     {
-        var net = Tables.Capture.OrderByDescending(net => net.ID)
-            .FirstOrDefault(net => net.needItems.TrueForAll(need => Bag.CountOf(player, need.itemId) >= Math.Max(1, need.itemNum)));
+        var net = player.Belongings.NetFor(kind, isByItself);
         net?.needItems.ForEach(need => World.Bag.Take(player, need.itemId, Math.Max(1, need.itemNum)));
         return (net?.ID ?? 0) / 100.0;
     }

@@ -324,6 +324,30 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(BattleCmd.MAGIC, BattleHandler.Instance.m_CurBattleCmdType);
     }
 
+    /// <summary>The same click does the same in each turn.</summary>
+    [Theory]
+    [InlineData(BattleCmd.MAGIC, true)]
+    [InlineData(BattleCmd.ATTACK, false)]
+    public void SkillsKeepTheirPlacesAndTheLastOneIsMarked(BattleCmd last, bool isSkill)
+    {
+        LocalStore.SetStringValue(LocalName.LastRoleCmd, $"{(long)last}", 1);
+        LocalStore.SetStringValue(LocalName.LastRoleCmdArg, "10", 1);
+        ChooseAmong(1, 2, 10);
+        Assert.Equal([(1, false), (2, false), (10, isSkill)], _game.Find("UIBattleSelectSkll").AllDown<BattleSkillRowCtrl>(hidden: false)
+            .Select(row => (((BattleSelectSkillItemScreen)row.item.screenBase!).skillId, row.txtLast.GetActiveEx())));
+    }
+
+    [Fact]
+    public void TellsWhatWillBeThrownAtWildPets()
+    {
+        const long plainNet = 2031, strongNet = 70653, fox = 1001, dragon = 1008;
+        _game.World.Bag.Give(_game.Player, plainNet, 1);
+        _game.World.Bag.Give(_game.Player, strongNet, 1);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.GetMonsterByID(fox)!, Common.m_Configs.GetMonsterByID(dragon)!]);
+        Command().Press(EBattleCmdType.Capture);
+        Assert.Equal("捕獸網\n堅固捕獸網\n請選擇目標", _game.Find("UIBattleCmdSelectPrompt/txtTip").Get<Label>()!.Text);
+    }
+
     /// <summary>No plain blow, and nobody whom the skill can't reach.</summary>
     [Fact]
     public void WhoeverIsTappedWhileASkillIsReadGetsThatSkill()

@@ -103,10 +103,11 @@ public class WindowManagerTests
         var ended = 0;
         EventManager.OnPopWindowAnimationComplate.AddEventListener(_ => ended++);
         stage.Windows.OpenUI<A>();
-        stage.Frames(1);
         var window = stage.Windows.GetUI<A>()!;
-        Assert.Equal(pops, window.ctrl.Node.LocalScale.X < 0.5f);
         Assert.Equal(1366, window.maskObj!.Box!.Rect.Width * window.ctrl.Node.LocalScale.X, 1f);
+        stage.Frames(1);
+        Assert.Equal(pops, window.ctrl.Node.LocalScale.X < 0.5f);
+        Assert.Equal(1366, window.maskObj.Box.Rect.Width * window.ctrl.Node.LocalScale.X, 1f);
 
         // What comes as the second half of a double click.
         stage.Click(window.maskObj.Get<Button>()!);

@@ -32,7 +32,7 @@ public sealed class FightTests : IDisposable
         var life = 0L;
         for (var i = 0; i < 50 && _me.Pets.Count == 0; i++)
         {
-            Assert.Equal((i == 0 ? 1 : 0, i < 2 ? 1 : 0), (Server.Bag.CountOf(_me, strongNet), Server.Bag.CountOf(_me, plainNet)));
+            Assert.Equal((i == 0 ? 1 : 0, i < 2 ? 1 : 0), (Server.Bag.CountOf(_me, plainNet), Server.Bag.CountOf(_me, strongNet)));
             _world.Wild.Start(_me, [kind]);
             life = _me.Fight!.Above!.hpMax;
             Play(() => Say(BattleCmd.CAPTURE, 25));
@@ -43,6 +43,17 @@ public sealed class FightTests : IDisposable
         Assert.Equal((kind.ID, (long)PetStatus.BATTLE), (pet.petId, pet.status));
         Assert.True(pet is { hp: > 0, level: > 0, skills.Count: > 0, physicalAttack: > 0 });
         Assert.Equal(life, pet.hpMax - pet.DressedIn(_world.Tables).Life);
+    }
+
+    [Theory]
+    [InlineData(1001, false, 0.1)]
+    [InlineData(1001, true, 0.2)]
+    [InlineData(1008, false, 0.2)]
+    public void KeepsTheBestNetForRarePetsAndForTheHelper(long kind, bool isByItself, double helps)
+    {
+        _world.Bag.Give(_me, 2031, 1);
+        _world.Bag.Give(_me, 70653, 1);
+        Assert.Equal(helps, _world.Catching.ThrowNet(_me, _world.Tables.GetMonsterByID(kind)!, isByItself));
     }
 
     [Fact]

@@ -177,7 +177,7 @@ public partial class UIBattleHomeScreen
                 EventManager.OnSelectBattleCmd.BroadcastMessage(button.cmdType);
                 handler.ShowBattleCmdTip(button.cmdType == EBattleCmdType.Attack ? BattleCmd.ATTACK : BattleCmd.CAPTURE,
                     RoleType.ROLE, rid);
-                BattleCmdScreens.AskForTarget(button.cmdType, "");
+                BattleCmdScreens.AskForTarget(button.cmdType, button.cmdType == EBattleCmdType.Capture ? Nets(rid) : "");
                 break;
             case EBattleCmdType.Skill:
                 if (Fighter(rid)?.roleAttr is { } attr)
@@ -200,6 +200,15 @@ public partial class UIBattleHomeScreen
     }
 
     private static IEnumerable<int> Catchable(long rid) => Logic.Catchable(Logic.GetBattleNoByRid(rid, RoleType.ROLE));
+
+    /// <summary>What would be thrown: at rare pets another net than at the others.</summary>
+    private static string Nets(long rid)
+    {
+        var owned = MultiDataMgr<Role>.GetEx(rid).Belongings;
+        return string.Join('\n', Catchable(rid).Select(place => Common.m_Configs.GetMonsterByID(Scene.m_roleInfos[place].roleAttr.sroleId))
+            .OfType<MonsterDefine>().SelectMany(kind => owned.NetFor(kind)?.needItems ?? [])
+            .Select(net => DataManager.Instance.GetItemNameById(net.itemId)).Distinct());
+    }
 
     private static TextId WhyNot(EBattleCmdType command, long rid) => command switch
     {

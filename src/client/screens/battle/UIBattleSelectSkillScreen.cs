@@ -10,11 +10,11 @@ public class UIBattleSelectSkllCtrl : UICtrlBase
     public ReuseLayout reuseLayout;
 }
 
-/// <summary>The skills that a character or its pet can use now, the one used last on top.</summary>
+/// <summary>The skills that a character or its pet can use now, each in its place. The one used last is marked.</summary>
 public class UIBattleSelectSkillScreen() : Screen<UIBattleSelectSkllCtrl, UIBattleSelectSkillScreenParam>(UIConst.UIBattleSelectSkll)
 {
     private Rows<SkillInfo> _rows;
-    private long _opened;
+    private long _opened, _last;
 
     /// <summary>One click uses a skill; otherwise the first one tells what it does.</summary>
     internal static bool IsFast =>
@@ -34,14 +34,19 @@ public class UIBattleSelectSkillScreen() : Screen<UIBattleSelectSkllCtrl, UIBatt
 
         _opened = 0;
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(BattleSkillRowScreen), skill => skill.skillId);
-        var skills = Offered(type, rid);
+        var skills = Offered(type);
         m_Ctrl.txtNone.SetActiveEx(skills.Count == 0);
         _rows.Picked += (skill, _) => BattleCmdScreens.PickSkill(skill.skillId, skill.skillLevel, type, rid);
         var row = ((BattleSkillRowCtrl)m_Ctrl.reuseLayout.cell).item;
         m_Ctrl.reuseLayout.RowLength =
             i => m_Ctrl.reuseLayout.cellSize.Y + (IsUnfolded(_rows.All[i].skillId) ? row.details.Box!.SizeDelta.Y : 0);
+        _last = m_Param?.showLastSkill == true ? LastOf(type, rid) : 0;
         _rows.Show(skills);
+        if (skills.FindIndex(skill => IsLast(skill.skillId)) is >= 0 and var at)
+            m_Ctrl.reuseLayout.Reveal(at);
     }
+
+    internal bool IsLast(long skillId) => skillId == _last;
 
     internal bool IsUnfolded(long skillId) => skillId == _opened;
 
@@ -80,27 +85,31 @@ public class UIBattleSelectSkillScreen() : Screen<UIBattleSelectSkllCtrl, UIBatt
     internal (long Used, bool IsLimited) UsedOf(long skillId) =>
         m_Param?.limits.Find(l => l.skillId == skillId) is { } limit ? (limit.times, true) : (-1, false);
 
-    private List<SkillInfo> Offered(RoleType type, long rid)
+    /// <summary>Whoever strikes or defends keeps the skill that he used before.</summary>
+    private static long LastOf(RoleType type, long rid)
+    {
+        var (command, _, arg, _) = BattleKeys.Of(type);
+        return (BattleCmd)Common.tonum64(LocalStore.GetStringValue(command, rid)) switch
+        {
+            BattleCmd.ATTACK => (long)BattleCmdIcon.ATTACK,
+            BattleCmd.DEFENSE => (long)BattleCmdIcon.DEFENSE,
+            BattleCmd.MAGIC => Common.tonum64(LocalStore.GetStringValue(arg, rid)),
+            _ => 0,
+        };
+    }
+
+    private List<SkillInfo> Offered(RoleType type)
     {
         List<SkillInfo> skills = [.. (m_Param?.skills ?? []).Where(BattleCmdScreens.IsForBattle)];
         if (type == RoleType.PET && Common.m_Configs.GetConfig().newPetSkillRule != true)
             skills.InsertRange(0,
                 [new() { skillId = (long)BattleCmdIcon.ATTACK, skillLevel = 1 },
                     new() { skillId = (long)BattleCmdIcon.DEFENSE, skillLevel = 1 }]);
-
-        // The same key also remembers items and pets.
-        var last = Common.tonum64(LocalStore.GetStringValue(BattleKeys.Of(type).Arg, rid));
-        if (m_Param?.showLastSkill == true && skills.Find(s => s.skillId == last) is { } used)
-        {
-            skills.Remove(used);
-            skills.Insert(0, used);
-        }
-
         return skills;
     }
 }
 
-public class BattleSkillRowCtrl : UISubCtrlBase { public BattleSelectSkillItemCtrl item; }
+public class BattleSkillRowCtrl : UISubCtrlBase { public BattleSelectSkillItemCtrl item; public Label txtLast; }
 
 /// <summary>One row: the shared cell, which a click opens or, with fast choice, uses.</summary>
 public class BattleSkillRowScreen : Cell<BattleSkillRowCtrl, SkillInfo>
@@ -120,6 +129,7 @@ public class BattleSkillRowScreen : Cell<BattleSkillRowCtrl, SkillInfo>
         name.Position = name.Position with { Y = used >= 0 || m_Ctrl.item.txtCost.Text.Length > 0 ? AboveMore : 0 };
         cell.SetState(window.IsUnfolded(Row.skillId));
         var place = Singleton<BattleLogic>.Instance.GetBattleNoByRid(ShownRid, type);
+        m_Ctrl.txtLast.SetActiveEx(window.IsLast(Row.skillId));
         m_Ctrl.item.icon.Node.SetGrey(!NetDataManager.IsSkillReady(Row, place, type));
         Now.On(m_Ctrl.item.btnHead.Clicked, () =>
         {

@@ -59,6 +59,7 @@ public partial class UIPetBasePetScreen : Page<UIPetBasePetCtrl, UIPetBasePetScr
         m_Ctrl._name.Text = PetLogic.GetBareName(pet);
         m_Ctrl.txtlevel.Text = Text(TextId.FullLevel, pet.trans, pet.level);
         SetPetStatus((PetStatus)pet.status);
+        m_Ctrl.btnRiding.Node.SetGrey(role.Belongings.WhyNotRide(pet) != 0);
         m_Ctrl.imgLock1.SetActiveEx(pet.petLock == 1);
         m_Ctrl.imgLock2.SetActiveEx(pet.petLock != 1);
         EventManager.OnShowHuiLu.BroadcastMessage(MayBeReheated(pet) ? MayReheat : MayNotReheat);

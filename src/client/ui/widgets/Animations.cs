@@ -9,7 +9,8 @@ public class PopWindowsEvent : Component
     {
         if (_tweener != null)
             return;
-        Node.LocalScale = Vector3.Zero;
+        Node.LocalScale = new(0.001f);                                     // at 0 the first click would go through the mask to the map
+        FitMask();
         _tweener = new Sequence().Append(Tween.Scale(Node, new(1.1f), 0.15f))
             .Append(Tween.Scale(Node, Vector3.One, 0.1f)).RealTime().OnUpdate(FitMask).OnDone(() =>
         {

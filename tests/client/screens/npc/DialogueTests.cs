@@ -524,6 +524,27 @@ public sealed class DialogueTests : IDisposable
         Assert.Equal(!goesOn, IsTalking);
     }
 
+    /// <summary>He has reached for his tasks once more, where the talk has just begun.</summary>
+    [Theory]
+    [InlineData(40, true)]
+    [InlineData(80, false)]
+    public void ATalkThatHasJustBegunIsNotEndedByAClickBesideIt(int frames, bool goesOn)
+    {
+        var tasks = Hand.MiddleOf(_game.Find("taskPanelTaskCtrl"));
+        _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
+        var goal = Common.m_Configs.GetTaskByID(100100001)!.taskNavigate[^1];
+        _game.World.Walking.Travel(_game.Player, goal.map, goal.x, goal.y);
+        _game.Frames(20);
+        _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
+        RoleNavigate.Instance.TaskNavigate(100100001);
+        _game.Until(() => IsTalking ? _game : null);
+        _game.Frames(frames);
+        _game.Window.Hand.Press(tasks);
+        _game.Window.Hand.Release();
+        _game.Frames(5);
+        Assert.Equal(goesOn, IsTalking);
+    }
+
     [Theory]
     [InlineData("mBtnClose", false)]
     [InlineData("mBtnNo", true)]
