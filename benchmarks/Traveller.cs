@@ -33,6 +33,7 @@ internal sealed partial class Traveller
         Me.Role.autoCmd = attack;
         Me.Role.petAutoCmdType = attack;
         Me.Role.autoSetPointType = asRecommended;
+        Me.Role.battleSetting = new() { hpItemCmdFlg = true, hpItemHpRolePer = 50 };
         World.Receive(Me, new Role_RoleLogin.request { loginRid = Me.Role.rid }, null);
     }
 

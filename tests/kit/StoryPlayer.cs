@@ -179,11 +179,12 @@ internal sealed class StoryPlayer(Rig game)
     private static List<Node> Interruptions() =>
         [.. new[] { Seen("UIBagPanel/btnClose"), Seen("UIGetPet/btn"), Notice(), Line(Farewell) }.OfType<Node>()];
 
+    private static bool IsHungry(long life, long most) => life * 2 < most;
+    private static bool IsFood(long item) => item is >= 2001 and <= 2003 or 2007 or 2008;
+
     /// <summary>Whoever is weak eats out of the bag before the next fight, and again if news or people came between.</summary>
     private void Eat()
     {
-        static bool IsHungry(long life, long most) => life * 2 < most;
-        static bool IsFood(long item) => item is >= 2001 and <= 2003 or 2007 or 2008;
         static long Meals() => Me.itemInfos.Values.Where(item => IsFood(item.itemId)).Sum(item => item.overlay);
         static Node? Meal() => Seen("UIBagPanel")?.AllDown<UIBagBaseItemCtrl>(hidden: false)
             .Find(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item: { } held } && IsFood(held.itemId))?.btn.Node;
@@ -277,6 +278,8 @@ internal sealed class StoryPlayer(Rig game)
             .OrderBy(f => f.Value.roleAttr.hp).ToList();
         if (enemies.Count == 0)
             return;
+        if (!isPetsTurn && EatsInBattle(scene))
+            return;
         var target = enemies[0];
         if (enemies.Find(f => f.Value.roleAttr.sroleId == Wanted) is { Value: { } prey } found)
         {
@@ -285,13 +288,37 @@ internal sealed class StoryPlayer(Rig game)
             if (isWeak && isPetsTurn)
                 return;
             if (isWeak)
-                Click(((UIBattleHomeCtrl)Windows.GetUI<UIBattleHomeScreen>()!.ctrl!).cmds
-                    .Find(command => command.cmdType == EBattleCmdType.Capture)!.Node);
+                Press(EBattleCmdType.Capture);
         }
 
+        Click(scene, target.Key);
+    }
+
+    /// <summary>A master hits harder than anybody can bear who only strikes.</summary>
+    private bool EatsInBattle(BattleScene scene)
+    {
+        var me = scene.m_roleInfos.FirstOrDefault(f => f.Value.roleAttr.roleType == (long)RoleType.ROLE
+            && f.Value.roleAttr.rid == Me.roleAttr.rid);
+        if (me.Value is not { roleAttr: { hp: > 0 } role } || !IsHungry(role.hp, role.hpMax)
+            || !Me.itemInfos.Values.Any(item => IsFood(item.itemId)))
+            return false;
+        Press(EBattleCmdType.Bag);
+        if (Seen("UIBattleSelectItem")?.AllDown<BattleItemCellCtrl>(hidden: false)
+            .Find(cell => cell.screenBase is BattleItemCellScreen { Row: { } held } && IsFood(held.itemId)) is not { } meal)
+            return false;
+        Click(meal.btn.Node);
+        Click(scene, me.Key);
+        return true;
+    }
+
+    private void Press(EBattleCmdType command) =>
+        Click(((UIBattleHomeCtrl)Windows.GetUI<UIBattleHomeScreen>()!.ctrl!).cmds.Find(button => button.cmdType == command)!.Node);
+
+    private void Click(BattleScene scene, long place)
+    {
         // While the view still draws near, somebody may lie under a head at the edge, which would open a window.
         game.Frames(4, Frame);
-        if (!scene.m_battleRoleGo.TryGetValue(target.Key, out var figure) || Pointer.Hits(Hand.MiddleOf(figure)).Count > 0)
+        if (!scene.m_battleRoleGo.TryGetValue(place, out var figure) || Pointer.Hits(Hand.MiddleOf(figure)).Count > 0)
             return;
         game.Window.Click(figure);
         game.Frames(4, Frame);

@@ -17,6 +17,8 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void LeadsFromTheFirstMorningToTheRingingBell()
     {
+        const long asRecommended = 2;
+        _game.Player.Role.autoSetPointType = asRecommended;
         _me.Take(100100001);
         _me.HandIn(100100001);
 
@@ -63,6 +65,8 @@ public sealed class StoryTests : IDisposable
         _me.Take(100900001);
         _me.Pursue(100900001, "開始戰鬥", () => StoryPlayer.IsOver(100900001));
 
+        // Nobody beats a master without something to eat.
+        _game.World.Bag.Give(_game.Player, 2002, 15);
         _me.Take(101000001);
         _me.Pursue(101000001, "開始戰鬥", () => StoryPlayer.IsOver(101000001));
         _me.HandIn(101000002);

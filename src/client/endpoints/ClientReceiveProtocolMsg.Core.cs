@@ -56,7 +56,8 @@ public static partial class ClientReceiveProtocolMsg
     private static bool IsInShownFamily(long rid) =>
         MultiDataMgr<Role>.GetEx(rid).roleAttr.guildId == Singleton<Role>.Instance.roleAttr.guildId;
 
-    private static bool IsDefeat(TextId text) => text is TextId.BattleLost or TextId.BattleLostStones or TextId.BattleLostAlone;
+    private static bool IsDefeat(TextId text) => text
+        is TextId.BattleLost or TextId.BattleLostStones or TextId.BattleLostAlone or TextId.MasterWon or TextId.MasterFearsElement;
 
     /// <summary>It is the same for all who hear it, of whom several may be the player's.</summary>
     private static bool IsSharedNews(TextId text, long rid) => text

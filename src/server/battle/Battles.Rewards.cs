@@ -5,7 +5,7 @@ namespace Server;
 // What a battle brings: experience, stones and now and then a thing.
 public sealed partial class Battles
 {
-    private const int BreathOfWinner = 4, BreathOfBeaten = 8, LossPerLevel = 2, FindsOfHundred = 30;
+    private const int BreathOfWinner = 4, BreathOfBeaten = 8, WoundsOfWinner = 20, LossPerLevel = 2, FindsOfHundred = 30;
 
     internal BattleReward Reward(Player player, List<Fighter> beaten, IReadOnlyList<Fighter> all)
     {
@@ -48,15 +48,16 @@ public sealed partial class Battles
         return Math.Max(1, World.Levels.NextLevel(Math.Min(level, Tables.HighestLevel - 1)) / World.Levels.NextLevel(oneIsEnough));
     }
 
-    /// <summary>A breath after the battle. The beaten get back on their feet, but no
-    /// further: the rest is for food, a bed or a healer.</summary>
+    /// <summary>A breath after the battle. The beaten get back on their feet, but no further, and the wounds of a winner hardly close: the
+    /// rest is for food, a bed or a healer. Nobody is worse off for having won.</summary>
     internal void Recover(Player player, bool isWon)
     {
         var (role, share) = (player.Role, isWon ? BreathOfWinner : BreathOfBeaten);
-        if (player.Buffs.Exists(buff => buff.isBreathe))
-            share /= 2;
+        var faster = player.Buffs.Exists(buff => buff.isBreathe) ? 2 : 1;
+        share /= faster;
         CountVictory(player, isWon);
-        role.hp = Math.Min(role.hpMax, Math.Max(1, role.hp) + role.hpMax / share);
+        var healed = isWon ? role.hp + faster * role.hpMax / WoundsOfWinner : 0;
+        role.hp = Math.Min(role.hpMax, Math.Max(healed, 1 + faster * role.hpMax / BreathOfBeaten));
         role.mp = Math.Min(role.mpMax, role.mp + role.mpMax / share);
         foreach (var pet in player.Pets.Values.Where(p => p.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE))
         {

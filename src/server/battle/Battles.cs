@@ -14,7 +14,7 @@ public sealed partial class Battles(World world) : Topic(world)
 
     /// <summary>Against a person, or against what stands there in its place: a boss with pets of his family. The stronger the role has
     /// become, the more of them there are, or wild pets would be harder to beat than the end of a story.</summary>
-    public void Challenge(Player player, NpcDefine npc, Action? won = null, MonsterDefine? foe = null)
+    public void Challenge(Player player, NpcDefine npc, Action? won = null, MonsterDefine? foe = null, NpcDefine? adviser = null)
     {
         var fight = Gather(player, Fight.Wild);
         fight.Won = () =>
@@ -28,7 +28,9 @@ public sealed partial class Battles(World world) : Topic(world)
         fight.Title = foe?.Name ?? npc.Name;
         // Whoever lives again comes early to places whose masters were never so young.
         var level = Math.Max(World.Wild.YoungestAt(player), player.Role.level);
-        if ((foe ?? Tables.Monster.Find(m => m.imageId == npc.imageId)) is { } kind)
+        var master = foe ?? Tables.Monster.Find(m => m.imageId == npc.imageId);
+        fight.Advice = adviser == null ? null : Advise(adviser, master);
+        if (master is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
             for (var i = 0; i < Math.Clamp(level / LevelsForCompany, 1, MostCompany); i++)
@@ -41,6 +43,21 @@ public sealed partial class Battles(World world) : Topic(world)
         }
 
         Begin(fight);
+    }
+
+    /// <summary>What helps against somebody, in the words of whoever has sent the player to him.</summary>
+    private Other_SystemTip.request Advise(NpcDefine adviser, MonsterDefine? master)
+    {
+        TextId? better = master?.property switch
+        {
+            { earth: > 50 } => TextId.Wind,
+            { water: > 50 } => TextId.Earth,
+            { fire: > 50 } => TextId.Water,
+            { wind: > 50 } => TextId.Fire,
+            _ => null,
+        };
+        return better is { } element ? Tell(TextId.MasterFearsElement, adviser.Name, Tables.Both(element))
+            : Tell(TextId.MasterWon, adviser.Name);
     }
 
     /// <summary>A pet that goes with somebody.</summary>

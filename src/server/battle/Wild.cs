@@ -88,8 +88,14 @@ public sealed class Wild(World world) : Topic(world)
     public void Start(Player player, List<MonsterDefine> pets)
     {
         var fight = World.Battles.Gather(player, Fight.Wild);
+        var fierce = Tables.PlaceOf(AreaAt(player)).fierce;
         foreach (var (i, pet) in pets.Index())
-            fight.Add(Fighter.Of(pet, World.Tasks.WaitedLevel(player, pet.ID) ?? LevelFor(player), FirstPlace + i - (i < 5 ? 0 : 10)));
+        {
+            var wild = Fighter.Of(pet, World.Tasks.WaitedLevel(player, pet.ID) ?? LevelFor(player), FirstPlace + i - (i < 5 ? 0 : 10));
+            wild.Attack += wild.Attack * fierce / 100;
+            fight.Add(wild);
+        }
+
         World.Battles.Begin(fight);
     }
 

@@ -40,7 +40,7 @@ internal sealed partial class Tasks
                 Complete(player, row);
             else
                 player.Send(new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } });
-        });
+        }, adviser: Tables.GetNpcByID(row.startNpc) ?? talk.Npc);
         return [];
     }
 

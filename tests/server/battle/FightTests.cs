@@ -128,7 +128,7 @@ public sealed class FightTests : IDisposable
     [Theory]
     [InlineData(1000, 980)]
     [InlineData(5, 0)]
-    public void LosingHealsLessThanWinningAndCostsALittle(long stones, long left)
+    public void LosingLeavesNobodyBetterOffAndCostsALittle(long stones, long left)
     {
         var other = Newcomer("bo");
         foreach (var (player, life, attack) in new[] { (_me, 1, 0), (other, 5000, 100_000) })
@@ -150,7 +150,22 @@ public sealed class FightTests : IDisposable
 
         Assert.Equal(left, _me.Role.stone);
         Assert.True(other.Role.stone > stones);
-        Assert.InRange(_me.Role.hp, 1, other.Role.hp - 5000);
+        Assert.InRange(_me.Role.hp, 1, other.Role.hp);
+    }
+
+    /// <summary>The one who has sent him there knows what helps.</summary>
+    [Theory]
+    [InlineData(7111, TextId.MasterFearsElement)]
+    [InlineData(7101, TextId.MasterWon)]
+    public void WhoeverLosesWhereATaskHasLedHimKeepsHisStonesAndIsToldWhatHelps(int npc, TextId told)
+    {
+        var miner = _world.Tables.GetNpcByID(7103)!;
+        (_me.Role.hp, _me.Role.stone) = (1, 1000);
+        _world.Battles.Challenge(_me, _world.Tables.GetNpcByID(npc)!, adviser: miner);
+        while (_me.Fight != null)
+            Turn(() => Say(BattleCmd.STANDBY, 0));
+        Assert.Equal(1000, _me.Role.stone);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_me), tip => tip.lanID == (long)told && tip.paraList![0] == miner.Name);
     }
 
     [Fact]
