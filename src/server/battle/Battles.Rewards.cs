@@ -49,15 +49,15 @@ public sealed partial class Battles
     }
 
     /// <summary>A breath after the battle. The beaten get back on their feet, but no further, and the wounds of a winner hardly close: the
-    /// rest is for food, a bed or a healer. Nobody is worse off for having won.</summary>
+    /// rest is for food, a bed or a healer. Nobody is worse off for having won, or for a fight that nobody won.</summary>
     internal void Recover(Player player, bool isWon)
     {
         var (role, share) = (player.Role, isWon ? BreathOfWinner : BreathOfBeaten);
         var faster = player.Buffs.Exists(buff => buff.isBreathe) ? 2 : 1;
         share /= faster;
         CountVictory(player, isWon);
-        var healed = isWon ? role.hp + faster * role.hpMax / WoundsOfWinner : 0;
-        role.hp = Math.Min(role.hpMax, Math.Max(healed, 1 + faster * role.hpMax / BreathOfBeaten));
+        var healed = isWon ? faster * role.hpMax / WoundsOfWinner : 0;
+        role.hp = Math.Min(role.hpMax, Math.Max(role.hp + healed, 1 + faster * role.hpMax / BreathOfBeaten));
         role.mp = Math.Min(role.mpMax, role.mp + role.mpMax / share);
         foreach (var pet in player.Pets.Values.Where(p => p.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE))
         {

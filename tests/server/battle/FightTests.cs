@@ -153,6 +153,17 @@ public sealed class FightTests : IDisposable
         Assert.InRange(_me.Role.hp, 1, other.Role.hp);
     }
 
+    /// <summary>A fight that nobody has won may end with both sides on their feet.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NoEndOfAFightTakesTheLifeThatIsLeft(bool isWon)
+    {
+        (_me.Role.hp, _me.Role.hpMax) = (600, 1000);
+        _world.Battles.Recover(_me, isWon);
+        Assert.Equal(isWon ? 650 : 600, _me.Role.hp);
+    }
+
     /// <summary>The one who has sent him there knows what helps.</summary>
     [Theory]
     [InlineData(7111, TextId.MasterFearsElement)]
