@@ -5,7 +5,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// What fights ask of a player who buys his gear on the way. Wild pets fall in two or three turns. The masters to whom tasks lead beat him
-/// every other time if he only strikes, and hardly ever if he also eats and aims.
+/// every other time if he only strikes, and hardly ever if he also eats and aims. He and his pet do about as much.
 /// </summary>
 public sealed class Masters : IBenchmark
 {
@@ -22,7 +22,8 @@ public sealed class Masters : IBenchmark
                       select (Level: task.condition.Max(c => Math.Max(c.level, c.roleLevel)), Task: task, Area: default(EncountDefine));
         var lands = from area in tables.Encount
                     select (Level: tables.PlaceOf(area).levelMin + AtHome, Task: default(TaskDefine), Area: area);
-        foreach (var (level, task, area) in masters.Concat(lands).OrderBy(goal => goal.Level))
+        var halves = from level in (int[])[10, 30, 45] select (Level: level, Task: default(TaskDefine), Area: default(EncountDefine));
+        foreach (var (level, task, area) in masters.Concat(lands).Concat(halves).OrderBy(goal => goal.Level))
         {
             if (level > Last)
                 (me = new(tables, maps)).GrowUpTo(level);
@@ -36,8 +37,16 @@ public sealed class Masters : IBenchmark
             }
 
             me.PlayUntil(level);
-            var fight = me.TryWild(area!, Times, thinks: false);
-            yield return new($"level {level}, wild pets of area {area!.ID}: turns", fight.Turns, 3.5, "");
+            if (area == null)
+            {
+                var byPet = me.TryWild(Times).ByPet;
+                yield return new($"level {level}, harm done by the pet", byPet, 65, "%");
+                yield return new($"level {level}, harm done by its owner", 100 - byPet, 65, "%");
+                continue;
+            }
+
+            var fight = me.TryWild(area, Times, thinks: false);
+            yield return new($"level {level}, wild pets of area {area.ID}: turns", fight.Turns, 3.5, "");
             yield return new($"level {level}, wild pets of area {area.ID}: life lost", fight.Wounds, 20, "%");
         }
     }

@@ -1,6 +1,7 @@
 using Data;
 using Server;
 using SprotoType;
+using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Benchmarks;
 
@@ -9,8 +10,9 @@ internal sealed partial class Traveller
 {
     private const int Lunch = 10, Heals = 31;
 
-    /// <summary>How many percent of the fights were won, how many turns they took, and how many percent of his life they cost.</summary>
-    public sealed record Outcome(double Won, double Turns, double Wounds);
+    /// <summary>How many percent of the fights were won, how many turns they took, how many percent of his life they cost, and how many
+    /// percent of the harm his pet has done.</summary>
+    public sealed record Outcome(double Won, double Turns, double Wounds, double ByPet);
 
     /// <summary>Plays on until a task may be taken, or for a few levels, and says how far that was.</summary>
     public long PlayUntil(TaskDefine task, long level)
@@ -39,10 +41,13 @@ internal sealed partial class Traveller
         }, times, thinks);
     }
 
+    /// <summary>In the hardest place that he is up to.</summary>
+    public Outcome TryWild(int times) => TryWild(BestGround(), times, thinks: true);
+
     /// <summary>Each time rested, with some food, and none the wiser.</summary>
     private Outcome Try(Action begin, int times, bool thinks)
     {
-        var (role, won, turns, wounds) = (Me.Role, 0, 0, 0.0);
+        var (role, won, turns, wounds, harm, byPet) = (Me.Role, 0, 0, 0.0, 0.0, 0.0);
         var (purse, clock) = (role.stone, Clock);
         (role.isAuto, role.battleSetting) = (thinks ? 0 : 1, null);
         for (var i = 0; i < times; i++)
@@ -65,7 +70,13 @@ internal sealed partial class Traveller
                 if (thinks)
                     Think(fight);
                 Pass(Command);
-                Pass(Step * fight.Steps);
+                foreach (var (by, damage) in fight.Steps.SelectMany(HarmDone))
+                {
+                    harm += damage;
+                    byPet += fight.Fighters.Any(f => f.Place == by && f.Pet != null) ? damage : 0;
+                }
+
+                Pass(Step * fight.Steps.Count);
                 World.Receive(Me, new Battle_BattlePlayOver.request(), null);
             }
 
@@ -75,7 +86,17 @@ internal sealed partial class Traveller
         (role.isAuto, role.autoEncountFlag) = (1, false);
         role.battleSetting = new() { hpItemCmdFlg = true, hpItemHpRolePer = 50 };
         (role.stone, Clock) = (purse, clock);
-        return new(100.0 * won / times, (double)turns / times, 100 * wounds / times);
+        return new(100.0 * won / times, (double)turns / times, 100 * wounds / times, 100 * byPet / Math.Max(1, harm));
+    }
+
+    /// <summary>By whom, as far as it was done to those above. Those who strike together have equal parts in it.</summary>
+    private static IEnumerable<(long By, double Damage)> HarmDone(BattleSequence step)
+    {
+        var hits = step.damageInfos.OrEmpty().SelectMany(info => info.defenseDamages.OrEmpty())
+            .Where(hit => hit.battleNo >= Battles.FirstLeaderPlace).ToList();
+        var damage = hits.Sum(hit => hit.damage);
+        var again = hits.SelectMany(hit => hit.spurtSkillSeq.OrEmpty()).SelectMany(seq => HarmDone(seq.passiveSkillBinary!));
+        return step.attackNos.OrEmpty().Select(by => (by, (double)damage / step.attackNos!.Count)).Concat(again);
     }
 
     /// <summary>What somebody of this level can well afford.</summary>

@@ -21,8 +21,8 @@ internal sealed partial class Battlefield
         var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr)
             * (0.9 + 0.2 * Dice.NextDouble());
         raw *= (100 + Covers.BoostOf(of)) / 100.0;
-        if (target.Pet != null || target.Kind != null)
-            raw *= Fighter.FeltByPets / 100;
+        if (target.Kind != null)
+            raw *= Fighter.FeltByWild / 100;
         if (target.IsGuarding)
             raw /= 2;
         raw *= (100 - Measure(target, Effect.IsShielded)) / 100.0;

@@ -1,3 +1,5 @@
+using static SprotoType.Battle_BattleCmdSeq.request;
+
 namespace Server;
 
 /// <summary>
@@ -55,9 +57,9 @@ internal sealed class Fight(World world, long map, long kind)
     /// <summary>By which clients ask to watch it: that of a role that fights, if there is one.</summary>
     public long NumberToWatch => _players.Count > 0 ? _players[0].Role.rid : Server.People.FirstTraveller + Number;
 
-    /// <summary>The kinds of those above, and how much the last turn has to show.</summary>
+    /// <summary>The kinds of those above, and what the last turn has to show.</summary>
     public IEnumerable<long> Kinds => Fighters.Where(f => !f.IsBelow && f.Kind != null).Select(f => f.Kind!.ID).Distinct();
-    public int Steps => _battle.Steps.Count;
+    public IReadOnlyList<BattleSequence> Steps => _battle.Steps;
 
     /// <summary>Everybody who sees the battle.</summary>
     public IEnumerable<Player> Audience => _players.Concat(_watchers);

@@ -332,12 +332,12 @@ public sealed class FightTests : IDisposable
         _me.Role.agile = 5000;
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
         _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(9)]);
-        var life = called.battleHp;
         Turn(() => Say(BattleCmd.CALL, -1, $"{called.petIndex}"));
         var steps = Assert.Single(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me)).battleSeq!;
         var hits = steps.SelectMany(step => step.damageInfos.OrEmpty()).SelectMany(part => part.defenseDamages.OrEmpty()).ToList();
         Assert.Contains(hits, hit => hit is { battleNo: 5, damage: > 0 });
-        Assert.Equal(life, hits.Single(hit => hit.roleCallInfo != null).roleCallInfo!.roleAttr!.hp);
+        var whole = hits.Single(hit => hit.roleCallInfo != null).roleCallInfo!.roleAttr!;
+        Assert.Equal(whole.hpMax, whole.hp);
     }
 
     /// <summary>His pet has been healed, hurt or given away meanwhile.</summary>
