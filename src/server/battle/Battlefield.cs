@@ -180,10 +180,17 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
 
     private bool IsToBeCaught(Fighter wild) => wild is { IsBelow: false, IsWild: true }
         && _fighters.Exists(f => f is { IsCharacter: true, IsUp: true, Player: { } player } && (PreyOf(player) == wild
-            || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, wild.Kind!.ID)));
+            || player.Role.isAuto < 1 && world.Tasks.HasToCatch(player, wild.Kind!.ID) && WhyNotCatch(player, wild) == null));
 
-    /// <summary>The wild pet that a role is to catch, as long as it has room for it.</summary>
-    public Fighter? PreyOf(Player player) => world.Catching.HasRoom(player) ? WantedBy(player) : null;
+    /// <summary>The wild pet that a role is to catch, as long as it can.</summary>
+    public Fighter? PreyOf(Player player) => WantedBy(player) is { } wanted && WhyNotCatch(player, wanted) == null ? wanted : null;
+
+    private static bool IsFarAhead(Player player, Fighter wild) => wild.Attr.level > player.Role.HighestLed;
+
+    public Other_SystemTip.request? WhyNotCatch(Player player, Fighter wild) =>
+        IsFarAhead(player, wild)
+            ? Topic.Tell(TextId.WildPetFarAhead, wild.Attr.name, $"{wild.Attr.level}", $"{Lessons.MostAhead}")
+            : world.Catching.HasRoom(player) ? null : Topic.Tell(TextId.NoRoomToCatch, wild.Attr.name);
 
     public Fighter? WantedBy(Player player) => player.Role.catchPetSetting is { catchPetSettingFlg: true } rule
         ? _fighters.Find(f => f is { IsBelow: false, IsUp: true, IsWild: true } && f.Kind!.ID == rule.petId) : null;
@@ -246,6 +253,12 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
         if (_fighters.Find(f => f.Place == order.Target && f.IsUp && f.IsBelow != actor.IsBelow) is not { } target)
         {
             Step(BattleCmd.MAGIC, [actor], [], result: SkillResult.NO_TARGET);
+            return;
+        }
+
+        if (target.IsWild && IsFarAhead(player, target))
+        {
+            Refused = [.. Refused, (player, WhyNotCatch(player, target)!)];
             return;
         }
 

@@ -90,8 +90,8 @@ internal sealed class Fight(World world, long map, long kind)
                 player.Send(Everybody(player));
             }
 
-            if (!world.Catching.HasRoom(player) && _battle.WantedBy(player) is { } wanted)
-                player.Send(Topic.Tell(TextId.NoRoomToCatch, wanted.Kind!.Name));
+            if (_battle.WantedBy(player) is { } wanted && _battle.WhyNotCatch(player, wanted) is { } why)
+                player.Send(why);
         }
 
         if (IsRecorded)

@@ -189,7 +189,8 @@ internal sealed class Fighter
     {
         var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
         var elements = pet.ElementsIn(owner.World.Tables);
-        Grow(WorthToOwner * pet.hpMax + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
+        var (life, attack, defence, agility) = pet.GrownTo(Math.Min(pet.level, owner.Role.HighestLed));
+        Grow(WorthToOwner * life + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
         Attr.name = pet.name;
         Attr.trans = pet.trans;
         Attr.level = pet.level;
@@ -201,9 +202,9 @@ internal sealed class Fighter
         Attr.physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix);
         Attr.physicalCrit = gifts.Sum(gift => gift.physicalCritFix);
         Attr.skills = pet.skills;
-        Attack = WorthToOwner * pet.physicalAttack + gifts.Sum(gift => gift.physicalAttackFix);
-        Defense = WorthToOwner * pet.physicalDefense + gifts.Sum(gift => gift.physicalDefenseFix);
-        Speed = WorthToOwner * pet.agile + gifts.Sum(gift => gift.agileFix);
+        Attack = WorthToOwner * attack + gifts.Sum(gift => gift.physicalAttackFix);
+        Defense = WorthToOwner * defence + gifts.Sum(gift => gift.physicalDefenseFix);
+        Speed = WorthToOwner * agility + gifts.Sum(gift => gift.agileFix);
         Block = gifts.Sum(gift => gift.blockFix);
     }
 

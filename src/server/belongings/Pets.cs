@@ -171,6 +171,8 @@ public sealed class Pets(World world) : Topic(world)
         if (isAboutRiding)
             World.Looks.ShowBody(player);
         var told = new Pet_PetInfo.request { petInfo = changed };
+        if (q.status == (long)PetStatus.BATTLE && pet.level > player.Role.HighestLed)
+            return [told, Tell(TextId.PetHoldsBack, pet.name, $"{player.Role.HighestLed}")];
         return q.status != ride || player.Role.ridePetImage == player.Belongings.MountFor(pet) ? [told]
             : [told, Tell(TextId.LookHidesMount, pet.name)];
     }
