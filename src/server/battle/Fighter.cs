@@ -15,8 +15,8 @@ internal sealed class Fighter
     /// <summary>Companions who grow by more are stronger than others of their level.</summary>
     private const int UsualGrowth = 24;
 
-    /// <summary>How many times a pet's values count in battle when it fights for a player. So it is a match for its owner at every level;
-    /// wild ones have rules of their own.</summary>
+    /// <summary>How many times a pet's values count in battle when it fights for a player. So it is a match for its owner at every level.
+    /// Wild ones have rules of their own. The page of pets names the number.</summary>
     private const int WorthToOwner = 5;
 
     /// <summary>How much of a blow wild pets feel, in percent: they have less life than roles, and keep it when they are caught.</summary>

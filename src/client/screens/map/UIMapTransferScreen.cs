@@ -62,13 +62,13 @@ public class MapItemScreen : Cell<MapItemCtrl, TransferDefine>
     public static string FareTo(TransferDefine? place) =>
         FareOf(place) is { } fare ? StringUtil.CurrecyToString((ECurrecyType)fare.currencyType, fare.currencyValue) ?? "" : "";
 
-    /// <summary>What the way costs, and below it how old the youngest wild pets there are: in red if they are too much for a role.</summary>
+    /// <summary>What the way costs, and below it how old the youngest wild pets there are, with a warning if they are too much for a
+    /// role.</summary>
     public static string FareAndDanger(Role role, TransferDefine? place)
     {
-        if (Common.m_Configs.LevelOf(place?.point?.map ?? 0) is not (> 0 and var level))
-            return FareTo(place);
-        var danger = Text(TextId.WildPetsFromLevel, level);
-        return $"{FareTo(place)}\n{(level > role.roleAttr.HighestLed ? $"<color=#ffb0a0>{danger}</color>" : danger)}";
+        var level = Common.m_Configs.LevelOf(place?.point?.map ?? 0);
+        return level == 0 ? FareTo(place)
+            : $"{FareTo(place)}\n{Text(level > role.roleAttr.HighestLed ? TextId.PlaceIsTooHard : TextId.WildPetsFromLevel, level)}";
     }
 
     private static transrequireInfo? FareOf(TransferDefine? place) => place?.condtion.Find(needs => needs.currencyValue > 0);
