@@ -12,8 +12,10 @@ public class FarAheadTests
     private Player NewcomerOf(long level, long rebirths)
     {
         var me = _world.Create(new() { name = "ann", imageId = 100000 });
-        (me.Role.level, me.Role.trans, me.Role.hp, me.Role.hpMax) = (level, rebirths, 50_000, 50_000);
-        (me.Online, me.Role.map, me.Role.nowPos) = (true, Valley, new() { x = 10, y = 30 });
+        me.Online = true;
+        (me.Role.level, me.Role.trans) = (level, rebirths);
+        (me.Role.hp, me.Role.hpMax) = (50_000, 50_000);
+        (me.Role.map, me.Role.nowPos) = (Valley, new() { x = 10, y = 30 });
         return me;
     }
 

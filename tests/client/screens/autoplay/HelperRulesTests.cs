@@ -654,8 +654,11 @@ public sealed class HelperRulesTests : IDisposable
         p.Pets[2].hp = 1 + p.Pets[2].hpMax / 10;
     }
 
-    private static void Doom(Player p) =>
-        (p.Pets[1].hp, p.Pets[1].physicalAttack, p.Pets[1].physicalDefense, p.Pets[1].agile) = (1, 1, 0, 1);
+    private static void Doom(Player p)
+    {
+        (p.Pets[1].hp, p.Pets[1].agile) = (1, 1);
+        (p.Pets[1].physicalAttack, p.Pets[1].physicalDefense) = (1, 0);
+    }
 
     /// <summary>Strong enough for any of the fights, with a rabbit that fights, a fox beside it, and food and drinks in the bag.
     /// A scratch gives whoever heals something to do.</summary>
