@@ -47,9 +47,7 @@ public sealed partial class Battles
                 && Magic.Of(Tables, new ItemInfo { itemId = good.Kind.ID }) is { RestoresLife: true })
             .OrderByDescending(good => good.Price * Provisions * 4 <= role.stone ? good.Price : -good.Price)
             .FirstOrDefault() is { Kind: { } meal, Seller: var seller }
-            ? Tables.Both(TextId.AdviceToBringFood, MapOf(seller), seller.Name, meal.Name) : null;
-
-    private string MapOf(NpcDefine npc) => Tables.Both((TextId)Tables.GetMapNameByID(npc.map)!.mapName);
+            ? Tables.Both(TextId.AdviceToBringFood, World.Walking.NameOf(seller.map), seller.Name, meal.Name) : null;
 
     /// <summary>The best that he can pay for, where he wears nothing or has outgrown it, if it adds so much to what he wears.</summary>
     private string? AdviseGear(Player beaten, double leastGain)
@@ -74,9 +72,10 @@ public sealed partial class Battles
             left -= good.Price;
         }
 
-        return chosen.Sum(good => HelpOf(good.Kind) - worn[PlaceOf(good.Kind)].Sum(HelpOf)) <= leastGain * worn.Sum(old => old.Sum(HelpOf))
-            ? null : Tables.Both(TextId.AdviceToBuyGear, MapOf(chosen[0].Seller), chosen[0].Seller.Name,
-            string.Join('、', chosen.Select(good => good.Kind.Name)));
+        var gain = chosen.Sum(good => HelpOf(good.Kind) - worn[PlaceOf(good.Kind)].Sum(HelpOf));
+        return gain <= leastGain * worn.Sum(old => old.Sum(HelpOf)) ? null
+            : Tables.Both(TextId.AdviceToBuyGear, World.Walking.NameOf(chosen[0].Seller.map), chosen[0].Seller.Name,
+                string.Join('、', chosen.Select(good => good.Kind.Name)));
     }
 
     private static ItemStorge PlaceOf(ItemDefine kind) => ((ItemType)kind.type).Place();
@@ -88,14 +87,14 @@ public sealed partial class Battles
     private string? AdvisePet(Player beaten, Battlefield battle)
     {
         var foe = battle.Fighters.Where(f => !f.IsBelow).MaxBy(f => f.Attr.hpMax)!.Attr;
-        double HelpOf(PetInfo? pet) => pet == null ? 0
+        double WorthOf(PetInfo? pet) => pet == null ? 0
             : (pet.physicalAttack + pet.physicalDefense + pet.hpMax / 5.0)
                 * (pet.ElementsIn(Tables) is var of ? Battlefield.Advantage((of[0], of[1], of[2], of[3]), foe) : 1);
         var (present, best) = (PetOf(beaten), beaten.Pets.Values.Where(pet => !pet.isFusionEgg && pet.status != (long)PetStatus.RIDE)
-            .MaxBy(HelpOf));
+            .MaxBy(WorthOf));
         return best == null ? Tables.Both(TextId.AdviceToCatch)
-            : HelpOf(best) > HelpOf(present) * MuchBetter ? Tables.Both(TextId.AdviceToCallPet, best.name)
-            : best.level + LevelsBehind < beaten.Role.level ? Tables.Both(TextId.AdviceToRaisePet, present!.name, present.level) : null;
+            : WorthOf(best) > WorthOf(present) * MuchBetter ? Tables.Both(TextId.AdviceToCallPet, best.name)
+            : present!.level + LevelsBehind < beaten.Role.level ? Tables.Both(TextId.AdviceToRaisePet, present.name, present.level) : null;
     }
 }
 
