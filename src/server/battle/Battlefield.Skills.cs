@@ -102,7 +102,11 @@ internal sealed partial class Battlefield
 
         world.Bag.Take(player, item, 1);
         if (magic.Feeds)
+        {
+            Fed.Add(player);
             world.Days.Achieve(player, Feat.Meals);
+        }
+
         Work(actor, magic, targets).skillInfo!.healItemId = item.itemId;
     }
 

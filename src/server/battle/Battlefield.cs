@@ -25,6 +25,9 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
     /// <summary>Why something that a player wanted in this turn was not done.</summary>
     public IReadOnlyList<(Player Player, Other_SystemTip.request Why)> Refused { get; private set; } = [];
 
+    /// <summary>Who has eaten in this battle, and who had lost much of his life before it.</summary>
+    public readonly HashSet<Player> Fed = [], CameHurt = [];
+
     /// <summary>Whether the side below has won: known as soon as one side has nobody left, whoever goes before the end is shown.</summary>
     public bool? IsWon { get; private set; }
 
@@ -40,6 +43,8 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
         fighter.IsDuelling = IsDuel;
         fighter.IsTame = _fighters.Exists(f => f.Place == fighter.Place - Fighter.PetOrder && f.Attr.roleType == (long)RoleType.NPC);
         _fighters.Add(fighter);
+        if (fighter is { IsCharacter: true, Player: { } player } && fighter.Attr.hp * 3 < fighter.Attr.hpMax * 2)
+            CameHurt.Add(player);
     }
 
     /// <summary>The others see them run away in the next turn.</summary>

@@ -67,15 +67,18 @@ public sealed partial class Battles
         }
     }
 
-    /// <summary>What falls out of the purse of somebody whom the wild has beaten, and is told to him.
-    /// His record shows it once the battle is over.</summary>
-    internal SprotoTypeBase LoseStones(Player player, bool wantsCompanions)
+    /// <summary>What falls out of the purse of somebody whom the wild has beaten, and what he is told. Who was sent there by somebody loses
+    /// nothing, and hears it from him. His record shows it once the battle is over.</summary>
+    internal SprotoTypeBase Lose(Player player, Battlefield battle, NpcDefine? adviser)
     {
+        var advice = Advise(player, battle);
+        if (adviser != null)
+            return Tell(TextId.MasterWon, adviser.Name, advice);
         var lost = Math.Min(player.Role.stone, LossPerLevel * player.Role.level);
         player.Role.stone -= lost;
         if (player.IsAlone)
             player.LostAway = (player.LostAway.Battles + 1, player.LostAway.Stones + lost);
-        return lost > 0 ? Tell(wantsCompanions ? TextId.BattleLostAlone : TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
+        return lost > 0 ? Tell(TextId.BattleLostStones, $"{lost}", advice) : Tell(TextId.BattleLost, advice);
     }
 
     private void CountVictory(Player player, bool isWon)

@@ -28,9 +28,8 @@ public sealed partial class Battles(World world) : Topic(world)
         fight.Title = foe?.Name ?? npc.Name;
         // Whoever lives again comes early to places whose masters were never so young.
         var level = Math.Max(World.Wild.YoungestAt(player), player.Role.level);
-        var master = foe ?? Tables.Monster.Find(m => m.imageId == npc.imageId);
-        fight.Advice = adviser == null ? null : Advise(adviser, master);
-        if (master is { } kind)
+        fight.Adviser = adviser;
+        if ((foe ?? Tables.Monster.Find(m => m.imageId == npc.imageId)) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
             for (var i = 0; i < Math.Clamp(level / LevelsForCompany, 1, MostCompany); i++)
@@ -43,21 +42,6 @@ public sealed partial class Battles(World world) : Topic(world)
         }
 
         Begin(fight);
-    }
-
-    /// <summary>What helps against somebody, in the words of whoever has sent the player to him.</summary>
-    private Other_SystemTip.request Advise(NpcDefine adviser, MonsterDefine? master)
-    {
-        TextId? better = master?.property switch
-        {
-            { earth: > 50 } => TextId.Wind,
-            { water: > 50 } => TextId.Earth,
-            { fire: > 50 } => TextId.Water,
-            { wind: > 50 } => TextId.Fire,
-            _ => null,
-        };
-        return better is { } element ? Tell(TextId.MasterFearsElement, adviser.Name, Tables.Both(element))
-            : Tell(TextId.MasterWon, adviser.Name);
     }
 
     /// <summary>A pet that goes with somebody.</summary>

@@ -25,8 +25,8 @@ internal sealed class Fight(World world, long map, long kind)
 
     public string Title = "";
 
-    /// <summary>What those are told who lose to whom a task has led them: they lose no stones.</summary>
-    public SprotoTypeBase? Advice;
+    /// <summary>Who has sent the players here.</summary>
+    public NpcDefine? Adviser;
 
     /// <summary>Called when the side below has won.</summary>
     public Action? Won;
@@ -419,7 +419,7 @@ internal sealed class Fight(World world, long map, long kind)
         foreach (var player in _players.ToList())
         {
             player.Fight = null;
-            Homecoming.Return(player, hasWon: isWon == IsBelow(player), isChallenge: Title.Length > 0, Advice);
+            Homecoming.Return(player, hasWon: isWon == IsBelow(player), Adviser);
         }
 
         TellThoseWhoLeft(player => isWon == IsBelow(player) ? TextId.BattleWon : TextId.DuelLost);

@@ -164,19 +164,68 @@ public sealed class FightTests : IDisposable
         Assert.Equal(isWon ? 650 : 600, _me.Role.hp);
     }
 
-    /// <summary>The one who has sent him there knows what helps.</summary>
+    /// <summary>What somebody lacks who has put on all that his level can wear, and a part of what he is told then.</summary>
+    public static TheoryData<string, Action<Player>> Lacks => new()
+    {
+        { "護士小春", me => me.Role.hpMax = 10 },
+        { "還有 16 點能力", me => (me.Role.potentialPoint, me.Role.stone) = (16, 1000) },
+        { "到晨光鎮找鐵匠大石買見習戰斧", me => (me.Role.level, me.Role.stone) = (13, 3000) },
+        { "旅人戰斧還沒穿上", me => me.Items.Values.First(item => item.itemId == 1102).itemStorge = (long)ItemStorge.BAG },
+        { "到晨光鎮找雜貨商老周多買幾份飯糰", me => me.Role.stone = 100 },
+        { "帶了蜂蜜罐，卻一口也沒吃", me => me.World.Bag.Give(me, 2002, 15) },
+        { "按「取消自動」", me => { me.World.Bag.Give(me, 2002, 15); me.Role.isAuto = 1; } },
+        { "用「捕捉」帶一隻回來", _ => { } },
+        { "讓雪絨兔上場更好", me => Rabbit(me).status = (long)PetStatus.REST },
+        { "雪絨兔才 4 級", me => { Rabbit(me); me.Role.level = 12; } },
+        { "請戰鬥夥伴一起上場", me => Rabbit(me) },
+    };
+
+    private static PetInfo Rabbit(Player of) => of.World.Pets.Give(of, of.World.Tables.GetMonsterByID(1003)!, 4);
+
+    /// <summary>By the one who has sent him there, who takes no stones.</summary>
     [Theory]
-    [InlineData(7111, TextId.MasterFearsElement)]
-    [InlineData(7101, TextId.MasterWon)]
-    public void WhoeverLosesWhereATaskHasLedHimKeepsHisStonesAndIsToldWhatHelps(int npc, TextId told)
+    [MemberData(nameof(Lacks))]
+    public void WhoeverLosesToAMasterIsToldWhatHeLacks(string told, Action<Player> prepare)
+    {
+        Dress();
+        prepare(_me);
+        var stones = _me.Role.stone;
+        Assert.Contains(told, Lose());
+        Assert.Equal(stones, _me.Role.stone);
+    }
+
+    [Fact]
+    public void NobodyHearsTheSameAdviceTwiceInARow()
+    {
+        Dress();
+        _me.Role.potentialPoint = 16;
+        var heard = Enumerable.Range(0, 12).Select(_ => Lose()).ToList();
+        Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    private void Dress()
+    {
+        foreach (var piece in new long[] { 1102, 1106, 1107, 1108, 1109, 1110, 1111, 1112, 1113, 1114 })
+        {
+            _world.Bag.Give(_me, piece, 1);
+            Assert.True(_world.Bag.Wear(_me, _me.Items.Values.First(item => item.itemId == piece).itemIndex));
+        }
+
+        _me.Role.hpMax = 1;
+    }
+
+    /// <summary>To a master, and says what the player is told.</summary>
+    private string Lose()
     {
         var miner = _world.Tables.GetNpcByID(7103)!;
-        (_me.Role.hp, _me.Role.stone) = (1, 1000);
-        _world.Battles.Challenge(_me, _world.Tables.GetNpcByID(npc)!, adviser: miner);
+        _me.Role.hp = 1;
+        _me.Packets.Clear();
+        _world.Battles.Challenge(_me, _world.Tables.GetNpcByID(7111)!, adviser: miner);
         while (_me.Fight != null)
             Turn(() => Say(BattleCmd.STANDBY, 0));
-        Assert.Equal(1000, _me.Role.stone);
-        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_me), tip => tip.lanID == (long)told && tip.paraList![0] == miner.Name);
+        var tip = RuleTests.Heard<Other_SystemTip.request>(_me).Last(tip => tip.lanID == (long)TextId.MasterWon);
+        Assert.Equal(miner.Name, tip.paraList![0]);
+        return BothScripts.Pick(tip.paraList[1], () => false);
     }
 
     [Fact]
