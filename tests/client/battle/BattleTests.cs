@@ -388,6 +388,17 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(((long)BattleCmd.CALL, $"{pet.petIndex}"), (sent.cmdType, sent.cmdArg));
     }
 
+    [Fact]
+    public void APetWearsItsAura()
+    {
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
+        (pet.status, pet.petUseAruaId) = ((long)PetStatus.BATTLE, 1);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        Command();
+        var shining = Scenes.All<RoleBattleEvent>().Where(figure => figure.GetRoleShowImageByType(RoleImageType.ARUA) != null);
+        Assert.Equal([RoleType.PET], shining.Select(figure => (RoleType)figure.m_Role.roleAttr.roleType));
+    }
+
     /// <summary>One click on an enemy for each: the role, its pet, then the player's next role.</summary>
     [Fact]
     public void AllWhoAwaitACommandGetItOneAfterTheOther()
