@@ -324,17 +324,31 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(BattleCmd.MAGIC, BattleHandler.Instance.m_CurBattleCmdType);
     }
 
-    /// <summary>The same click does the same in each turn.</summary>
+    /// <summary>The same click does the same in each turn. A plain blow in between changes nothing, and a thing with the number of a skill
+    /// is none.</summary>
     [Theory]
-    [InlineData(BattleCmd.MAGIC, true)]
-    [InlineData(BattleCmd.ATTACK, false)]
-    public void SkillsKeepTheirPlacesAndTheLastOneIsMarked(BattleCmd last, bool isSkill)
+    [InlineData(BattleCmd.MAGIC, "1", true)]
+    [InlineData(BattleCmd.ATTACK, "1", true)]
+    [InlineData(BattleCmd.ATTACK, "", false)]
+    public void SkillsKeepTheirPlacesAndTheLastOneIsMarked(BattleCmd last, string level, bool isSkill)
     {
         LocalStore.SetStringValue(LocalName.LastRoleCmd, $"{(long)last}", 1);
         LocalStore.SetStringValue(LocalName.LastRoleCmdArg, "10", 1);
+        LocalStore.SetStringValue(LocalName.LastRoleCmdArgEx, level, 1);
         ChooseAmong(1, 2, 10);
         Assert.Equal([(1, false), (2, false), (10, isSkill)], _game.Find("UIBattleSelectSkll").AllDown<BattleSkillRowCtrl>(hidden: false)
             .Select(row => (((BattleSelectSkillItemScreen)row.item.screenBase!).skillId, row.txtLast.GetActiveEx())));
+    }
+
+    [Fact]
+    public void TheLastSkillIsInSightWhereverItStands()
+    {
+        LocalStore.SetStringValue(LocalName.LastRoleCmd, $"{(long)BattleCmd.MAGIC}", 1);
+        LocalStore.SetStringValue(LocalName.LastRoleCmdArg, "20", 1);
+        LocalStore.SetStringValue(LocalName.LastRoleCmdArgEx, "1", 1);
+        ChooseAmong(1, 2, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20);
+        _game.Frames(5);
+        Assert.Contains(_game.Find("UIBattleSelectSkll").AllDown<BattleSkillRowCtrl>(hidden: false), row => row.txtLast.GetActiveEx());
     }
 
     [Fact]
