@@ -359,7 +359,7 @@ public sealed class BattleTests : IDisposable
         _game.World.Bag.Give(_game.Player, strongNet, 1);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.GetMonsterByID(fox)!, Common.m_Configs.GetMonsterByID(dragon)!]);
         Command().Press(EBattleCmdType.Capture);
-        Assert.Equal("捕獸網\n堅固捕獸網\n請選擇目標", _game.Find("UIBattleCmdSelectPrompt/txtTip").Get<Label>()!.Text);
+        Assert.Equal("捕獸網\n赤焰龍：\n堅固捕獸網\n請選擇目標", _game.Find("UIBattleCmdSelectPrompt/txtTip").Get<Label>()!.Text);
     }
 
     /// <summary>No plain blow, and nobody whom the skill can't reach.</summary>
