@@ -24,6 +24,29 @@ public partial class SampleTablesTests
         throw new DirectoryNotFoundException("content/tables");
     }
 
+    /// <summary>Nobody hopes for more than there is. The wheel says the same.</summary>
+    [Fact]
+    public void BoxesNameAllThatTheyMayHold()
+    {
+        const long openBox = 1082;
+        var tables = Configs.Read(_tables.Bytes);
+        var boxes = tables.Item.FindAll(item => item.scripts.Contains((int)openBox));
+        Assert.NotEmpty(boxes);
+        foreach (var box in boxes)
+            foreach (var (money, id, number) in box.Inside.Contents)
+            {
+                var kind = money ? null : tables.GetItemByID(id);
+                Assert.Contains(kind?.nameTn ?? $" {number} ", box.descriptionTn);
+                Assert.Contains(kind?.nameCn ?? $" {number} ", box.descriptionCn);
+            }
+
+        Assert.All(tables.Lottery.Where(prize => prize.Item is { Count: > 0 }), prize =>
+        {
+            if (boxes.Find(box => box.ID == prize.Item[0].itemId && box.Inside.Contents.Count > 1) is { } box)
+                Assert.Equal((box.descriptionTn, box.descriptionCn), (prize.descriptionTn, prize.descriptionCn));
+        });
+    }
+
     /// <summary>Two bundles show them where they are picked, and a third one in texts.</summary>
     [Fact]
     public void EmojiLookInTextsAsWhereTheyArePicked()
