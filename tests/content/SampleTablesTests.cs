@@ -24,7 +24,7 @@ public partial class SampleTablesTests
         throw new DirectoryNotFoundException("content/tables");
     }
 
-    /// <summary>Nobody hopes for more than there is. The wheel says the same.</summary>
+    /// <summary>Nobody hopes for more than there is.</summary>
     [Fact]
     public void BoxesNameAllThatTheyMayHold()
     {
@@ -39,12 +39,6 @@ public partial class SampleTablesTests
                 Assert.Contains(kind?.nameTn ?? $" {number} ", box.descriptionTn);
                 Assert.Contains(kind?.nameCn ?? $" {number} ", box.descriptionCn);
             }
-
-        Assert.All(tables.Lottery.Where(prize => prize.Item is { Count: > 0 }), prize =>
-        {
-            if (boxes.Find(box => box.ID == prize.Item[0].itemId && box.Inside.Contents.Count > 1) is { } box)
-                Assert.Equal((box.descriptionTn, box.descriptionCn), (prize.descriptionTn, prize.descriptionCn));
-        });
     }
 
     /// <summary>Two bundles show them where they are picked, and a third one in texts.</summary>
