@@ -144,6 +144,7 @@ internal sealed class Fighter
             hp = Math.Max(1, life ?? pet.hp),
             hpMax = Math.Max(1, pet.hpMax),
             mp = pet.mp,
+            useAruaId = pet.petUseAruaId,
             lightEffectId = pet.lightEffectId,
         })
         {

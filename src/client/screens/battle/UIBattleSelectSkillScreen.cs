@@ -40,7 +40,7 @@ public class UIBattleSelectSkillScreen() : Screen<UIBattleSelectSkllCtrl, UIBatt
         var row = ((BattleSkillRowCtrl)m_Ctrl.reuseLayout.cell).item;
         m_Ctrl.reuseLayout.RowLength =
             i => m_Ctrl.reuseLayout.cellSize.Y + (IsUnfolded(_rows.All[i].skillId) ? row.details.Box!.SizeDelta.Y : 0);
-        _last = m_Param?.showLastSkill == true ? LastOf(type, rid) : 0;
+        _last = m_Param?.showLastSkill == true ? LastOf(skills, type, rid) : 0;
         _rows.Show(skills);
         if (skills.FindIndex(skill => IsLast(skill.skillId)) is >= 0 and var at)
             m_Ctrl.reuseLayout.Reveal(at);
@@ -85,17 +85,19 @@ public class UIBattleSelectSkillScreen() : Screen<UIBattleSelectSkllCtrl, UIBatt
     internal (long Used, bool IsLimited) UsedOf(long skillId) =>
         m_Param?.limits.Find(l => l.skillId == skillId) is { } limit ? (limit.times, true) : (-1, false);
 
-    /// <summary>Whoever strikes or defends keeps the skill that he used before.</summary>
-    private static long LastOf(RoleType type, long rid)
+    /// <summary>Pets find plain blows and defence in their list. Whoever doesn't keeps the skill that he used before them; things and pets
+    /// are remembered in its place, but have no level.</summary>
+    private static long LastOf(List<SkillInfo> skills, RoleType type, long rid)
     {
-        var (command, _, arg, _) = BattleKeys.Of(type);
-        return (BattleCmd)Common.tonum64(LocalStore.GetStringValue(command, rid)) switch
+        var (command, _, arg, argEx) = BattleKeys.Of(type);
+        var plain = (BattleCmd)Common.tonum64(LocalStore.GetStringValue(command, rid)) switch
         {
             BattleCmd.ATTACK => (long)BattleCmdIcon.ATTACK,
             BattleCmd.DEFENSE => (long)BattleCmdIcon.DEFENSE,
-            BattleCmd.MAGIC => Common.tonum64(LocalStore.GetStringValue(arg, rid)),
             _ => 0,
         };
+        return skills.Exists(skill => skill.skillId == plain) ? plain
+            : Common.tonum64(LocalStore.GetStringValue(argEx, rid)) > 0 ? Common.tonum64(LocalStore.GetStringValue(arg, rid)) : 0;
     }
 
     private List<SkillInfo> Offered(RoleType type)
