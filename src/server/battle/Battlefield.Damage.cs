@@ -8,7 +8,7 @@ internal sealed partial class Battlefield
     private const long PlainSkill = 1, PartOfMount = 4;
 
     /// <summary>Earth holds water, water quenches fire, fire feeds on wind, and wind wears down earth.</summary>
-    private static double Advantage((long Earth, long Water, long Fire, long Wind) a, RoleAttr d)
+    internal static double Advantage((long Earth, long Water, long Fire, long Wind) a, RoleAttr d)
     {
         var wins = a.Earth * d.water + a.Water * d.fire + a.Fire * d.wind + a.Wind * d.earth;
         var loses = a.Water * d.earth + a.Fire * d.water + a.Wind * d.fire + a.Earth * d.wind;
