@@ -66,9 +66,9 @@ public sealed class SchoolingTests
     [InlineData(1, "fire", Water)]
     public void EachFightHasASkillOfItsOwn(int enemies, string element, long best)
     {
-        var harm = _world.Tables.Lessons.Where(lesson => lesson is { Level: <= 25, Skill.skillLevel: 1 }).Select(lesson => lesson.Skill.skillId)
-            .Where(skill => Magic.Of(_world.Tables, skill, 1) is { Helps: false }).ToDictionary(skill => skill, skill => Harm(skill, enemies, element));
-        Assert.Equal(best, harm.MaxBy(done => done.Value).Key);
+        var skills = _world.Tables.Lessons.Where(lesson => lesson is { Level: <= 25, Skill.skillLevel: 1 })
+            .Select(lesson => lesson.Skill.skillId).Where(skill => Magic.Of(_world.Tables, skill, 1) is { Helps: false });
+        Assert.Equal(best, skills.MaxBy(skill => Harm(skill, enemies, element)));
     }
 
     /// <summary>What one skill does in some turns to enemies that hold out.</summary>
@@ -77,15 +77,19 @@ public sealed class SchoolingTests
         const long life = 10_000_000;
         const int turns = 12;
         var me = Newcomer();
-        (me.Role.skills, me.Role.mp, me.Role.mpMax) = ([new() { skillId = skill, skillLevel = 1 }], 5000, 5000);
+        me.Role.skills = [new() { skillId = skill, skillLevel = 1 }];
+        (me.Role.mp, me.Role.mpMax) = (5000, 5000);
         _world.Wild.Start(me, [.. _world.Tables.Monster.Take(enemies)]);
         var fight = me.Fight!;
         foreach (var enemy in fight.Fighters.Where(fighter => !fighter.IsBelow))
         {
-            (enemy.Attr.hp, enemy.Attr.hpMax, enemy.Attr.skills, enemy.Attack) = (life, life, [], 0);
+            (enemy.Attr.hp, enemy.Attr.hpMax) = (life, life);
+            (enemy.Attr.skills, enemy.Attack) = ([], 0);
             enemy.Attr.physicalDodge = -100;
-            (enemy.Attr.earth, enemy.Attr.water, enemy.Attr.fire, enemy.Attr.wind) =
-                (Of("earth"), Of("water"), Of("fire"), Of("wind"));
+            enemy.Attr.earth = Of("earth");
+            enemy.Attr.water = Of("water");
+            enemy.Attr.fire = Of("fire");
+            enemy.Attr.wind = Of("wind");
         }
 
         for (var i = 0; i < turns; i++)

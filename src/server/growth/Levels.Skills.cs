@@ -3,12 +3,14 @@ namespace Server;
 // The skills that come with the levels.
 internal sealed partial class Levels
 {
-    /// <summary>Lets the role know what its level gives, also one that is older than a skill. Answers what its player reads of that.</summary>
+    /// <summary>Lets the role know what its level gives, also one that is older than a skill. Answers what its player reads of that:
+    /// nothing of what he begins with.</summary>
     internal List<Other_SystemTip.request> School(Player player)
     {
         const int mostAtOnce = 3;
         var (role, learnt) = (player.Role, new List<SkillInfo>());
         var skills = role.skills ??= [];
+        var begins = skills.Count == 0;
         foreach (var lesson in Tables.Lessons.Where(lesson => lesson.Level <= role.level).Select(lesson => lesson.Skill))
         {
             var place = skills.FindIndex(known => known.skillId == lesson.skillId);
@@ -22,7 +24,7 @@ internal sealed partial class Levels
             learnt.Add(lesson);
         }
 
-        return learnt.Count > mostAtOnce ? [Tell(TextId.YouLearntSkills, $"{learnt.Count}")]
+        return begins ? [] : learnt.Count > mostAtOnce ? [Tell(TextId.YouLearntSkills, $"{learnt.Count}")]
             : learnt.ConvertAll(skill => Tell(TextId.YouLearntSkill, Tables.PictureOf(skill), Tables.NameOf(skill),
                 skill == learnt[^1] ? Tables.NextLesson(role.level) : ""));
     }

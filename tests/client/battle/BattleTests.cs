@@ -109,8 +109,8 @@ public sealed class BattleTests : IDisposable
         skills.Add(35);
         Assert.Equal([2, 31, 21, 13, 23, 35], AtHand());
 
-        IEnumerable<long> AtHand() => BattleCmdScreens.AtHand(skills.ConvertAll(skill => new SkillInfo { skillId = skill, skillLevel = 1 }), room, 1)
-            .Select(skill => skill.skillId);
+        IEnumerable<long> AtHand() => BattleCmdScreens
+            .AtHand(skills.ConvertAll(skill => new SkillInfo { skillId = skill, skillLevel = 1 }), room, 1).Select(skill => skill.skillId);
     }
 
     /// <summary>Whoever gives up a skill can strike with the next click.</summary>

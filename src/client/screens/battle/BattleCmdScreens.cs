@@ -64,8 +64,8 @@ public static class BattleCmdScreens
         return skills.FindAll(skill => atHand.Contains(skill.skillId));
     }
 
-    private static List<long> Noted(long rid) =>
-        [.. LocalStore.GetStringValue(LocalName.SkillsAtHand, rid).Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Common.tonum64)];
+    private static List<long> Noted(long rid) => [.. LocalStore.GetStringValue(LocalName.SkillsAtHand, rid)
+        .Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Common.tonum64)];
 
     public static void GiveUp(EBattleCmdType button)
     {
