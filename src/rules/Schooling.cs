@@ -16,12 +16,12 @@ public static class Schooling
             orderby level
             select ((long)level, new SkillInfo { skillId = skill.ID, skillLevel = form });
 
-        /// <summary>What a role of this level can look forward to, and when: a new skill, or else a better form. Nothing for those who know
-        /// it all.</summary>
-        public string NextLesson(long level)
+        /// <summary>What a role can look forward to, and when: a new skill, or else a better form. Nothing for who knows it all.</summary>
+        public string NextLesson(RoleAttr role)
         {
-            var (next, skill) = tables.Lessons.Where(lesson => lesson.Level > level).OrderBy(lesson => lesson.Skill.skillLevel > 1)
-                .FirstOrDefault();
+            var (next, skill) = tables.Lessons.Where(lesson => lesson.Level > role.level && !role.skills.OrEmpty()
+                .Exists(known => known.skillId == lesson.Skill.skillId && known.skillLevel >= lesson.Skill.skillLevel))
+                .OrderBy(lesson => lesson.Skill.skillLevel > 1).FirstOrDefault();
             return skill == null ? "" : tables.Both(TextId.NextSkill, next, tables.PictureOf(skill), tables.NameOf(skill));
         }
 

@@ -19,7 +19,7 @@ public sealed class SchoolingTests
             _world.Levels.Learn(me, _world.Levels.NextLevel(me.Role.level), []);
 
         var told = Assert.Single(RuleTests.Heard<Other_SystemTip.request>(me), tip => tip.lanID == (long)TextId.YouLearntSkill).paraList!;
-        Assert.Equal(["skill_21", _world.Tables.GetSkillBattleByID(21001)!.Name, _world.Tables.NextLesson(3)], told);
+        Assert.Equal(["skill_21", _world.Tables.GetSkillBattleByID(21001)!.Name, _world.Tables.NextLesson(me.Role)], told);
         Assert.Contains("skill_13", told[2]);
         Assert.Equal([Spark, Healing, TwoBlows], RuleTests.Heard<Role_RoleInfo.request>(me)
             .Last(news => news.roleAttr!.skills != null).roleAttr!.skills!.Select(skill => skill.skillId));

@@ -26,7 +26,7 @@ internal sealed partial class Levels
 
         return begins ? [] : learnt.Count > mostAtOnce ? [Tell(TextId.YouLearntSkills, $"{learnt.Count}")]
             : learnt.ConvertAll(skill => Tell(TextId.YouLearntSkill, Tables.PictureOf(skill), Tables.NameOf(skill),
-                skill == learnt[^1] ? Tables.NextLesson(role.level) : ""));
+                skill == learnt[^1] ? Tables.NextLesson(role) : ""));
     }
 }
 

@@ -45,7 +45,7 @@ public class UIRoleShowSkillScreen : Page<UIRoleShowSkillCtrl>, IOfRole
     private void Show(bool stay)
     {
         _skills.Show(role.Belongings.Skills, stay);
-        m_Ctrl.txtNext.Text = Common.m_Configs.NextLesson(role.roleAttr.level);
+        m_Ctrl.txtNext.Text = Common.m_Configs.NextLesson(role.roleAttr);
     }
 }
 
