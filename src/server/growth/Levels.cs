@@ -101,8 +101,9 @@ internal sealed partial class Levels(World world) : Topic(world)
         World.Friends.TellFriends(player);
         if (School(player) is not { Count: > 0 } news)
             return;
-        player.TellSelf(new() { skills = player.Role.skills });
         BattleRules.FollowSkills(player);
+        var role = player.Role;
+        player.TellSelf(new() { skills = role.skills, autoCmdArgEx = role.autoCmdArgEx, petAutoCmdArgEx = role.petAutoCmdArgEx });
         news.ForEach(player.Send);
     }
 
