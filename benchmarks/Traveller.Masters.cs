@@ -105,7 +105,8 @@ internal sealed partial class Traveller
     /// <summary>Eats when half of the life is gone, or lets the pet heal, and strikes the weakest with the best that he has.</summary>
     private void Think(Fight fight)
     {
-        if (fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).MinBy(f => f.Attr.hp) is not { } weakest)
+        var enemies = fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).ToList();
+        if (enemies.MinBy(f => f.Attr.hp) is not { } weakest)
             return;
         var own = fight.Fighters.Where(f => f.Player == Me && f.IsUp).ToList();
         var me = own.Find(f => f.IsCharacter);
@@ -116,21 +117,29 @@ internal sealed partial class Traveller
                 Order(fighter, BattleCmd.ITEM, me, meal.itemIndex);
             else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6 && healing != null)
                 Order(fighter, BattleCmd.MAGIC, me, healing.skillId, healing.skillLevel);
-            else if (BestBlow(fighter) is { } skill)
+            else if (BestBlow(fighter, weakest, enemies) is { } skill)
                 Order(fighter, BattleCmd.MAGIC, weakest, skill.skillId, skill.skillLevel);
             else
                 Order(fighter, BattleCmd.ATTACK, weakest);
         }
     }
 
-    /// <summary>The strongest skill that it can pay for, if that is more than a plain blow.</summary>
-    private SkillInfo? BestBlow(Fighter fighter)
+    /// <summary>The skill that hurts most, by its element and by how many stand beside the target, if that is more than a plain
+    /// blow.</summary>
+    private SkillInfo? BestBlow(Fighter fighter, Fighter target, List<Fighter> enemies)
     {
-        double Power(SkillInfo skill) => Magic.Of(Tables, skill.skillId, skill.skillLevel) is { Helps: false } magic
+        const int row = 5;
+        var own = (fighter.Attr.earth, fighter.Attr.water, fighter.Attr.fire, fighter.Attr.wind);
+        var beside = enemies.Where(f => f != target && f.Place / row == target.Place / row).ToList();
+        var plain = Battlefield.Advantage(own, target.Attr);
+        return fighter.Attr.skills.OrEmpty().Where(skill => Harm(skill) > plain).MaxBy(Harm);
+
+        double Harm(SkillInfo skill) => Magic.Of(Tables, skill.skillId, skill.skillLevel) is { Helps: false } magic
             && (!fighter.IsCharacter || magic.Suits(fighter.Missile > 0))
             && Battlefield.CostOf(magic.Row, fighter.Attr).Mana <= fighter.Attr.mp
-            ? magic.Power * (magic.IsDouble ? 2 : 1) : 0;
-        return fighter.Attr.skills.OrEmpty().Where(skill => Power(skill) > 1).MaxBy(Power);
+            ? magic.Power * (magic.IsDouble ? 2 : 1)
+                * beside.Take(magic.Row.targetExNum).Prepend(target).Sum(f => Battlefield.Advantage(magic.Element ?? own, f.Attr))
+            : 0;
     }
 
     private void Order(Fighter fighter, BattleCmd command, Fighter target, long what = 0, long level = 0) =>

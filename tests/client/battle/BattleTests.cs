@@ -96,6 +96,23 @@ public sealed class BattleTests : IDisposable
             new[] { command, target, arg, argEx }.Select(key => LocalStore.GetStringValue(key, _game.Player.Role.rid)));
     }
 
+    /// <summary>Beside the commands there is room for six.</summary>
+    [Fact]
+    public void WhatIsUsedOrLearntStaysAtHand()
+    {
+        const int room = 6;
+        List<long> skills = [2, 31, 21, 13, 34, 15, 23];
+        ChooseAmong([.. skills]);
+        Assert.Equal([2, 31, 21, 13, 34, 15], AtHand());
+        Assert.True(BattleCmdScreens.PickSkill(23, 1, RoleType.ROLE, 1));
+        Assert.Equal([2, 31, 21, 13, 34, 23], AtHand());
+        skills.Add(35);
+        Assert.Equal([2, 31, 21, 13, 23, 35], AtHand());
+
+        IEnumerable<long> AtHand() => BattleCmdScreens
+            .AtHand(skills.ConvertAll(skill => new SkillInfo { skillId = skill, skillLevel = 1 }), room, 1).Select(skill => skill.skillId);
+    }
+
     /// <summary>Whoever gives up a skill can strike with the next click.</summary>
     [Fact]
     public void AttacksAfterAChoiceWasGivenUp()

@@ -78,6 +78,7 @@ public sealed class FightTests : IDisposable
         var (_, rid) = _world.Accounts.CreateRole(_world.Accounts.Find("ann")!, new() { name = "小安", imageId = 100000 });
         var me = _world.Players[rid];
         me.Online = true;
+        _world.Levels.Set(me, 10);
         Assert.Equal((BattleCmd.MAGIC, $"{spark}"), Begins());
         Assert.Equal((BattleCmd.ATTACK, ""), Begins((BattleCmd.ATTACK, 0)));
         Assert.Equal((BattleCmd.MAGIC, $"{spark}"), Begins((BattleCmd.ATTACK, 0), (BattleCmd.MAGIC, spark), (BattleCmd.MAGIC, healing)));

@@ -279,7 +279,8 @@ public partial class UIBattleHomeScreen
     /// <summary>Not while fighters still walk in behind them: they come from that corner.</summary>
     private void ShowQuickSkills(long rid)
     {
-        var skills = Fighter(rid)?.roleAttr.skills.OrEmpty().Where(BattleCmdScreens.IsForBattle).Take(m_Ctrl.quick.Count).ToList() ?? [];
+        var skills = BattleCmdScreens.AtHand([.. (Fighter(rid)?.roleAttr.skills).OrEmpty().Where(BattleCmdScreens.IsForBattle)],
+            m_Ctrl.quick.Count, rid);
         m_Ctrl.quickPanel.Active = skills.Count > 0;
         foreach (var (i, cell) in m_Ctrl.quick.Index())
         {

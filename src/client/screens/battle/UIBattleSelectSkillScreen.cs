@@ -116,8 +116,8 @@ public class BattleSkillRowCtrl : UISubCtrlBase { public BattleSelectSkillItemCt
 /// <summary>One row: the shared cell, which a click opens or, with fast choice, uses.</summary>
 public class BattleSkillRowScreen : Cell<BattleSkillRowCtrl, SkillInfo>
 {
-    /// <summary>How far a name stands over the middle when its cost, or how often it was used, stands below.</summary>
-    private const float AboveMore = 12;
+    /// <summary>How far a name stands over the middle when how often it was used stands below.</summary>
+    private const float AboveMore = 8;
 
     protected override void Fill()
     {
@@ -128,7 +128,7 @@ public class BattleSkillRowScreen : Cell<BattleSkillRowCtrl, SkillInfo>
         var used = window.UsedOf(Row.skillId).Used;
         cell.UpdateItem(Row.skillId, Row.skillLevel, used, type);
         var name = m_Ctrl.item.txtName.Node.Box!;
-        name.Position = name.Position with { Y = used >= 0 || m_Ctrl.item.txtCost.Text.Length > 0 ? AboveMore : 0 };
+        name.Position = name.Position with { Y = used >= 0 ? AboveMore : 0 };
         cell.SetState(window.IsUnfolded(Row.skillId));
         var place = Singleton<BattleLogic>.Instance.GetBattleNoByRid(ShownRid, type);
         m_Ctrl.txtLast.SetActiveEx(window.IsLast(Row.skillId));

@@ -309,7 +309,7 @@ public sealed class HelperRulesTests : IDisposable
     public void RolesCanHaveWhatTheirRulesNeed()
     {
         var had = _world.Tables.Item.SelectMany(item => item.skill.OrEmpty()).Select(skill => (long)skill.skillId)
-            .Concat(_world.Create(new()).Role.skills.OrEmpty().Select(skill => skill.skillId)).ToHashSet();
+            .Concat(_world.Tables.Lessons.Select(lesson => lesson.Skill.skillId)).ToHashSet();
         Assert.All([Heal, Meditate, Revive], skill => Assert.Contains(skill, had));
     }
 
@@ -672,7 +672,7 @@ public sealed class HelperRulesTests : IDisposable
         me.Role.hpMax = 1000;
         me.Role.mp = 200;
         me.Role.mpMax = 200;
-        me.Role.skills!.Add(new() { skillId = Revive, skillLevel = 1 });
+        me.Role.skills!.AddRange([new() { skillId = Revive, skillLevel = 1 }, new() { skillId = Meditate, skillLevel = 1 }]);
         me.Role.rideRule = [2];
         foreach (var kind in new[] { Rabbit, Fox })
             _world.Pets.Give(me, _world.Tables.GetMonsterByID(kind)!, 10);
