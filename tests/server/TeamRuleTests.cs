@@ -455,7 +455,7 @@ public sealed class TeamRuleTests
         {
             ask(_world, dan, asked);
             _world.Wild.Attend(_ann);
-            Assert.False(Enumerable.Range(0, 200).Any(_ => _world.Wild.Meets(_ann, here)));
+            Assert.DoesNotContain(Enumerable.Range(0, 200), _ => _world.Wild.Meets(_ann, here));
             decline(_world, dan, asked);
         }
 

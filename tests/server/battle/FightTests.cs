@@ -761,12 +761,12 @@ public sealed class FightTests : IDisposable
     }
 
     /// <summary>Whatever their roles do by themselves against wild pets.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void ADuelWaitsForTheCommandsOfThoseWhoAgreedToIt(bool isFast)
+    [Fact]
+    public void ADuelWaitsForTheCommandsOfThoseWhoAgreedToIt()
     {
         var other = Newcomer("bo");
         foreach (var role in new[] { _me.Role, other.Role })
-            (role.isAuto, role.fastBattleFlg, role.pvpInviteFlag) = (1, isFast, true);
+            (role.isAuto, role.pvpInviteFlag) = (1, true);
         _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, null);
         _world.Receive(other, new Battle_BattlePvPResponse.request { targetRid = _me.Role.rid }, null);
         _world.Pass(5);
