@@ -58,6 +58,7 @@ public sealed partial class Battles(World world) : Topic(world)
     internal void Spar(Player player, RoleAttr other)
     {
         var fight = new Fight(World, player.Role.map, Fight.Duel) { Record = { IsFriendly = true } };
+        TakeInHand(player);
         Join(fight, player, 0, withTeam: false);
         Oppose(fight, other, player.Role.level);
         Begin(fight);
@@ -173,7 +174,7 @@ public sealed partial class Battles(World world) : Topic(world)
         var fault = player.Role.WhyNotFight(other.Card());
         if (fault is 0 or TextId.TakesNoRequests && player.Challengers.Answer(other.Role.rid, Now))
         {
-            StartDuel(other, player);
+            Agree(other, player);
             return [];
         }
 
@@ -209,7 +210,21 @@ public sealed partial class Battles(World world) : Topic(world)
         else if (!IsFree(other))
             yield return Tell(TextId.IsInAnotherBattle, other.Role.name);
         else
-            StartDuel(other, player);
+            Agree(other, player);
+    }
+
+    private void Agree(Player one, Player other)
+    {
+        TakeInHand(one);
+        TakeInHand(other);
+        StartDuel(one, other);
+    }
+
+    /// <summary>Whoever agrees to a duel wants to see and to fight it, whatever his role did by itself against wild pets.</summary>
+    private static void TakeInHand(Player player)
+    {
+        if (player.Role.isAuto >= 1)
+            player.TellSelf(new() { isAuto = player.Role.isAuto = 0, fastBattleFlg = player.Role.fastBattleFlg = false });
     }
 
     [Rule]

@@ -495,6 +495,16 @@ public sealed class BattleTests : IDisposable
         _game.Find("UIFunctions/btnBag");
     }
 
+    /// <summary>Also one who sees none of his other battles.</summary>
+    [Fact]
+    public void WhoeverSparsSeesItAndCommands()
+    {
+        _game.World.Receive(_game.Player, new WaiGua_FastBattleHandle.request { flg = true }, null);
+        _game.Frames(3);
+        _game.World.Battles.Spar(_game.Player, "小草", 100000);
+        _game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } home ? home : null);
+    }
+
     [Fact]
     public void WhoeverComesBackFindsTheFallenLying()
     {

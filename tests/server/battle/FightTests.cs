@@ -821,6 +821,21 @@ public sealed class FightTests : IDisposable
         static long End(Player player) => RuleTests.Heard<Battle_BattleEnd.request>(player).LastOrDefault()?.win ?? 0;
     }
 
+    /// <summary>Whatever their roles do by themselves against wild pets.</summary>
+    [Fact]
+    public void ADuelWaitsForTheCommandsOfThoseWhoAgreedToIt()
+    {
+        var other = Newcomer("bo");
+        foreach (var role in new[] { _me.Role, other.Role })
+            (role.isAuto, role.pvpInviteFlag) = (1, true);
+        _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, null);
+        _world.Receive(other, new Battle_BattlePvPResponse.request { targetRid = _me.Role.rid }, null);
+        _world.Pass(5);
+        Assert.False(_me.Fight!.IsPlaying);
+        foreach (var player in new[] { _me, other })
+            Assert.True(RuleTests.Heard<Battle_BattleCmdBegin.request>(player).Single().canRoleSend);
+    }
+
     [Fact]
     public void ADevotedPetTakesTheBlowsForItsOwner()
     {
