@@ -5,8 +5,8 @@ namespace Benchmarks;
 
 /// <summary>
 /// What fights ask of a player who buys his gear on the way. Wild pets fall in two or three turns. The masters to whom tasks lead beat him
-/// every other time if he only strikes, and hardly ever if he also eats and aims. He and his pet do about as much. Who comes unprepared wins
-/// once he has done what he was told.
+/// every other time if he only strikes, and hardly ever if he also eats and aims. He and his pet do about as much. Who comes unprepared
+/// wins once he has done what he was told.
 /// </summary>
 public sealed class Masters : IBenchmark
 {

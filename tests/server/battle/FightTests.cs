@@ -222,6 +222,8 @@ public sealed class FightTests : IDisposable
         _me.Role.hp = 1;
         _me.Packets.Clear();
         _world.Battles.Challenge(_me, _world.Tables.GetNpcByID(7111)!, adviser: miner);
+        foreach (var foe in _me.Fight!.Fighters.Where(f => !f.IsBelow))
+            foe.Attack = foe.Attr.hp = foe.Attr.hpMax = 100_000;
         while (_me.Fight != null)
             Turn(() => Say(BattleCmd.STANDBY, 0));
         var tip = RuleTests.Heard<Other_SystemTip.request>(_me).Last(tip => tip.lanID == (long)TextId.MasterWon);
