@@ -9,7 +9,7 @@ namespace Benchmarks;
 /// </summary>
 public sealed class Masters : IBenchmark
 {
-    private const int Times = 50, Last = 50, AtHome = 4;
+    private const int Times = 100, Last = 50, AtHome = 4;
 
     public IEnumerable<Figure> Measure()
     {
@@ -30,15 +30,17 @@ public sealed class Masters : IBenchmark
             {
                 var (met, master) = (level > Last ? level : me.PlayUntil(task, level), tables.GetNpcByID(task.endNpc)!);
                 var name = $"level {met}, {master.nameTn}";
-                yield return new($"{name}: won by blows alone", me.TryMaster(master, Times, thinks: false).Won, 50, "%");
+                yield return new($"{name}: won by 連斬 on auto", me.TryMaster(master, Times, thinks: false).Won, 50, "%");
                 yield return new($"{name}: lost with food and skills", 100 - me.TryMaster(master, Times, thinks: true).Won, 10, "%");
                 continue;
             }
 
             me.PlayUntil(level);
-            var fight = me.TryWild(area!, Times, thinks: false);
-            yield return new($"level {level}, wild pets of area {area!.ID}: turns", fight.Turns, 3.5, "");
-            yield return new($"level {level}, wild pets of area {area.ID}: life lost", fight.Wounds, 20, "%");
+            var (blind, wise) = (me.TryWild(area!, Times, thinks: false), me.TryWild(area!, Times, thinks: true));
+            var land = $"level {level}, area {area!.ID}";
+            yield return new($"{land}: turns", blind.Turns, 4, "");
+            yield return new($"{land}: life lost by 連斬 on auto", blind.Wounds, 20, "%");
+            yield return new($"{land}: life lost by the right answer", wise.Wounds, 0.7 * blind.Wounds, "%");
         }
     }
 }

@@ -4,10 +4,10 @@ using SprotoType;
 
 namespace Benchmarks;
 
-// One fight over and over, by somebody who only strikes, and by somebody who thinks.
+// One fight over and over, by somebody who leaves it to his best blow, and by somebody who looks at what the others do.
 internal sealed partial class Traveller
 {
-    private const int Lunch = 10, Heals = 31;
+    private const int Lunch = 10, TwoBlows = 21, Heals = 31;
 
     /// <summary>How many percent of the fights were won, how many turns they took, and how many percent of his life they cost.</summary>
     public sealed record Outcome(double Won, double Turns, double Wounds);
@@ -44,7 +44,8 @@ internal sealed partial class Traveller
     {
         var (role, won, turns, wounds) = (Me.Role, 0, 0, 0.0);
         var (purse, clock) = (role.stone, Clock);
-        (role.isAuto, role.battleSetting) = (thinks ? 0 : 1, null);
+        role.isAuto = thinks ? 0 : 1;
+        (role.autoCmd, role.autoCmdArg) = ((long)BattleCmd.MAGIC, $"{TwoBlows}");
         for (var i = 0; i < times; i++)
         {
             (role.hp, role.mp) = (role.hpMax, role.mpMax);
@@ -72,8 +73,7 @@ internal sealed partial class Traveller
             wounds += 1 - (double)me.Attr.hp / me.Attr.hpMax;
         }
 
-        (role.isAuto, role.autoEncountFlag) = (1, false);
-        role.battleSetting = new() { hpItemCmdFlg = true, hpItemHpRolePer = 50 };
+        (role.isAuto, role.autoEncountFlag, role.autoCmd) = (1, false, (long)BattleCmd.ATTACK);
         (role.stone, Clock) = (purse, clock);
         return new(100.0 * won / times, (double)turns / times, 100 * wounds / times);
     }
@@ -81,35 +81,44 @@ internal sealed partial class Traveller
     /// <summary>What somebody of this level can well afford.</summary>
     private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, _ => 2003 };
 
-    /// <summary>Eats when half of the life is gone, or lets the pet heal, and strikes the weakest with the best that he has.</summary>
+    /// <summary>Eats when half of the life is gone, or lets the pet heal; guards himself from those who have drawn back; and otherwise does
+    /// what brings him nearest to the end, by the elements, barriers and thorns that he sees.</summary>
     private void Think(Fight fight)
     {
-        if (fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).MinBy(f => f.Attr.hp) is not { } weakest)
-            return;
-        var own = fight.Fighters.Where(f => f.Player == Me && f.IsUp).ToList();
+        var enemies = fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).ToList();
+        var own = fight.Fighters.Where(f => f.Player == Me && f.IsUp && enemies.Count > 0).ToList();
         var me = own.Find(f => f.IsCharacter);
         foreach (var fighter in own)
         {
             var healing = fighter.Attr.skills.OrEmpty().Find(skill => skill.skillId == Heals);
+            var blows = from target in enemies
+                        from skill in fighter.Attr.skills.OrEmpty().Select(skill => Magic.Of(Tables, skill.skillId, skill.skillLevel))
+                            .Where(magic => magic is { Helps: false } && fight.Battle.RefusalOf(fighter, magic) == SkillResult.SUCCESS).Append(null)
+                        select (Worth: Worth(fight.Battle, fighter, target, skill), Target: target, Skill: skill);
+            var best = blows.MaxBy(blow => blow.Worth);
             if (fighter == me && me.Attr.hp * 2 < me.Attr.hpMax && InBag(Food) is { } meal)
                 Order(fighter, BattleCmd.ITEM, me, meal.itemIndex);
             else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6 && healing != null)
                 Order(fighter, BattleCmd.MAGIC, me, healing.skillId, healing.skillLevel);
-            else if (BestBlow(fighter) is { } skill)
-                Order(fighter, BattleCmd.MAGIC, weakest, skill.skillId, skill.skillLevel);
+            else if (enemies.Exists(f => fight.Battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
+                Order(fighter, BattleCmd.DEFENSE, fighter);
+            else if (best.Skill != null)
+                Order(fighter, BattleCmd.MAGIC, best.Target, best.Skill.Kind.ID, best.Skill.Level);
             else
-                Order(fighter, BattleCmd.ATTACK, weakest);
+                Order(fighter, BattleCmd.ATTACK, best.Target);
         }
     }
 
-    /// <summary>The strongest skill that it can pay for, if that is more than a plain blow.</summary>
-    private SkillInfo? BestBlow(Fighter fighter)
+    /// <summary>Which part of what is left of the enemies a blow takes. Those who help the others, or leave a state, count twice.</summary>
+    private static double Worth(Battlefield battle, Fighter fighter, Fighter target, Magic? magic)
     {
-        double Power(SkillInfo skill) => Magic.Of(Tables, skill.skillId, skill.skillLevel) is { Helps: false } magic
-            && (!fighter.IsCharacter || magic.Suits(fighter.Missile > 0))
-            && Battlefield.CostOf(magic.Row, fighter.Attr).Mana <= fighter.Attr.mp
-            ? magic.Power * (magic.IsDouble ? 2 : 1) : 0;
-        return fighter.Attr.skills.OrEmpty().Where(skill => Power(skill) > 1).MaxBy(Power);
+        const long thorns = 1008;
+        var type = magic is { IsPhysical: false } ? BattleDamage.MAGIC : BattleDamage.PHYSICAL;
+        var reached = magic == null ? [] : battle.Beside(target, magic.Row);
+        return reached.Prepend(target).Sum(f => Math.Min(1, battle.Covers.LeftBehindBarrier(f,
+                (long)(battle.Likely(fighter, f, magic?.Power ?? 1, magic?.Element) * (magic?.IsDouble == true ? 2 : 1)), type) / (double)f.Attr.hp)
+            * (f.Attr.skills.OrEmpty().Exists(s => battle.MagicOf(s.skillId, s.skillLevel) is { } own && (own.Helps || own.Work.state > 0)) ? 2 : 1)
+            * (type == BattleDamage.PHYSICAL && f.States.ContainsKey(thorns) ? 0.5 : 1));
     }
 
     private void Order(Fighter fighter, BattleCmd command, Fighter target, long what = 0, long level = 0) =>

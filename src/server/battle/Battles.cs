@@ -33,9 +33,11 @@ public sealed partial class Battles(World world) : Topic(world)
         if (master is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
-            for (var i = 0; i < Math.Clamp(level / LevelsForCompany, 1, MostCompany); i++)
-                fight.Add(Fighter.Of(foe ?? Companions.Find(pet => pet.petType == kind.petType) ?? Companion(npc.ID + i) ?? kind,
-                    level, Wild.FirstPlace + i));
+            // Those who always stand beside him, or some of his family.
+            var own = Tables.GetGroupByID((int)kind.ID)?.monsterIds ?? [];
+            for (var i = 0; i < Math.Max(own.Count, Math.Clamp(level / LevelsForCompany, 1, MostCompany)); i++)
+                fight.Add(Fighter.Of(foe ?? (own.Count > 0 ? Tables.GetMonsterByID(own[i % own.Count]) : null)
+                    ?? Companions.Find(pet => pet.petType == kind.petType) ?? Companion(npc.ID + i) ?? kind, level, Wild.FirstPlace + i));
         }
         else
         {
