@@ -21,11 +21,15 @@ internal sealed partial class Traveller
         return level;
     }
 
-    /// <summary>Whoever a task leads to, as often as he likes to be challenged.</summary>
-    public Outcome TryMaster(NpcDefine master, int times, bool thinks)
+    /// <summary>Whoever a task or a cave leads to, as often as he likes to be challenged, with companions if he asks for a party.</summary>
+    public Outcome TryMaster(NpcDefine master, int party, int times, bool thinks)
     {
         World.Walking.Travel(Me, master.map, master.x, master.y);
-        return Try(() => World.Battles.Challenge(Me, master), times, thinks);
+        World.Receive(Me, new NewPet_GetPartnerInfo.request(), null);
+        Call(party - 1, isBattle: true);
+        var outcome = Try(() => World.Battles.Challenge(Me, master), times, thinks);
+        Call(int.MaxValue, isBattle: false);
+        return outcome;
     }
 
     public Outcome TryWild(EncountDefine area, int times, bool thinks)

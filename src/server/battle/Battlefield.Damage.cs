@@ -123,7 +123,7 @@ internal sealed partial class Battlefield
             || Enumerable.Range(25, 5).Except(_fighters.Select(f => (int)f.Place)).ToList() is not { Count: > 0 } free)
             return;
         target.HasCalled = true;
-        var helper = Fighter.Of(target.Kind, Math.Max(1, target.Attr.level - 2), free[0]);
+        var helper = Fighter.Of(world.Battles.Follower(target.Kind, 0), Math.Max(1, target.Attr.level - 2), free[0]);
         helper.IsNew = true;
         helper.IsTame = true;                                              // nobody takes a boss along
         _fighters.Add(helper);

@@ -33,15 +33,13 @@ public sealed partial class Battles(World world) : Topic(world)
         if (master is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
-            // Those who always stand beside him, or some of his family.
-            var own = Tables.GetGroupByID((int)kind.ID)?.monsterIds ?? [];
-            for (var i = 0; i < Math.Max(own.Count, Math.Clamp(level / LevelsForCompany, 1, MostCompany)); i++)
-                fight.Add(Fighter.Of(foe ?? (own.Count > 0 ? Tables.GetMonsterByID(own[i % own.Count]) : null)
-                    ?? Companions.Find(pet => pet.petType == kind.petType) ?? Companion(npc.ID + i) ?? kind, level, Wild.FirstPlace + i));
+            var company = Math.Max(Tables.GetGroupByID((int)kind.ID)?.monsterIds.Count ?? 0, Math.Clamp(level / LevelsForCompany, 1, MostCompany));
+            for (var i = 0; i < company; i++)
+                fight.Add(Fighter.Of(foe ?? Follower(kind, i), level, Wild.FirstPlace + i));
         }
         else
         {
-            Oppose(fight, new() { name = npc.Name, imageId = npc.imageId, ridePetImage = npc.ridePetImage }, level);
+            Line(fight, new() { name = npc.Name, imageId = npc.imageId, ridePetImage = npc.ridePetImage }, level, FirstLeaderPlace).AsBoss();
         }
 
         Begin(fight);
@@ -61,6 +59,11 @@ public sealed partial class Battles(World world) : Topic(world)
         return better is { } element ? Tell(TextId.MasterFearsElement, adviser.Name, Tables.Both(element))
             : Tell(TextId.MasterWon, adviser.Name);
     }
+
+    /// <summary>One of those who always stand beside a master, or a pet of his family.</summary>
+    internal MonsterDefine Follower(MonsterDefine master, int number) =>
+        (Tables.GetGroupByID((int)master.ID)?.monsterIds is { Count: > 0 } own ? Tables.GetMonsterByID(own[number % own.Count]) : null)
+            ?? Companions.Find(pet => pet.petType == master.petType) ?? Companion(master.ID + number) ?? master;
 
     /// <summary>A pet that goes with somebody.</summary>
     internal MonsterDefine? Companion(long number) =>
