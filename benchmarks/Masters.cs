@@ -9,10 +9,10 @@ namespace Benchmarks;
 /// </summary>
 public sealed class Masters : IBenchmark
 {
-    private const int Times = 100, Last = 50, AtHome = 4;
+    internal const int Times = 100, Last = 50, AtHome = 4;
 
     /// <summary>Whom somebody meets at a level: a master, to whom a task or a party leads him, or wild pets.</summary>
-    private sealed record Goal(int Level, NpcDefine? Master, TaskDefine? Task = null, int Party = 1, EncountDefine? Area = null);
+    internal sealed record Goal(int Level, NpcDefine? Master, TaskDefine? Task = null, int Party = 1, EncountDefine? Area = null);
 
     public IEnumerable<Figure> Measure()
     {
@@ -45,7 +45,7 @@ public sealed class Masters : IBenchmark
         }
     }
 
-    private static IEnumerable<Goal> Goals(Configs tables) =>
+    internal static IEnumerable<Goal> Goals(Configs tables) =>
     [
         .. from task in tables.Task
            where task.condition.Exists(c => c.fightCount > 0)

@@ -47,7 +47,7 @@ internal sealed partial class Traveller
     private Outcome Try(Action begin, int times, bool thinks)
     {
         var (role, won, turns, wounds) = (Me.Role, 0, 0, 0.0);
-        var (purse, clock) = (role.stone, Clock);
+        var (purse, clock, bag) = (role.stone, Clock, Me.Items.Keys.ToHashSet());
         role.isAuto = thinks ? 0 : 1;
         (role.autoCmd, role.autoCmdArg) = ((long)BattleCmd.MAGIC, $"{TwoBlows}");
         for (var i = 0; i < times; i++)
@@ -78,6 +78,7 @@ internal sealed partial class Traveller
         }
 
         (role.isAuto, role.autoEncountFlag, role.autoCmd) = (1, false, (long)BattleCmd.ATTACK);
+        World.Receive(Me, new Item_batchDelItem.request { itemIndexList = [.. Me.Items.Keys.Except(bag)] }, null);
         (role.stone, Clock) = (purse, clock);
         return new(100.0 * won / times, (double)turns / times, 100 * wounds / times);
     }

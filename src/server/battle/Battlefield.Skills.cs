@@ -199,15 +199,13 @@ internal sealed partial class Battlefield
 
     /// <summary>How much he still has of what a skill restores, from nothing to 1. Pets need no mana, nobody a second blessing.</summary>
     public static double PartLeft(Fighter f, Magic magic) =>
-        !magic.Feeds && (f.States.ContainsKey(magic.Work.state) || magic.Work.raises == skillRaises.shield && f.Shield > 0) ? 1
+        !magic.Feeds && (f.States.ContainsKey(magic.Work.state) || f.Shield > 0 && magic.Work.raises == skillRaises.shield) ? 1
         : !magic.RestoresMana ? (double)f.Attr.hp / f.Attr.hpMax
         : f.Attr.roleType == (long)RoleType.PET ? 1 : (double)f.Attr.mp / f.Attr.mpMax;
 
-    /// <summary>Whether a skill would give or do him what he hasn't yet; life and mana only once he lacks much of them.</summary>
-    public bool Lacks(Fighter f, Magic magic) =>
-        magic.Feeds || magic.Revives ? PartLeft(f, magic) < 0.5
-        : magic.Work.state != 0 ? !f.States.ContainsKey(magic.Work.state) && (magic.Helps || !f.IsBoss)
-        : magic.Work.raises != skillRaises.nothing && !Covers.IsRaised(magic.Work.raises, f);
+    /// <summary>Whether the state or the cover that a skill brings is there.</summary>
+    public bool HasAlready(Fighter f, Magic magic) =>
+        magic.Work.state != 0 ? f.States.ContainsKey(magic.Work.state) : Covers.IsRaised(magic.Work.raises, f);
 
     /// <summary>Nobody strikes at stone as long as there is somebody else.</summary>
     private Fighter? AnyToHurt(List<Fighter> enemies) => Any(enemies.Where(f => !Has(f, Effect.IsStone))) ?? Any(enemies);

@@ -39,7 +39,7 @@ public sealed partial class Battles(World world) : Topic(world)
         }
         else
         {
-            Line(fight, new() { name = npc.Name, imageId = npc.imageId, ridePetImage = npc.ridePetImage }, level, FirstLeaderPlace).AsBoss();
+            Oppose(fight, new() { name = npc.Name, imageId = npc.imageId, ridePetImage = npc.ridePetImage }, level);
         }
 
         Begin(fight);

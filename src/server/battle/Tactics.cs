@@ -28,10 +28,15 @@ internal sealed class Tactics(World world, Battlefield battle)
             : new(isIdle ? BattleCmd.DEFENSE : BattleCmd.ATTACK, Battles.AnyTarget);
     }
 
-    /// <summary>Whether there is anybody who lacks what a skill gives, or whom it hasn't befallen yet.</summary>
-    private bool IsWanted(Fighter f, Magic magic) =>
-        battle.Fighters.Any(other => !other.IsGone && other.IsUp != magic.Revives && other.IsBelow == f.IsBelow == magic.Helps
-            && Battlefield.IsAimedAt((BattleTarget)magic.Kind.target, f, other) && battle.Lacks(other, magic));
+    /// <summary>Life and mana for whoever lacks much of them; a state or a cover as long as nobody there has it.</summary>
+    private bool IsWanted(Fighter f, Magic magic)
+    {
+        var aimedAt = battle.Fighters.Where(other => !other.IsGone && other.IsUp != magic.Revives && other.IsBelow == f.IsBelow == magic.Helps
+            && Battlefield.IsAimedAt((BattleTarget)magic.Kind.target, f, other) && (magic.Helps || !other.IsBoss)).ToList();
+        return magic.Feeds || magic.Revives ? aimedAt.Exists(other => Battlefield.PartLeft(other, magic) < 0.5)
+            : magic.Work is not { state: 0, raises: skillRaises.nothing } && aimedAt.Count > 0
+                && !aimedAt.Exists(other => battle.HasAlready(other, magic));
+    }
 
     /// <summary>What is to be caught is caught once nothing more urgent is to be done.</summary>
     private Order OfPlayers(Fighter f)
