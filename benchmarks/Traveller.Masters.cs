@@ -7,7 +7,7 @@ namespace Benchmarks;
 // One fight over and over, by somebody who leaves it to his best blow, and by somebody who looks at what the others do.
 internal sealed partial class Traveller
 {
-    private const int Lunch = 10, TwoBlows = 21, Heals = 31;
+    private const int Lunch = 10, TwoBlows = 21;
 
     /// <summary>How many percent of the fights were won, how many turns they took, and how many percent of his life they cost.</summary>
     public sealed record Outcome(double Won, double Turns, double Wounds);
@@ -47,9 +47,11 @@ internal sealed partial class Traveller
     private Outcome Try(Action begin, int times, bool thinks)
     {
         var (role, won, turns, wounds) = (Me.Role, 0, 0, 0.0);
-        var (purse, clock, bag) = (role.stone, Clock, Me.Items.Keys.ToHashSet());
+        var (purse, clock) = (role.stone, Clock);
+        var bag = Me.Items.Keys.ToHashSet();
         role.isAuto = thinks ? 0 : 1;
-        (role.autoCmd, role.autoCmdArg) = ((long)BattleCmd.MAGIC, $"{TwoBlows}");
+        role.autoCmd = (long)BattleCmd.MAGIC;
+        role.autoCmdArg = $"{TwoBlows}";
         for (var i = 0; i < times; i++)
         {
             (role.hp, role.mp) = (role.hpMax, role.mpMax);
@@ -77,7 +79,8 @@ internal sealed partial class Traveller
             wounds += 1 - (double)me.Attr.hp / me.Attr.hpMax;
         }
 
-        (role.isAuto, role.autoEncountFlag, role.autoCmd) = (1, false, (long)BattleCmd.ATTACK);
+        (role.isAuto, role.autoEncountFlag) = (1, false);
+        role.autoCmd = (long)BattleCmd.ATTACK;
         World.Receive(Me, new Item_batchDelItem.request { itemIndexList = [.. Me.Items.Keys.Except(bag)] }, null);
         (role.stone, Clock) = (purse, clock);
         return new(100.0 * won / times, (double)turns / times, 100 * wounds / times);
@@ -90,41 +93,49 @@ internal sealed partial class Traveller
     /// what brings him nearest to the end, by the elements, barriers and thorns that he sees.</summary>
     private void Think(Fight fight)
     {
+        var battle = fight.Battle;
         var enemies = fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).ToList();
         var own = fight.Fighters.Where(f => f.Player == Me && f.IsUp && enemies.Count > 0).ToList();
         var me = own.Find(f => f.IsCharacter);
         foreach (var fighter in own)
         {
-            var healing = fighter.Attr.skills.OrEmpty().Find(skill => skill.skillId == Heals);
-            var blows = from target in enemies
-                        from skill in fighter.Attr.skills.OrEmpty().Select(skill => Magic.Of(Tables, skill.skillId, skill.skillLevel))
-                            .Where(magic => magic is { Helps: false } && fight.Battle.RefusalOf(fighter, magic) == SkillResult.SUCCESS).Append(null)
-                        select (Worth: Worth(fight.Battle, fighter, target, skill), Target: target, Skill: skill);
+            var skills = SkillsOf(fighter).FindAll(magic => battle.RefusalOf(fighter, magic) == SkillResult.SUCCESS);
+            var blows = from magic in skills.Where(magic => !magic.Helps).Append(null)
+                        from target in enemies
+                        select (Worth: Worth(battle, fighter, target, magic), Target: target, Magic: magic);
             var best = blows.MaxBy(blow => blow.Worth);
             if (fighter == me && me.Attr.hp * 2 < me.Attr.hpMax && InBag(Food) is { } meal)
                 Order(fighter, BattleCmd.ITEM, me, meal.itemIndex);
-            else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6 && healing != null)
-                Order(fighter, BattleCmd.MAGIC, me, healing.skillId, healing.skillLevel);
-            else if (enemies.Exists(f => fight.Battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
+            else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6
+                && skills.Find(magic => magic.RestoresLife) is { } healing)
+                Order(fighter, BattleCmd.MAGIC, me, healing.Kind.ID, healing.Level);
+            else if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
                 Order(fighter, BattleCmd.DEFENSE, fighter);
-            else if (best.Skill != null)
-                Order(fighter, BattleCmd.MAGIC, best.Target, best.Skill.Kind.ID, best.Skill.Level);
+            else if (best.Magic != null)
+                Order(fighter, BattleCmd.MAGIC, best.Target, best.Magic.Kind.ID, best.Magic.Level);
             else
                 Order(fighter, BattleCmd.ATTACK, best.Target);
         }
     }
 
     /// <summary>Which part of what is left of the enemies a blow takes. Those who help the others, or leave a state, count twice.</summary>
-    private static double Worth(Battlefield battle, Fighter fighter, Fighter target, Magic? magic)
+    private double Worth(Battlefield battle, Fighter fighter, Fighter target, Magic? magic)
     {
         const long thorns = 1008;
         var type = magic is { IsPhysical: false } ? BattleDamage.MAGIC : BattleDamage.PHYSICAL;
-        var reached = magic == null ? [] : battle.Beside(target, magic.Row);
-        return reached.Prepend(target).Sum(f => Math.Min(1, battle.Covers.LeftBehindBarrier(f,
-                (long)(battle.Likely(fighter, f, magic?.Power ?? 1, magic?.Element) * (magic?.IsDouble == true ? 2 : 1)), type) / (double)f.Attr.hp)
-            * (f.Attr.skills.OrEmpty().Exists(s => battle.MagicOf(s.skillId, s.skillLevel) is { } own && (own.Helps || own.Work.state > 0)) ? 2 : 1)
-            * (type == BattleDamage.PHYSICAL && f.States.ContainsKey(thorns) ? 0.5 : 1));
+        var times = magic?.IsDouble == true ? 2 : 1;
+        return (magic == null ? [] : battle.Beside(target, magic.Row)).Prepend(target).Sum(f =>
+        {
+            var blow = battle.Likely(fighter, f, magic?.Power ?? 1, magic?.Element) * times;
+            var harm = battle.Covers.LeftBehindBarrier(f, (long)blow, type);
+            var isPricked = type == BattleDamage.PHYSICAL && f.States.ContainsKey(thorns);
+            var isKey = SkillsOf(f).Exists(own => own.Helps || own.Work.state > 0);
+            return Math.Min(1, (double)harm / f.Attr.hp) * (isKey ? 2 : 1) / (isPricked ? 2 : 1);
+        });
     }
+
+    private List<Magic> SkillsOf(Fighter fighter) =>
+        [.. fighter.Attr.skills.OrEmpty().Select(skill => Magic.Of(Tables, skill.skillId, skill.skillLevel)).OfType<Magic>()];
 
     private void Order(Fighter fighter, BattleCmd command, Fighter target, long what = 0, long level = 0) =>
         World.Receive(Me, new Battle_BattleRoleCmd.request

@@ -33,7 +33,8 @@ public sealed partial class Battles(World world) : Topic(world)
         if (master is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
-            var company = Math.Max(Tables.GetGroupByID((int)kind.ID)?.monsterIds.Count ?? 0, Math.Clamp(level / LevelsForCompany, 1, MostCompany));
+            var own = Tables.GetGroupByID((int)kind.ID)?.monsterIds.Count ?? 0;
+            var company = Math.Max(own, Math.Clamp(level / LevelsForCompany, 1, MostCompany));
             for (var i = 0; i < company; i++)
                 fight.Add(Fighter.Of(foe ?? Follower(kind, i), level, Wild.FirstPlace + i));
         }

@@ -22,8 +22,8 @@ internal sealed class Tactics(World world, Battlefield battle)
             spells.RemoveAll(magic => magic.Helps);
         else
             spells = needed;
-        return spells.Count > 0 && world.Dice.Next(100) < (needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25)
-            && spells[world.Dice.Next(spells.Count)] is var spell
+        var eagerness = needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25;
+        return spells.Count > 0 && world.Dice.Next(100) < eagerness && spells[world.Dice.Next(spells.Count)] is var spell
             ? new(BattleCmd.MAGIC, Battles.AnyTarget, $"{spell.Kind.ID}", $"{spell.Level}")
             : new(isIdle ? BattleCmd.DEFENSE : BattleCmd.ATTACK, Battles.AnyTarget);
     }
@@ -31,8 +31,8 @@ internal sealed class Tactics(World world, Battlefield battle)
     /// <summary>Life and mana for whoever lacks much of them; a state or a cover as long as nobody there has it.</summary>
     private bool IsWanted(Fighter f, Magic magic)
     {
-        var aimedAt = battle.Fighters.Where(other => !other.IsGone && other.IsUp != magic.Revives && other.IsBelow == f.IsBelow == magic.Helps
-            && Battlefield.IsAimedAt((BattleTarget)magic.Kind.target, f, other) && (magic.Helps || !other.IsBoss)).ToList();
+        var aimedAt = battle.Fighters.Where(other => !other.IsGone && other.IsUp != magic.Revives
+            && other.IsBelow == f.IsBelow == magic.Helps && Battlefield.IsAimedAt((BattleTarget)magic.Kind.target, f, other) && (magic.Helps || !other.IsBoss)).ToList();
         return magic.Feeds || magic.Revives ? aimedAt.Exists(other => Battlefield.PartLeft(other, magic) < 0.5)
             : magic.Work is not { state: 0, raises: skillRaises.nothing } && aimedAt.Count > 0
                 && !aimedAt.Exists(other => battle.HasAlready(other, magic));

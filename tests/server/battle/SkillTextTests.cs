@@ -87,7 +87,7 @@ public sealed class SkillTextTests
 
     private static Fighter Of(Player player, long place) => player.Fight!.Fighters.Single(fighter => fighter.Place == place);
 
-    /// <summary>Five with their pets against ten who only strike. Nobody falls, but one has fallen already, and everybody else is hurt.</summary>
+    /// <summary>Five with their pets against ten who only strike. One has fallen already, and all others are hurt.</summary>
     private static Player Begin(Magic magic)
     {
         if (_rows.GetSkillWorkByID(magic.Kind.ID) is { } work)
