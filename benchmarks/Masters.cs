@@ -4,47 +4,32 @@ using Data;
 namespace Benchmarks;
 
 /// <summary>
-/// What fights ask of a player who buys his gear on the way. Wild pets fall in two or three turns. The masters to whom tasks lead beat him
-/// every other time if he only strikes, and hardly ever if he also eats and aims. He and his pet do about as much. Who comes unprepared
-/// wins once he has done what he was told.
+/// What fights ask of a player who buys his gear on the way. Each land and each master has an answer of its own: whoever leaves it to his
+/// best blow, and only eats, pays more in the wild, and loses to masters every other time. He and his pet do about as much. Who comes
+/// unprepared wins once he has done what he was told.
 /// </summary>
 public sealed class Masters : IBenchmark
 {
-    private const int Times = 50, Last = 50, AtHome = 4, MostAdvice = 6;
+    internal const int Times = 100, Last = 50, AtHome = 4, MostAdvice = 6;
+
+    /// <summary>Whom somebody meets at a level: a master, to whom a task or a party leads him, or wild pets.</summary>
+    internal sealed record Goal(int Level, NpcDefine? Master = null, TaskDefine? Task = null, int Party = 1, EncountDefine? Area = null);
 
     public IEnumerable<Figure> Measure()
     {
         var maps = SampleData.Ship();
         var tables = Common.m_Configs;
         var (me, earned) = (new Traveller(tables, maps), 0L);
-        var masters = from task in tables.Task
-                      where task.condition.Exists(c => c.fightCount > 0)
-                          && tables.Monster.Exists(kind => kind.imageId == tables.GetNpcByID(task.endNpc)?.imageId)
-                      select (Level: task.condition.Max(c => Math.Max(c.level, c.roleLevel)), Task: task, Area: default(EncountDefine));
-        var lands = from area in tables.Encount
-                    select (Level: tables.PlaceOf(area).levelMin + AtHome, Task: default(TaskDefine), Area: area);
-        var halves = from level in (int[])[10, 30, 45] select (Level: level, Task: default(TaskDefine), Area: default(EncountDefine));
-        foreach (var (level, task, area) in masters.Concat(lands).Concat(halves).OrderBy(goal => goal.Level))
+        foreach (var goal in Goals(tables).OrderBy(goal => goal.Level))
         {
+            long level = goal.Level;
             if (level > Last)
                 (me = new(tables, maps)).GrowUpTo(level);
-            if (task != null)
-            {
-                var (met, master) = (level > Last ? level : me.PlayUntil(task, level), tables.GetNpcByID(task.endNpc)!);
-                var name = $"level {met}, {master.nameTn}";
-                yield return new($"{name}: won by blows alone", me.TryMaster(master, Times, thinks: false).Won, 50, "%");
-                yield return new($"{name}: lost with food and skills", 100 - me.TryMaster(master, Times, thinks: true).Won, 10, "%");
-                if (level > Last)
-                    continue;
-                var careless = new Traveller(tables, maps);
-                careless.GrowUpCareless(met, earned = Math.Max(earned, me.Earned));
-                yield return new($"{name}: defeats until advice has helped",
-                    careless.LearnFrom(master, tables.GetNpcByID(task.startNpc)!, 2 * MostAdvice), MostAdvice, "");
-                continue;
-            }
-
-            me.PlayUntil(level);
-            if (area == null)
+            else if (goal.Task != null)
+                level = me.PlayUntil(goal.Task, level);
+            else
+                me.PlayUntil(level);
+            if (goal is { Master: null, Area: null })
             {
                 var byPet = me.TryWild(Times).ByPet;
                 yield return new($"level {level}, harm done by the pet", byPet, 65, "%");
@@ -52,9 +37,39 @@ public sealed class Masters : IBenchmark
                 continue;
             }
 
-            var fight = me.TryWild(area, Times, thinks: false);
-            yield return new($"level {level}, wild pets of area {area.ID}: turns", fight.Turns, 3.5, "");
-            yield return new($"level {level}, wild pets of area {area.ID}: life lost", fight.Wounds, 20, "%");
+            Traveller.Outcome Try(bool thinks) =>
+                goal.Master != null ? me.TryMaster(goal.Master, goal.Party, Times, thinks) : me.TryWild(goal.Area!, Times, thinks);
+            var (blind, wise) = (Try(thinks: false), Try(thinks: true));
+            var name = $"level {level}, {goal.Master?.nameTn ?? $"area {goal.Area!.ID}"}";
+            if (goal.Master != null)
+            {
+                yield return new($"{name}: won by 連斬 on auto", blind.Won, 50, "%");
+                yield return new($"{name}: lost with the right answer", 100 - wise.Won, 10, "%");
+                if (level > Last || goal.Task == null)
+                    continue;
+                var careless = new Traveller(tables, maps);
+                careless.GrowUpCareless(level, earned = Math.Max(earned, me.Earned));
+                yield return new($"{name}: defeats until advice has helped",
+                    careless.LearnFrom(goal.Master, tables.GetNpcByID(goal.Task.startNpc)!, 2 * MostAdvice), MostAdvice, "");
+                continue;
+            }
+
+            yield return new($"{name}: turns", blind.Turns, 4, "");
+            yield return new($"{name}: life lost by 連斬 on auto", blind.Wounds, 20, "%");
+            yield return new($"{name}: life lost with the right answer", wise.Wounds, 0.8 * blind.Wounds, "%");
         }
     }
+
+    internal static IEnumerable<Goal> Goals(Configs tables) =>
+    [
+        .. from task in tables.Task
+           where task.condition.Exists(c => c.fightCount > 0)
+           select new Goal(task.condition.Max(c => Math.Max(c.level, c.roleLevel)), tables.GetNpcByID(task.endNpc), task),
+        .. from cave in tables.MowangFuben
+           let image = tables.RemoteSweeping.First(row => row.sweepScriptID == cave.actionNpc.npcScId).npcImage
+           select new Goal(cave.condiction.level, tables.Npc.Find(npc => npc.imageId == image), Party: cave.condiction.roleNum),
+        .. from area in tables.Encount
+           select new Goal(tables.PlaceOf(area).levelMin + AtHome, Area: area),
+        new(10), new(30), new(45),
+    ];
 }

@@ -5,10 +5,10 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Benchmarks;
 
-// One fight over and over, by somebody who only strikes, and by somebody who thinks.
+// One fight over and over, by somebody who leaves it to his best blow, and by somebody who looks at what the others do.
 internal sealed partial class Traveller
 {
-    private const int Lunch = 10, Heals = 31;
+    private const int Lunch = 10, TwoBlows = 21;
 
     /// <summary>How many percent of the fights were won, how many turns they took, how many percent of his life they cost, and how many
     /// percent of the harm his pet has done.</summary>
@@ -23,11 +23,15 @@ internal sealed partial class Traveller
         return level;
     }
 
-    /// <summary>Whoever a task leads to, as often as he likes to be challenged.</summary>
-    public Outcome TryMaster(NpcDefine master, int times, bool thinks)
+    /// <summary>Whoever a task or a cave leads to, as often as he likes to be challenged, with companions if he asks for a party.</summary>
+    public Outcome TryMaster(NpcDefine master, int party, int times, bool thinks)
     {
         World.Walking.Travel(Me, master.map, master.x, master.y);
-        return Try(() => World.Battles.Challenge(Me, master), times, thinks);
+        World.Receive(Me, new NewPet_GetPartnerInfo.request(), null);
+        Call(party - 1, isBattle: true);
+        var outcome = Try(() => World.Battles.Challenge(Me, master), times, thinks);
+        Call(int.MaxValue, isBattle: false);
+        return outcome;
     }
 
     public Outcome TryWild(EncountDefine area, int times, bool thinks)
@@ -49,7 +53,10 @@ internal sealed partial class Traveller
     {
         var (role, won, turns, wounds, harm, byPet) = (Me.Role, 0, 0, 0.0, 0.0, 0.0);
         var (purse, clock) = (role.stone, Clock);
-        (role.isAuto, role.battleSetting) = (thinks ? 0 : 1, null);
+        var bag = Me.Items.Keys.ToHashSet();
+        role.isAuto = thinks ? 0 : 1;
+        role.autoCmd = (long)BattleCmd.MAGIC;
+        role.autoCmdArg = $"{TwoBlows}";
         for (var i = 0; i < times; i++)
         {
             (role.hp, role.mp) = (role.hpMax, role.mpMax);
@@ -84,7 +91,8 @@ internal sealed partial class Traveller
         }
 
         (role.isAuto, role.autoEncountFlag) = (1, false);
-        role.battleSetting = new() { hpItemCmdFlg = true, hpItemHpRolePer = 50 };
+        role.autoCmd = (long)BattleCmd.ATTACK;
+        World.Receive(Me, new Item_batchDelItem.request { itemIndexList = [.. Me.Items.Keys.Except(bag)] }, null);
         (role.stone, Clock) = (purse, clock);
         return new(100.0 * won / times, (double)turns / times, 100 * wounds / times, 100 * byPet / Math.Max(1, harm));
     }
@@ -102,45 +110,53 @@ internal sealed partial class Traveller
     /// <summary>What somebody of this level can well afford.</summary>
     private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, _ => 2003 };
 
-    /// <summary>Eats when half of the life is gone, or lets the pet heal, and strikes the weakest with the best that he has.</summary>
+    /// <summary>Eats when half of the life is gone, or lets the pet heal; guards himself from those who have drawn back; and otherwise does
+    /// what brings him nearest to the end, by the elements, barriers and thorns that he sees.</summary>
     private void Think(Fight fight)
     {
+        var battle = fight.Battle;
         var enemies = fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).ToList();
-        if (enemies.MinBy(f => f.Attr.hp) is not { } weakest)
-            return;
-        var own = fight.Fighters.Where(f => f.Player == Me && f.IsUp).ToList();
+        var own = fight.Fighters.Where(f => f.Player == Me && f.IsUp && enemies.Count > 0).ToList();
         var me = own.Find(f => f.IsCharacter);
         foreach (var fighter in own)
         {
-            var healing = fighter.Attr.skills.OrEmpty().Find(skill => skill.skillId == Heals);
+            var skills = SkillsOf(fighter).FindAll(magic => battle.RefusalOf(fighter, magic) == SkillResult.SUCCESS);
+            var blows = from magic in skills.Where(magic => !magic.Helps).Append(null)
+                        from target in enemies
+                        select (Worth: Worth(battle, fighter, target, magic), Target: target, Magic: magic);
+            var best = blows.MaxBy(blow => blow.Worth);
             if (fighter == me && me.Attr.hp * 2 < me.Attr.hpMax && InBag(Food) is { } meal)
                 Order(fighter, BattleCmd.ITEM, me, meal.itemIndex);
-            else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6 && healing != null)
-                Order(fighter, BattleCmd.MAGIC, me, healing.skillId, healing.skillLevel);
-            else if (BestBlow(fighter, weakest, enemies) is { } skill)
-                Order(fighter, BattleCmd.MAGIC, weakest, skill.skillId, skill.skillLevel);
+            else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6
+                && skills.Find(magic => magic.RestoresLife) is { } healing)
+                Order(fighter, BattleCmd.MAGIC, me, healing.Kind.ID, healing.Level);
+            else if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
+                Order(fighter, BattleCmd.DEFENSE, fighter);
+            else if (best.Magic != null)
+                Order(fighter, BattleCmd.MAGIC, best.Target, best.Magic.Kind.ID, best.Magic.Level);
             else
-                Order(fighter, BattleCmd.ATTACK, weakest);
+                Order(fighter, BattleCmd.ATTACK, best.Target);
         }
     }
 
-    /// <summary>The skill that hurts most, by its element and by how many stand beside the target, if that is more than a plain
-    /// blow.</summary>
-    private SkillInfo? BestBlow(Fighter fighter, Fighter target, List<Fighter> enemies)
+    /// <summary>Which part of what is left of the enemies a blow takes. Those who help the others, or leave a state, count twice.</summary>
+    private double Worth(Battlefield battle, Fighter fighter, Fighter target, Magic? magic)
     {
-        const int row = 5;
-        var own = (fighter.Attr.earth, fighter.Attr.water, fighter.Attr.fire, fighter.Attr.wind);
-        var beside = enemies.Where(f => f != target && f.Place / row == target.Place / row).ToList();
-        var plain = Battlefield.Advantage(own, target.Attr);
-        return fighter.Attr.skills.OrEmpty().Where(skill => Harm(skill) > plain).MaxBy(Harm);
-
-        double Harm(SkillInfo skill) => Magic.Of(Tables, skill.skillId, skill.skillLevel) is { Helps: false } magic
-            && (!fighter.IsCharacter || magic.Suits(fighter.Missile > 0))
-            && Battlefield.CostOf(magic.Row, fighter.Attr).Mana <= fighter.Attr.mp
-            ? magic.Power * (magic.IsDouble ? 2 : 1)
-                * beside.Take(magic.Row.targetExNum).Prepend(target).Sum(f => Battlefield.Advantage(magic.Element ?? own, f.Attr))
-            : 0;
+        const long thorns = 1008;
+        var type = magic is { IsPhysical: false } ? BattleDamage.MAGIC : BattleDamage.PHYSICAL;
+        var times = magic?.IsDouble == true ? 2 : 1;
+        return (magic == null ? [] : battle.Beside(target, magic.Row)).Prepend(target).Sum(f =>
+        {
+            var blow = battle.Likely(fighter, f, magic?.Power ?? 1, magic?.Element) * times;
+            var harm = battle.Covers.LeftBehindBarrier(f, (long)blow, type);
+            var isPricked = type == BattleDamage.PHYSICAL && f.States.ContainsKey(thorns);
+            var isKey = SkillsOf(f).Exists(own => own.Helps || own.Work.state > 0);
+            return Math.Min(1, (double)harm / f.Attr.hp) * (isKey ? 2 : 1) / (isPricked ? 2 : 1);
+        });
     }
+
+    private List<Magic> SkillsOf(Fighter fighter) =>
+        [.. fighter.Attr.skills.OrEmpty().Select(skill => Magic.Of(Tables, skill.skillId, skill.skillLevel)).OfType<Magic>()];
 
     private void Order(Fighter fighter, BattleCmd command, Fighter target, long what = 0, long level = 0) =>
         World.Receive(Me, new Battle_BattleRoleCmd.request

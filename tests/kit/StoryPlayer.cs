@@ -280,8 +280,17 @@ internal sealed class StoryPlayer(Rig game)
             return;
         if (!isPetsTurn && EatsInBattle(scene))
             return;
+        // Whoever has drawn back strikes hard now.
+        const int charged = 1009;
+        if (!isPetsTurn && enemies.Exists(f => f.Value.buffInfos.ContainsKey(charged)))
+        {
+            Press(EBattleCmdType.Defense);
+            return;
+        }
+
         var target = enemies[0];
-        if (enemies.Find(f => f.Value.roleAttr.sroleId == Wanted) is { Value: { } prey } found)
+        if (Me.petInfos.Values.All(pet => pet.petId != Wanted)
+            && enemies.Find(f => f.Value.roleAttr.sroleId == Wanted) is { Value: { } prey } found)
         {
             target = enemies.Find(f => f.Key != found.Key) is { Value: not null } other ? other : found;
             var isWeak = target.Key == found.Key && prey.roleAttr.hp * 2 < prey.roleAttr.hpMax;

@@ -62,11 +62,11 @@ public sealed class StoryTests : IDisposable
         GoShopping();
         _me.HandIn(100800001);
 
+        // Nobody beats a master without something to eat.
+        _game.World.Bag.Give(_game.Player, 2002, 30);
         _me.Take(100900001);
         _me.Pursue(100900001, "開始戰鬥", () => StoryPlayer.IsOver(100900001));
 
-        // Nobody beats a master without something to eat.
-        _game.World.Bag.Give(_game.Player, 2002, 15);
         _me.Take(101000001);
         _me.Pursue(101000001, "開始戰鬥", () => StoryPlayer.IsOver(101000001));
         _me.HandIn(101000002);

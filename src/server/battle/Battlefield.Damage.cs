@@ -15,19 +15,22 @@ internal sealed partial class Battlefield
         return 1 + 0.4 * (wins - loses) / 10_000.0;
     }
 
-    private long Damage(Fighter actor, Fighter target, double power, (long, long, long, long)? element)
+    private long Damage(Fighter actor, Fighter target, double power, (long, long, long, long)? element) =>
+        Math.Max(1, (long)(Likely(actor, target, power, element) * (0.9 + 0.2 * Dice.NextDouble())));
+
+    /// <summary>On average, and with nothing in between.</summary>
+    public double Likely(Fighter actor, Fighter target, double power, (long, long, long, long)? element)
     {
         var of = element ?? (actor.Attr.earth, actor.Attr.water, actor.Attr.fire, actor.Attr.wind);
-        var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr)
-            * (0.9 + 0.2 * Dice.NextDouble());
+        var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr);
         raw *= (100 + Covers.BoostOf(of)) / 100.0;
         if (target.Kind != null)
             raw *= Fighter.FeltByWild / 100;
+        raw *= (100 + Measure(actor, Effect.IsCharged)) / 100.0;
         if (target.IsGuarding)
             raw /= 2;
-        raw *= (100 - Measure(target, Effect.IsShielded)) / 100.0;
-        raw *= (100 + (PowerOf(actor)?.damgeAdd ?? 0)) / 100.0 * Math.Max(0, 100 - (PowerOf(target)?.damgeProtect ?? 0)) / 100.0;
-        return Math.Max(1, (long)raw);
+        raw *= LeftBy(target, Effect.IsShielded) / 100.0;
+        return raw * (100 + (PowerOf(actor)?.damgeAdd ?? 0)) / 100.0 * Math.Max(0, 100 - (PowerOf(target)?.damgeProtect ?? 0)) / 100.0;
     }
 
     /// <summary>What the VIP level of a fighter's player adds, in percent.</summary>
@@ -79,9 +82,9 @@ internal sealed partial class Battlefield
 
         hit.damage = damage = Math.Min(damage, mostDamage);
         target.Attr.hp = Math.Max(0, target.Attr.hp - damage);
-        if (Measure(target, Effect.HasThorns) is > 0 and var share)
+        if (type == BattleDamage.PHYSICAL && Measure(target, Effect.HasThorns) is > 0 and var share)
         {
-            // Nobody dies of it.
+            // Nobody dies of it, and no spell touches them.
             hit.reflexDamage = Math.Min(actor.Attr.hp - 1, Math.Max(1, damage * share / 100));
             actor.Attr.hp -= hit.reflexDamage;
         }
@@ -120,7 +123,7 @@ internal sealed partial class Battlefield
             || Enumerable.Range(25, 5).Except(_fighters.Select(f => (int)f.Place)).ToList() is not { Count: > 0 } free)
             return;
         target.HasCalled = true;
-        var helper = Fighter.Of(target.Kind, Math.Max(1, target.Attr.level - 2), free[0]);
+        var helper = Fighter.Of(world.Battles.Follower(target.Kind, 0), Math.Max(1, target.Attr.level - 2), free[0]);
         helper.IsNew = true;
         helper.IsTame = true;                                              // nobody takes a boss along
         _fighters.Add(helper);

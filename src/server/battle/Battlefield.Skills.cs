@@ -10,6 +10,8 @@ internal sealed partial class Battlefield
 
     private const int RowSize = 5;
 
+    private readonly HashSet<long> _said = [];
+
     public Magic? MagicOf(long skill, long level) => Magic.Of(world.Tables, skill, level);
 
     /// <summary>What a skill takes of the life and the mana of whoever uses it: at most, or by the dice. Pets pay no mana.</summary>
@@ -128,6 +130,9 @@ internal sealed partial class Battlefield
     {
         var hits = targets.Select(target => magic.Helps ? Help(actor, target, magic) : Harm(actor, target, magic)).ToList();
         var step = Step(BattleCmd.MAGIC, [actor], hits, magic.Kind.ID, magic.Level);
+        // What it is good for, once in a battle.
+        if (actor.Kind != null && _said.Add(magic.Work.says))
+            step.skillInfo!.aiId = magic.Work.says;
         if (magic.Kind.remoteWeapon > 0 && actor.Missile > 0)
             step.skillInfo!.weaponType = actor.Missile;
         if (magic.IsDouble && targets[0].IsUp && (hits[0].flag & (long)BattleFlag.DODGE) == 0)
@@ -198,14 +203,18 @@ internal sealed partial class Battlefield
 
     /// <summary>How much he still has of what a skill restores, from nothing to 1. Pets need no mana, nobody a second blessing.</summary>
     public static double PartLeft(Fighter f, Magic magic) =>
-        !magic.Feeds && f.States.ContainsKey(magic.Work.state) ? 1
+        !magic.Feeds && (f.States.ContainsKey(magic.Work.state) || f.Shield > 0 && magic.Work.raises == skillRaises.shield) ? 1
         : !magic.RestoresMana ? (double)f.Attr.hp / f.Attr.hpMax
         : f.Attr.roleType == (long)RoleType.PET ? 1 : (double)f.Attr.mp / f.Attr.mpMax;
+
+    /// <summary>Whether the state or the cover that a skill brings is there.</summary>
+    public bool HasAlready(Fighter f, Magic magic) =>
+        magic.Work.state != 0 ? f.States.ContainsKey(magic.Work.state) : Covers.IsRaised(magic.Work.raises, f);
 
     /// <summary>Nobody strikes at stone as long as there is somebody else.</summary>
     private Fighter? AnyToHurt(List<Fighter> enemies) => Any(enemies.Where(f => !Has(f, Effect.IsStone))) ?? Any(enemies);
 
-    private static bool IsAimedAt(BattleTarget rule, Fighter actor, Fighter other)
+    public static bool IsAimedAt(BattleTarget rule, Fighter actor, Fighter other)
     {
         var (isFriend, isPet) = (other.IsBelow == actor.IsBelow, other.Attr.roleType == (long)RoleType.PET);
         return rule switch
@@ -223,7 +232,7 @@ internal sealed partial class Battlefield
     }
 
     /// <summary>Whom a skill reaches besides its target, as clients frame them.</summary>
-    private IEnumerable<Fighter> Beside(Fighter one, SkillBattleDefine row)
+    public IEnumerable<Fighter> Beside(Fighter one, SkillBattleDefine row)
     {
         var fellows = _fighters.Where(f => f != one && !f.IsGone && f.IsUp == one.IsUp && f.IsBelow == one.IsBelow);
         var sameRow = fellows.Where(f => f.Place / RowSize == one.Place / RowSize).OrderBy(f => Rules.Targets.Away(one.Place, f.Place));

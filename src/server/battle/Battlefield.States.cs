@@ -8,7 +8,7 @@ internal sealed partial class Battlefield
     /// <summary>The types of their effects; those with a measure have it in percent.</summary>
     internal enum Effect
     {
-        LosesLife = 1101, IsSlower = 1201, IsShielded = 1301, GainsLife = 1401, HasThorns = 1601, IsSilent = 2003,
+        LosesLife = 1101, IsSlower = 1201, IsShielded = 1301, GainsLife = 1401, HasThorns = 1601, IsCharged = 1701, IsSilent = 2003,
         IsConfused = 2102, IsParalysed = 2103, Sleeps = 2104, IsStone = 2105, IsDizzy = 2107, IsBarred = 2108,
     }
 
@@ -25,13 +25,18 @@ internal sealed partial class Battlefield
         f.States.Values.Any(state => Array.Exists(effects, effect => Has(state, effect)));
 
     /// <summary>How strong an effect is, all states of a fighter together.</summary>
-    private int Measure(Fighter f, Effect effect) => Math.Min(100,
-        f.States.Values.SelectMany(EffectsOf).Where(e => (int)e.statusType == (int)effect).Sum(e => e.para1));
+    private int Measure(Fighter f, Effect effect) =>
+        f.States.Values.SelectMany(EffectsOf).Where(e => (int)e.statusType == (int)effect).Sum(e => e.para1);
 
-    private double SpeedOf(Fighter f) => f.Speed * (100 - Measure(f, Effect.IsSlower)) / 100.0;
+    /// <summary>What is left of a whole that a state makes smaller, in percent.</summary>
+    private int LeftBy(Fighter f, Effect effect) => Math.Max(0, 100 - Measure(f, effect));
+
+    private double SpeedOf(Fighter f) => f.Speed * LeftBy(f, Effect.IsSlower) / 100.0;
 
     private bool CanAct(Fighter f) =>
         !Has(f, Effect.IsParalysed, Effect.Sleeps, Effect.IsStone, Effect.IsDizzy, Effect.IsBarred);
+
+    public bool IsCharged(Fighter f) => Has(f, Effect.IsCharged);
 
     private void Wake(Fighter f, BattleDamageInfo hit) => Free(f, hit, state => Has(state, Effect.Sleeps));
 

@@ -32,9 +32,10 @@ public sealed partial class Battles(World world) : Topic(world)
         if ((foe ?? Tables.Monster.Find(m => m.imageId == npc.imageId)) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
-            for (var i = 0; i < Math.Clamp(level / LevelsForCompany, 1, MostCompany); i++)
-                fight.Add(Fighter.Of(foe ?? Companions.Find(pet => pet.petType == kind.petType) ?? Companion(npc.ID + i) ?? kind,
-                    level, Wild.FirstPlace + i));
+            var own = Tables.GetGroupByID((int)kind.ID)?.monsterIds.Count ?? 0;
+            var company = Math.Max(own, Math.Clamp(level / LevelsForCompany, 1, MostCompany));
+            for (var i = 0; i < company; i++)
+                fight.Add(Fighter.Of(foe ?? Follower(kind, i), level, Wild.FirstPlace + i));
         }
         else
         {
@@ -43,6 +44,11 @@ public sealed partial class Battles(World world) : Topic(world)
 
         Begin(fight);
     }
+
+    /// <summary>One of those who always stand beside a master, or a pet of his family.</summary>
+    internal MonsterDefine Follower(MonsterDefine master, int number) =>
+        (Tables.GetGroupByID((int)master.ID)?.monsterIds is { Count: > 0 } own ? Tables.GetMonsterByID(own[number % own.Count]) : null)
+            ?? Companions.Find(pet => pet.petType == master.petType) ?? Companion(master.ID + number) ?? master;
 
     /// <summary>A pet that goes with somebody.</summary>
     internal MonsterDefine? Companion(long number) =>

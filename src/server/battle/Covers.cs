@@ -38,6 +38,10 @@ internal sealed class Covers
         last?.skillInfo!.Take(All);
     }
 
+    /// <summary>Whether somebody has that already, or stands behind it or on it.</summary>
+    public bool IsRaised(skillRaises kind, Fighter f) =>
+        kind == skillRaises.shield ? f.Shield > 0 : kind == _field.Kind || kind == (f.IsBelow ? _below : _above).Kind;
+
     /// <summary>How much stronger a blow is on a field of its own element, in percent.</summary>
     public long BoostOf((long Earth, long Water, long Fire, long Wind) element) => _field.Power * (_field.Kind switch
     {

@@ -61,6 +61,9 @@ internal sealed class Fight(World world, long map, long kind)
     public IEnumerable<long> Kinds => Fighters.Where(f => !f.IsBelow && f.Kind != null).Select(f => f.Kind!.ID).Distinct();
     public IReadOnlyList<BattleSequence> Steps => _battle.Steps;
 
+    /// <summary>For those who think before they act.</summary>
+    internal Battlefield Battle => _battle;
+
     /// <summary>Everybody who sees the battle.</summary>
     public IEnumerable<Player> Audience => _players.Concat(_watchers);
     public Recording Record { get; } = new();

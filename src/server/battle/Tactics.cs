@@ -13,27 +13,30 @@ internal sealed class Tactics(World world, Battlefield battle)
             return new(BattleCmd.ESCAPE, 0);
         var spells = fighter.Attr.skills.OrEmpty().Select(s => battle.MagicOf(s.skillId, s.skillLevel)).OfType<Magic>()
             .Where(magic => battle.RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
-        // Companions come along to help.
-        var needed = fighter.Attr.roleType == (long)RoleType.PARTNER ? spells.FindAll(magic => IsWanted(fighter, magic)) : [];
         var isIdle = !battle.Fighters.Any(f => f.IsBelow != fighter.IsBelow && f.IsUp && !battle.Leaves(fighter, f));
-        if (needed.Count > 0)
-            spells = needed;
-        else if (isIdle)
+        if (isIdle)
             spells.RemoveAll(magic => !magic.Helps);
-        if (spells.Count > 0 && world.Dice.Next(100) < (needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25))
-        {
-            var spell = spells[world.Dice.Next(spells.Count)];
-            if (!spell.Helps || IsWanted(fighter, spell))
-                return new(BattleCmd.MAGIC, Battles.AnyTarget, $"{spell.Kind.ID}", $"{spell.Level}");
-        }
-
-        return new(isIdle ? BattleCmd.DEFENSE : BattleCmd.ATTACK, Battles.AnyTarget);
+        // Each has something that it is good for, and does it first. Whoever has drawn back strikes.
+        var needed = battle.IsCharged(fighter) ? [] : spells.FindAll(magic => IsWanted(fighter, magic));
+        if (needed.Count == 0)
+            spells.RemoveAll(magic => magic.Helps);
+        else
+            spells = needed;
+        var eagerness = needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25;
+        return spells.Count > 0 && world.Dice.Next(100) < eagerness && spells[world.Dice.Next(spells.Count)] is var spell
+            ? new(BattleCmd.MAGIC, Battles.AnyTarget, $"{spell.Kind.ID}", $"{spell.Level}")
+            : new(isIdle ? BattleCmd.DEFENSE : BattleCmd.ATTACK, Battles.AnyTarget);
     }
 
-    /// <summary>Whether anybody on his side lacks much of what a skill gives.</summary>
-    private bool IsWanted(Fighter helper, Magic magic) => magic.Helps
-        && battle.Fighters.Any(f => f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives
-            && Battlefield.PartLeft(f, magic) < 0.5);
+    /// <summary>Life and mana for whoever lacks much of them; a state or a cover as long as nobody there has it.</summary>
+    private bool IsWanted(Fighter f, Magic magic)
+    {
+        var aimedAt = battle.Fighters.Where(other => !other.IsGone && other.IsUp != magic.Revives
+            && other.IsBelow == f.IsBelow == magic.Helps && Battlefield.IsAimedAt((BattleTarget)magic.Kind.target, f, other) && (magic.Helps || !other.IsBoss)).ToList();
+        return magic.Feeds || magic.Revives ? aimedAt.Exists(other => Battlefield.PartLeft(other, magic) < 0.5)
+            : magic.Work is not { state: 0, raises: skillRaises.nothing } && aimedAt.Count > 0
+                && !aimedAt.Exists(other => battle.HasAlready(other, magic));
+    }
 
     /// <summary>What is to be caught is caught once nothing more urgent is to be done.</summary>
     private Order OfPlayers(Fighter f)

@@ -10,6 +10,9 @@ public sealed class Wild(World world) : Topic(world)
     /// it.</summary>
     private const double LongestWait = 180;
 
+    /// <summary>Whoever is younger strikes more gently: the first fights are kind to newcomers.</summary>
+    private const int Grown = 4;
+
     /// <summary>Whether walking in the wild leads to battles.</summary>
     public bool IsOn = true;
 
@@ -100,11 +103,12 @@ public sealed class Wild(World world) : Topic(world)
     public void Start(Player player, List<MonsterDefine> pets)
     {
         var fight = World.Battles.Gather(player, Fight.Wild);
-        var fierce = Tables.PlaceOf(AreaAt(player)).fierce;
+        var place = Tables.PlaceOf(AreaAt(player));
         foreach (var (i, pet) in pets.Index())
         {
             var wild = Fighter.Of(pet, World.Tasks.WaitedLevel(player, pet.ID) ?? LevelFor(player), FirstPlace + i - (i < 5 ? 0 : 10));
-            wild.Attack += wild.Attack * fierce / 100;
+            wild.Attack += wild.Attack * place.fierce * Math.Min(wild.Attr.level - 1, Grown) / Grown / 100;
+            wild.Attr.hp = wild.Attr.hpMax += wild.Attr.hpMax * place.tough / 100;
             fight.Add(wild);
         }
 

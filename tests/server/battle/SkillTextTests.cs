@@ -87,7 +87,7 @@ public sealed class SkillTextTests
 
     private static Fighter Of(Player player, long place) => player.Fight!.Fighters.Single(fighter => fighter.Place == place);
 
-    /// <summary>Five with their pets against ten. Nobody falls, but one has fallen already, and everybody else is hurt.</summary>
+    /// <summary>Five with their pets against ten who only strike. One has fallen already, and all others are hurt.</summary>
     private static Player Begin(Magic magic)
     {
         if (_rows.GetSkillWorkByID(magic.Kind.ID) is { } work)
@@ -101,6 +101,8 @@ public sealed class SkillTextTests
         {
             (fighter.Attr.hp, fighter.Attr.hpMax) = (fighter.Place == FallenPet ? 0 : Life / 2, Life);
             fighter.Attr.physicalDodge = -100;
+            if (fighter.Player == null)
+                fighter.Attr.skills = [];
         }
 
         return team[0];

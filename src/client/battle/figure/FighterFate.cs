@@ -38,7 +38,7 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
 
     /// <summary>Pets fall on their faces, people on their backs.</summary>
     private bool LiesToTheRight =>
-        Common.m_Configs.Monster.Exists(kind => kind.imageId == Record.imageId) == (Side == BattleSide.SIDE_UP);
+        Common.m_Configs.Monster.Exists(kind => kind.imageId == Record.imageId && kind.petType >= 0) == (Side == BattleSide.SIDE_UP);
 
     /// <summary>Knocked off the field. A reflection asks twice for one flight.</summary>
     public void Fly(bool delay, NormalCallback? cb)

@@ -69,6 +69,7 @@ public static partial class Effects
             case "petrified": Rubble(c, x, y + 38, 46); break;
             case "guarded": Shield(c, x, y, 60, t, "#7fb8ff"); break;
             case "thorned": Shield(c, x, y, 60, t, "#7fce4a"); Burst(c, x, y, 56, 0.4f, "#4f9a2a", 14); break;
+            case "charged": AuraBefore(c, x, y + 42, 46, t, "#ff6a3a"); Rise(c, x, y + 42, 40, t, "#ffb84a"); break;
             case "blessed": AuraBefore(c, x, y + 42, 46, t, "#ffd45e"); break;
             case "heal": Heal(c, x, y + 42, t); break;
             case "levelup": Joy.Pillar(c, x, y + 42, t); Rise(c, x, y + 42, 52, t, "#ffd45e"); break;
