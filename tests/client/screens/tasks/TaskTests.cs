@@ -159,6 +159,38 @@ public sealed class TaskTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void StaysWhereThePlayerHasScrolledToAfterABattle(bool hasStoryGoneOn)
+    {
+        Hold(Rope);
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new[] { 700001L, 800001, 900001, 1000001 }.ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = 1 }),
+        });
+        _game.Frames(5);
+        _game.Click($"taskPanelTaskCtrl/{Rope}/goTitle");
+        ScrollView View() => _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
+        View().Position = new(0, 0.3f);
+        _game.Frames(2);
+
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        _game.Frames(10);
+        if (hasStoryGoneOn)
+            _game.Player.Send(new Task_TaskInfo.request
+            {
+                taskInfo = new() { [Sparring] = new() { taskId = Sparring, taskStatus = 1, acceptTime = 40 } },
+            });
+        _game.Frames(5);
+        _game.Player.Fight!.BreakOff();
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        _game.Frames(20);
+        Assert.Equal(hasStoryGoneOn ? 1 : 0.3f, View().Position.Y, 2);
+        Assert.True(Listed(Rope).imgSelect.GetActiveEx());
+    }
+
+    [Theory]
     [InlineData(0, false)]
     [InlineData(3, false)]
     [InlineData(4, true)]
