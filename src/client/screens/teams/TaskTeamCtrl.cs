@@ -24,7 +24,9 @@ public abstract class TaskTeamPanel : HomeEdition
     private Sequence? sequence;
     private Rows<TaskInfo> _tasks;
     private Rows<TeamRow> _team;
-    private long? _taken;
+
+    /// <summary>Those of the role whose tasks are listed.</summary>
+    private TaskPanelHabits? _habits;
 
     /// <summary>Which way is out of the view.</summary>
     protected abstract int Side { get; }
@@ -41,6 +43,7 @@ public abstract class TaskTeamPanel : HomeEdition
 
         Heard.Route<Task_TaskInfo.request>(arg => TaskInfoResponse(arg.rid));
         Heard.Route<Role_RoleInfo.request>(arg => TeamInfoResponse(arg.rid));
+        Heard.On(reuseTask.Node.Up<ScrollView>()!.Moved, _ => NotePlace());
         Heard.On(EventManager.OnMapDrawOk, OnMapDrawOk);
         Heard.On(EventManager.OnUpdateTeamInfo, TeamInfoResponse);
         Heard.On(Own(btnShouChu).Clicked, OnShouChu);
@@ -82,12 +85,21 @@ public abstract class TaskTeamPanel : HomeEdition
 
     private void ShowTasks()
     {
+        if (_habits != Habits)
+            reuseTask.Node.Box!.Position = (_habits = Habits).Place;
         List<TaskInfo> tasks = [.. Shown.taskInfos.Values];
+        var first = tasks.FirstOrDefault()?.taskId;
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
-        _tasks.Show(tasks, stay: tasks.FirstOrDefault()?.taskId == _tasks.All.FirstOrDefault()?.taskId);
-        if (TaskSteps.JustTaken(Shown, ref _taken) is { } taken && tasks.FindIndex(task => task.taskId == taken) is >= 0 and var at)
+        _tasks.Show(tasks, stay: first == _habits.First);
+        _habits.First = first;
+        // A new panel has no rows yet, but is told again once the map is there.
+        if (reuseTask.initOk && TaskSteps.JustTaken(Shown, ref _habits.Taken) is { } taken
+            && tasks.FindIndex(task => task.taskId == taken) is >= 0 and var at)
             reuseTask.Reveal(at);
+        NotePlace();
     }
+
+    private void NotePlace() => _habits!.Place = reuseTask.Node.Box!.Position;
 
     private void ShowTeam(bool hasTeam)
     {
