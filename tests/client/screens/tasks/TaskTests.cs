@@ -159,6 +159,24 @@ public sealed class TaskTests : IDisposable
     }
 
     [Theory]
+    [InlineData(12, true)]
+    [InlineData(13, false)]
+    public void JournalsNameTheLevelThatATaskWaitsFor(long level, bool waits)
+    {
+        Me.taskInfos.Clear();
+        Me.roleAttr.level = level;
+        Me.roleAttr.finishTasks = [.. Common.m_Configs.GetTaskByID(FromLevel13)!.finishTasks];
+        Me.taskInfos[FromLevel13] = new() { taskId = FromLevel13, taskStatus = -1 };
+        _game.Open<UITaskDetailsScreen>();
+        _game.Open<UITaskInfoScreen>();
+        _game.Frames(5);
+        Assert.Equal(waits, _game.Find("UITaskDetails/taskReuseLayout").AllDown<Label>(hidden: false).Exists(Names));
+        Assert.Equal(waits, _game.Find("UITaskInfo/leftCtrl/reuse").AllDown<Label>(hidden: false).Exists(Names));
+
+        static bool Names(Label label) => label.Text == Text(TextId.Needs, StringUtil.GetLevel(0, 13));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void StaysWhereThePlayerHasScrolledToAfterABattle(bool hasStoryGoneOn)
