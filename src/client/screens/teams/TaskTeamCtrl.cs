@@ -41,7 +41,7 @@ public abstract class TaskTeamPanel : HomeEdition
                 arrow.LocalScale = new(1, turned, 1);
         }
 
-        Heard.Route<Task_TaskInfo.request>(arg => TaskInfoResponse(arg.rid));
+        Heard.OnOwned(ShowTasks);
         Heard.Route<Role_RoleInfo.request>(arg => TeamInfoResponse(arg.rid));
         Heard.On(reuseTask.Node.Up<ScrollView>()!.Moved, _ => NotePlace());
         Heard.On(EventManager.OnMapDrawOk, OnMapDrawOk);
@@ -71,12 +71,6 @@ public abstract class TaskTeamPanel : HomeEdition
         ShowTeam(Shown.roleAttr.teamIndex > 0);
     }
 
-    private void TaskInfoResponse(long rid)
-    {
-        if (rid == Shown.roleAttr.rid)
-            ShowTasks();
-    }
-
     private void TeamInfoResponse(long rid)
     {
         if (rid == Shown.roleAttr.rid)
@@ -87,7 +81,7 @@ public abstract class TaskTeamPanel : HomeEdition
     {
         if (_habits != Habits)
             reuseTask.Node.Box!.Position = (_habits = Habits).Place;
-        List<TaskInfo> tasks = [.. Shown.taskInfos.Values];
+        var tasks = Singleton<TaskLogic>.Instance.InOrder(Shown);
         var first = tasks.FirstOrDefault()?.taskId;
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
         _tasks.Show(tasks, stay: first == _habits.First);

@@ -29,6 +29,9 @@ public sealed class TaskTests : IDisposable
     private TaskPanelItemCtrl Listed(long task) => _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
         .Single(one => one.Node.Name == $"{task}");
 
+    private IEnumerable<long> Listed() => _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
+        .Select(row => long.Parse(row.Node.Name));
+
     private Q[] Sent<Q>() => [.. _game.Player.Requests.OfType<Q>()];
 
     private long Say(long npc, long line, long task)
@@ -113,7 +116,7 @@ public sealed class TaskTests : IDisposable
             _game.Player.Tasks.Clear();
             Me.taskInfos.Clear();
             tasks.OnTaskInfoResponse(_game.World.Tasks.Of(_game.Player), Role.realCurLoginRid);
-            var top = Me.taskInfos.Keys.First();
+            var top = tasks.InOrder(Me)[0].taskId;
             return tasks.IsOfTheStory(top) && tasks.IsMainTask(tasks.GetTaskGroup(top)) ? tasks.GetTaskGroup(top) : null;
         }
 
@@ -143,8 +146,7 @@ public sealed class TaskTests : IDisposable
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = news });
         _game.Frames(5);
 
-        var rows = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Select(row => row.Node.Name);
-        Assert.Equal(order.Select(id => $"{id}"), rows);
+        Assert.Equal(order, Listed());
 
         var tasks = _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
         tasks.Position = default;
@@ -156,6 +158,22 @@ public sealed class TaskTests : IDisposable
         });
         _game.Frames(5);
         Assert.Equal(1, tasks.Position.Y, 2);
+    }
+
+    [Fact]
+    public void WhatANewLevelBringsComesBeforeWhatWaitsForLong()
+    {
+        _game.World.Levels.Set(_game.Player, 12);
+        Hold(800001);
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new[] { FromLevel13, FromLevel60, 900001L }.ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = -1 }),
+        });
+        _game.Frames(5);
+        Assert.Equal([900001, FromLevel13, FromLevel60], Listed().Where(id => id != 800001));
+        _game.World.Levels.Set(_game.Player, 13);
+        _game.Frames(5);
+        Assert.Equal([FromLevel13, 900001, FromLevel60], Listed().Where(id => id != 800001));
     }
 
     [Theory]

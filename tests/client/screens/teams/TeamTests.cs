@@ -361,9 +361,9 @@ public sealed class TeamTests : IDisposable
         _game.Frames(5);
         Assert.Equal(0.4f, panel.reuseTask.scrollRect!.Position.Y, 2);
 
+        const long beside = 800001;
         panel.Node.Destroy();
-        Me.taskInfos[Me.taskInfos.Keys.Last()].acceptTime = Me.taskInfos.Values.Max(task => task.acceptTime) + 1;
-        Me.taskInfos.Values.Last().taskStatus = (long)SprotoType.TaskStatus.ACCEPT;
+        Me.taskInfos[beside] = new() { taskId = beside, taskStatus = (long)SprotoType.TaskStatus.ACCEPT, acceptTime = 1 };
         panel = Panel();
         _game.Frames(5);
         EventManager.OnMapDrawOk.BroadcastMessage(Me.roleAttr.map);
