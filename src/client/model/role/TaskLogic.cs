@@ -53,8 +53,8 @@ public partial class TaskLogic
         return arg;
     }
 
-    /// <summary>The tasks of a role as lists show them: the story, what was taken last, what came last with a new level, then what comes
-    /// soonest.</summary>
+    /// <summary>The tasks of a role as lists show them: the story, chapter by chapter, what was taken last, what came last with a new
+    /// level, then what comes soonest.</summary>
     public List<TaskInfo> InOrder(Role role)
     {
         var me = role.roleAttr;
@@ -62,6 +62,7 @@ public partial class TaskLogic
         return
         [
             .. role.taskInfos.Values.OrderByDescending(task => IsOfTheStory(task.taskId)).ThenByDescending(task => task.acceptTime)
+                .ThenBy(task => IsOfTheStory(task.taskId) ? task.taskId : 0)
                 .ThenBy(task => NeedsOf(task).Select(c => (Math.Max(0, c.trans - me.trans), Math.Max(0, c.level - me.level)))
                     .DefaultIfEmpty().Max())
                 .ThenByDescending(task => NeedsOf(task).Select(c => (c.trans, c.level)).DefaultIfEmpty().Max()),

@@ -106,9 +106,13 @@ public sealed class TaskTests : IDisposable
     }
 
     /// <summary>Side stories wait beside it all the time.</summary>
-    [Fact]
-    public void EachChapterOfTheStoryIsFollowedByTheNextOnTop()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(12)]
+    [InlineData(60)]
+    public void EachChapterOfTheStoryIsFollowedByTheNextOnTop(long level)
     {
+        Me.roleAttr.level = level;
         var (tasks, chapters) = (Singleton<TaskLogic>.Instance, new List<long>());
         long? Next()
         {
