@@ -171,7 +171,8 @@ public sealed class TaskTests : IDisposable
         Hold(800001);
         _game.Player.Send(new Task_TaskInfo.request
         {
-            taskInfo = new[] { FromLevel13, FromLevel60, 900001L }.ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = -1 }),
+            taskInfo = new[] { FromLevel13, FromLevel60, 900001L }
+                .ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = -1 }),
         });
         _game.Frames(5);
         Assert.Equal([900001, FromLevel13, FromLevel60], Listed().Where(id => id != 800001));
@@ -206,7 +207,8 @@ public sealed class TaskTests : IDisposable
         Hold(Rope);
         _game.Player.Send(new Task_TaskInfo.request
         {
-            taskInfo = new[] { 700001L, 800001, 900001, 1000001 }.ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = 1 }),
+            taskInfo = new[] { 700001L, 800001, 900001, 1000001 }
+                .ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = 1 }),
         });
         _game.Frames(5);
         _game.Click($"taskPanelTaskCtrl/{Rope}/goTitle");
