@@ -1,6 +1,7 @@
 using Data;
 using Server;
 using SprotoType;
+using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Benchmarks;
 
@@ -9,8 +10,9 @@ internal sealed partial class Traveller
 {
     private const int Lunch = 10, Heals = 31;
 
-    /// <summary>How many percent of the fights were won, how many turns they took, and how many percent of his life they cost.</summary>
-    public sealed record Outcome(double Won, double Turns, double Wounds);
+    /// <summary>How many percent of the fights were won, how many turns they took, how many percent of his life they cost, and how many
+    /// percent of the harm his pet has done.</summary>
+    public sealed record Outcome(double Won, double Turns, double Wounds, double ByPet);
 
     /// <summary>Plays on until a task may be taken, or for a few levels, and says how far that was.</summary>
     public long PlayUntil(TaskDefine task, long level)
@@ -39,10 +41,13 @@ internal sealed partial class Traveller
         }, times, thinks);
     }
 
+    /// <summary>In the hardest place that he is up to.</summary>
+    public Outcome TryWild(int times) => TryWild(BestGround(), times, thinks: true);
+
     /// <summary>Each time rested, with some food, and none the wiser.</summary>
     private Outcome Try(Action begin, int times, bool thinks)
     {
-        var (role, won, turns, wounds) = (Me.Role, 0, 0, 0.0);
+        var (role, won, turns, wounds, harm, byPet) = (Me.Role, 0, 0, 0.0, 0.0, 0.0);
         var (purse, clock) = (role.stone, Clock);
         (role.isAuto, role.battleSetting) = (thinks ? 0 : 1, null);
         for (var i = 0; i < times; i++)
@@ -65,7 +70,13 @@ internal sealed partial class Traveller
                 if (thinks)
                     Think(fight);
                 Pass(Command);
-                Pass(Step * fight.Steps);
+                foreach (var (by, damage) in fight.Steps.SelectMany(HarmDone))
+                {
+                    harm += damage;
+                    byPet += fight.Fighters.Any(f => f.Place == by && f.Pet != null) ? damage : 0;
+                }
+
+                Pass(Step * fight.Steps.Count);
                 World.Receive(Me, new Battle_BattlePlayOver.request(), null);
             }
 
@@ -75,7 +86,17 @@ internal sealed partial class Traveller
         (role.isAuto, role.autoEncountFlag) = (1, false);
         role.battleSetting = new() { hpItemCmdFlg = true, hpItemHpRolePer = 50 };
         (role.stone, Clock) = (purse, clock);
-        return new(100.0 * won / times, (double)turns / times, 100 * wounds / times);
+        return new(100.0 * won / times, (double)turns / times, 100 * wounds / times, 100 * byPet / Math.Max(1, harm));
+    }
+
+    /// <summary>By whom, as far as it was done to those above. Those who strike together have equal parts in it.</summary>
+    private static IEnumerable<(long By, double Damage)> HarmDone(BattleSequence step)
+    {
+        var hits = step.damageInfos.OrEmpty().SelectMany(info => info.defenseDamages.OrEmpty())
+            .Where(hit => hit.battleNo >= Battles.FirstLeaderPlace).ToList();
+        var damage = hits.Sum(hit => hit.damage);
+        var again = hits.SelectMany(hit => hit.spurtSkillSeq.OrEmpty()).SelectMany(seq => HarmDone(seq.passiveSkillBinary!));
+        return step.attackNos.OrEmpty().Select(by => (by, (double)damage / step.attackNos!.Count)).Concat(again);
     }
 
     /// <summary>What somebody of this level can well afford.</summary>
@@ -84,7 +105,8 @@ internal sealed partial class Traveller
     /// <summary>Eats when half of the life is gone, or lets the pet heal, and strikes the weakest with the best that he has.</summary>
     private void Think(Fight fight)
     {
-        if (fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).MinBy(f => f.Attr.hp) is not { } weakest)
+        var enemies = fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).ToList();
+        if (enemies.MinBy(f => f.Attr.hp) is not { } weakest)
             return;
         var own = fight.Fighters.Where(f => f.Player == Me && f.IsUp).ToList();
         var me = own.Find(f => f.IsCharacter);
@@ -95,21 +117,29 @@ internal sealed partial class Traveller
                 Order(fighter, BattleCmd.ITEM, me, meal.itemIndex);
             else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6 && healing != null)
                 Order(fighter, BattleCmd.MAGIC, me, healing.skillId, healing.skillLevel);
-            else if (BestBlow(fighter) is { } skill)
+            else if (BestBlow(fighter, weakest, enemies) is { } skill)
                 Order(fighter, BattleCmd.MAGIC, weakest, skill.skillId, skill.skillLevel);
             else
                 Order(fighter, BattleCmd.ATTACK, weakest);
         }
     }
 
-    /// <summary>The strongest skill that it can pay for, if that is more than a plain blow.</summary>
-    private SkillInfo? BestBlow(Fighter fighter)
+    /// <summary>The skill that hurts most, by its element and by how many stand beside the target, if that is more than a plain
+    /// blow.</summary>
+    private SkillInfo? BestBlow(Fighter fighter, Fighter target, List<Fighter> enemies)
     {
-        double Power(SkillInfo skill) => Magic.Of(Tables, skill.skillId, skill.skillLevel) is { Helps: false } magic
+        const int row = 5;
+        var own = (fighter.Attr.earth, fighter.Attr.water, fighter.Attr.fire, fighter.Attr.wind);
+        var beside = enemies.Where(f => f != target && f.Place / row == target.Place / row).ToList();
+        var plain = Battlefield.Advantage(own, target.Attr);
+        return fighter.Attr.skills.OrEmpty().Where(skill => Harm(skill) > plain).MaxBy(Harm);
+
+        double Harm(SkillInfo skill) => Magic.Of(Tables, skill.skillId, skill.skillLevel) is { Helps: false } magic
             && (!fighter.IsCharacter || magic.Suits(fighter.Missile > 0))
             && Battlefield.CostOf(magic.Row, fighter.Attr).Mana <= fighter.Attr.mp
-            ? magic.Power * (magic.IsDouble ? 2 : 1) : 0;
-        return fighter.Attr.skills.OrEmpty().Where(skill => Power(skill) > 1).MaxBy(Power);
+            ? magic.Power * (magic.IsDouble ? 2 : 1)
+                * beside.Take(magic.Row.targetExNum).Prepend(target).Sum(f => Battlefield.Advantage(magic.Element ?? own, f.Attr))
+            : 0;
     }
 
     private void Order(Fighter fighter, BattleCmd command, Fighter target, long what = 0, long level = 0) =>

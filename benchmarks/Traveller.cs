@@ -109,7 +109,7 @@ internal sealed partial class Traveller
         while (Me.Fight != null)
         {
             Pass(Command);
-            Pass(Step * fight.Steps);
+            Pass(Step * fight.Steps.Count);
             World.Receive(Me, new Battle_BattlePlayOver.request(), null);
         }
 

@@ -52,7 +52,7 @@ public readonly partial record struct Belongings
     public long LeftToTeach(PetInfo pet, long upTo = long.MaxValue)
     {
         var tables = Tables;
-        var highest = new[] { upTo, Role.HighestTaught, HighestOf(pet), tables.HighestLevel }.Min();
+        var highest = new[] { upTo, Role.HighestLed, HighestOf(pet), tables.HighestLevel }.Min();
         return Enumerable.Range((int)pet.level, (int)Math.Max(0, highest - pet.level))
             .Sum(level => tables.GetExpByID(level)?.exp ?? long.MaxValue) - pet.exp;
     }

@@ -1,6 +1,7 @@
 namespace Rules;
 
-/// <summary>How far pets can be taught without fights: not far beyond their owner, or money would win every battle.</summary>
+/// <summary>How far beyond their owner pets can be taught without fights, be caught, and use all their strength for him: not far, or
+/// money would win every battle.</summary>
 public static class Lessons
 {
     public const int MostAhead = 10;
@@ -11,7 +12,7 @@ public static class Lessons
     extension(RoleAttr owner)
     {
         /// <summary>Those who live again have been further.</summary>
-        public long HighestTaught => owner.trans > 0 ? long.MaxValue : owner.level + MostAhead;
+        public long HighestLed => owner.trans > 0 ? long.MaxValue : owner.level + MostAhead;
     }
 
     extension(SkillInfo skill)

@@ -302,9 +302,13 @@ public sealed partial class Accounts(World world)
         account.Made = Math.Max(account.Made, account.Roles.Count) + 1;
         player.IsMadeAnew = account.Made > PlacesOf(account);
         // Whoever lets a beginner fight by himself from the start would watch him strike for rounds where his first skill is enough.
-        var (role, spark) = (player.Role, player.Role.skills![0]);
-        role.autoCmd = (long)BattleCmd.MAGIC;
-        (role.autoCmdArg, role.autoCmdArgEx) = ($"{spark.skillId}", $"{spark.skillLevel}");
+        var role = player.Role;
+        if (role.skills is [var spark, ..])
+        {
+            role.autoCmd = (long)BattleCmd.MAGIC;
+            (role.autoCmdArg, role.autoCmdArgEx) = ($"{spark.skillId}", $"{spark.skillLevel}");
+        }
+
         player.GoesOnAsTold = true;
         account.Roles.Add(player.Role.rid);
         Ledger.Follow(account, player);

@@ -4,9 +4,11 @@ namespace Server;
 internal sealed class Questions
 {
     /// <summary>In seconds. A box may have been closed without an answer.</summary>
-    private const long Open = 30;
+    internal const long Open = 30;
 
     private readonly Dictionary<long, long> _asked = [];
+
+    public bool AreOpen => _asked.Count > 0;
 
     /// <summary>Brings a question to the role, unless the last one of the same player is still open. What he reads.</summary>
     public Other_SystemTip.request Ask(Player asked, long by, long now, SprotoTypeBase question)

@@ -200,6 +200,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Looks.Settle(player);
         player.Role.weight = Tables.LargestPile;
         player.Role.mapTimeLimited = World.Dungeons.TimeOf(player);
+        World.Levels.School(player).ForEach(news => player.TellLater(news));
         World.Days.Begin(player);
         World.Townsfolk.Welcome(player);
         World.News.Return(player);

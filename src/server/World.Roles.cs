@@ -4,8 +4,6 @@ public sealed partial class World
 {
     internal const long StartMap = 101, StartX = 10, StartY = 10;
 
-    private static readonly long[] _firstSkills = [2, 21, 31, 15, 13, 34];
-
     public Player Create(RoleAttr role)
     {
         if (!role.HasRid)
@@ -34,7 +32,7 @@ public sealed partial class World
         role.pItemDepotPlace = role.pPetDepotPlace = 1;
         role.nextExp = Levels.NextLevel(1);
         role.Welcoming().systemPushFlag = true;
-        role.skills ??= [.. _firstSkills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
+        role.skills ??= [.. Tables.Lessons.Where(lesson => lesson.Level <= role.level).Select(lesson => lesson.Skill)];
         return role;
     }
 

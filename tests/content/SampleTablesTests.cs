@@ -24,6 +24,23 @@ public partial class SampleTablesTests
         throw new DirectoryNotFoundException("content/tables");
     }
 
+    /// <summary>Nobody hopes for more than there is.</summary>
+    [Fact]
+    public void BoxesNameAllThatTheyMayHold()
+    {
+        const long openBox = 1082;
+        var tables = Configs.Read(_tables.Bytes);
+        var boxes = tables.Item.FindAll(item => item.scripts.Contains((int)openBox));
+        Assert.NotEmpty(boxes);
+        foreach (var box in boxes)
+            foreach (var (money, id, number) in box.Inside.Contents)
+            {
+                var kind = money ? null : tables.GetItemByID(id);
+                Assert.Contains(kind?.nameTn ?? $" {number} ", box.descriptionTn);
+                Assert.Contains(kind?.nameCn ?? $" {number} ", box.descriptionCn);
+            }
+    }
+
     /// <summary>Two bundles show them where they are picked, and a third one in texts.</summary>
     [Fact]
     public void EmojiLookInTextsAsWhereTheyArePicked()

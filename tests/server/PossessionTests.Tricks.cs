@@ -251,6 +251,7 @@ public sealed partial class PossessionTests
     {
         var area = Common.m_Configs.Encount[0];
         _world.Levels.Set(_ann, 20);
+        _ann.Packets.Clear();                                              // what she has learnt with that
         (_ann.Role.map, _ann.Role.nowPos) = (area.mapId, new() { x = area.beginX, y = area.beginY });
         _ann.Role.offLineTime = 600;
         Say(_ann, new NewRole_RoleAfk.request());

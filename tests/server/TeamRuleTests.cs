@@ -391,15 +391,22 @@ public sealed class TeamRuleTests
         Assert.Contains((long)TextId.MemberIsFarAway, Read(_ann));
     }
 
-    [Fact]
-    public void WildPetsWaitUntilNobodyOfTheTeamTrades()
+    /// <summary>With another player beside the team.</summary>
+    private Player GoIntoTheWild()
     {
         SampleWorld.Ship();
         (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
         var (area, dan) = (Common.m_Configs.Encount[0], Enter("Dan"));
-        foreach (var player in _ann.Team!)
+        foreach (var player in _ann.Team!.Append(dan))
             (player.Role.map, player.Role.nowPos) = (area.mapId, World.Cell(area.beginX, area.beginY));
         _ann.Role.autoEncountFlag = true;
+        return dan;
+    }
+
+    [Fact]
+    public void WildPetsWaitUntilNobodyOfTheTeamTrades()
+    {
+        var dan = GoIntoTheWild();
         foreach (var trader in new[] { _ann, _bob })
         {
             Trade.Begin(trader, dan);
@@ -410,6 +417,60 @@ public sealed class TeamRuleTests
 
         _world.Wild.Attend(_ann);
         Assert.NotNull(_bob.Fight);
+    }
+
+    public static TheoryData<Action<World, Player, Player>, Action<World, Player, Player>> Questions => new()
+    {
+        { (_, by, asked) => Trade.Begin(by, asked), (_, _, asked) => asked.Trade!.BreakOff() },
+        {
+            (world, by, asked) => world.Receive(by, new RoleTrade_TradeRequest.request { targetRid = asked.Role.rid }, null),
+            (world, by, asked) => world.Receive(asked, new RoleTrade_TradeResponse.request { targetRid = by.Role.rid }, null)
+        },
+        {
+            (world, by, asked) => world.Receive(by, new Battle_BattleCreatePvP.request { targetRid = asked.Role.rid }, null),
+            (world, by, asked) => world.Receive(asked, new Battle_DeclinePvP.request { targetRid = by.Role.rid }, null)
+        },
+        {
+            (world, by, asked) => world.News.Notify(asked, Notice.Friend, by.Role),
+            (world, by, asked) =>
+            {
+                foreach (var wish in asked.Asked.Values.ToList())
+                {
+                    world.Receive(asked, new Other_HandleRoleMessage.request
+                        { type = wish.type, uniqueIndex = wish.uniqueIndex, targetRid = asked.Role.rid }, null);
+                }
+
+                world.Receive(asked, new Other_GetRoleMessage.request { type = (long)Notice.Friend, targetRid = asked.Role.rid }, null);
+            }
+        },
+    };
+
+    /// <summary>On foot, too; but nobody is kept from fighting for good.</summary>
+    [Theory, MemberData(nameof(Questions))]
+    public void WildPetsWaitForAnAnswerButNotForEver(Action<World, Player, Player> ask, Action<World, Player, Player> decline)
+    {
+        var dan = GoIntoTheWild();
+        var here = (_ann.Role.nowPos.x, _ann.Role.nowPos.y);
+        foreach (var asked in new[] { _ann, _bob })
+        {
+            ask(_world, dan, asked);
+            _world.Wild.Attend(_ann);
+            Assert.DoesNotContain(Enumerable.Range(0, 200), _ => _world.Wild.Meets(_ann, here));
+            decline(_world, dan, asked);
+        }
+
+        _world.Wild.Attend(_ann);
+        Assert.NotNull(_ann.Fight);
+        _ann.Fight.BreakOff();
+
+        for (var second = 0; second < 400 && _ann.Fight == null; second++)
+        {
+            ask(_world, dan, _bob);
+            _world.Wild.Attend(_ann);
+            Pass(1);
+        }
+
+        Assert.NotNull(_ann.Fight);
     }
 
     /// <summary>Who hasn't been asked hasn't refused.</summary>

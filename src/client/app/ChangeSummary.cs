@@ -29,7 +29,7 @@ internal sealed class ChangeSummary
     private static int Rank(TextId kind) => kind switch
     {
         TextId.FeatureOpened or TextId.CaveOpened => 0,
-        TextId.GainedItems or TextId.GainedLevel or TextId.PetGainedLevel => 1,
+        TextId.GainedItems or TextId.GainedLevel or TextId.PetGainedLevel or TextId.PointsWait => 1,
         TextId.AttackRaised or TextId.DefenceRaised or TextId.AgilityRaised or TextId.LargestLifeRaised or TextId.LargestManaRaised => 3,
         TextId.LostItems => 4,
         _ => 2,

@@ -5,6 +5,7 @@ public partial class GameMainHandler
 {
     private const string ItemColor = "#69B0FF", PetColor = "#20FCF9";
     private const float Aftermath = 1;
+    private const int PointsOfTwoLevels = 8;
 
     private readonly List<(TextId Id, long By, string Text)> _changes = [];
     private readonly ChangeSummary _summary = new();
@@ -98,6 +99,9 @@ public partial class GameMainHandler
 
         if (now.rideLevel != old.rideLevel)
             Say(TextId.RidingLevelIs, now.rideLevel);
+        // The mark on his picture is small, and the next master is not.
+        if (now.level > old.level && now.potentialPoint >= PointsOfTwoLevels)
+            Say(TextId.PointsWait, now.potentialPoint);
         foreach (var feature in ModuleManager.Instance.OpenedBy(old, now))
             Say(TextId.FeatureOpened, LanguageUtil.InBothScripts(feature));
         foreach (var (cave, gate) in ModuleManager.CavesOpenedBy(old, now))
@@ -149,7 +153,7 @@ public partial class GameMainHandler
         // After a battle the figure itself shows it, as soon as it is in sight.
         var isStillToCome = isNewLevel && !CameraMgr.Instance.IsMapNear;
         foreach (var (id, by, text) in _changes)
-            SumUp(text, id, by, isOnScreen: id is TextId.FeatureOpened or TextId.CaveOpened
+            SumUp(text, id, by, isOnScreen: id is TextId.FeatureOpened or TextId.CaveOpened or TextId.PointsWait
                 || (isNewLevel ? id == TextId.GainedLevel && !isStillToCome : Clock.Now > _leveledAt + Aftermath));
         if (isStillToCome)
             _summary.Add(Text(TextId.GainedExperience, _changes.Find(change => change.Id == TextId.GainedLevel).By));

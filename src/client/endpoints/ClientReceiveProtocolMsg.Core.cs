@@ -56,8 +56,7 @@ public static partial class ClientReceiveProtocolMsg
     private static bool IsInShownFamily(long rid) =>
         MultiDataMgr<Role>.GetEx(rid).roleAttr.guildId == Singleton<Role>.Instance.roleAttr.guildId;
 
-    private static bool IsDefeat(TextId text) => text
-        is TextId.BattleLost or TextId.BattleLostStones or TextId.BattleLostAlone or TextId.MasterWon or TextId.MasterFearsElement;
+    private static bool IsDefeat(TextId text) => text is TextId.BattleLost or TextId.BattleLostStones or TextId.MasterWon;
 
     /// <summary>It is the same for all who hear it, of whom several may be the player's.</summary>
     private static bool IsSharedNews(TextId text, long rid) => text

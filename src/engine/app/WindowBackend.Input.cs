@@ -219,8 +219,8 @@ public sealed unsafe partial class WindowBackend
         }
     }
 
-    /// <summary>For a password, and for a field that only takes the focus by what was done in the same frame: no text was asked for yet.
-    /// </summary>
+    /// <summary>For passwords and numbers, and for a field that only takes the focus by what was done in the same frame: no text was asked
+    /// for.</summary>
     private static string SignOf(in SDL_KeyboardEvent key)
     {
         const uint commands = SDL_KMOD_CTRL | SDL_KMOD_ALT | SDL_KMOD_GUI;

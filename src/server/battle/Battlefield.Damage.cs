@@ -8,7 +8,7 @@ internal sealed partial class Battlefield
     private const long PlainSkill = 1, PartOfMount = 4;
 
     /// <summary>Earth holds water, water quenches fire, fire feeds on wind, and wind wears down earth.</summary>
-    private static double Advantage((long Earth, long Water, long Fire, long Wind) a, RoleAttr d)
+    internal static double Advantage((long Earth, long Water, long Fire, long Wind) a, RoleAttr d)
     {
         var wins = a.Earth * d.water + a.Water * d.fire + a.Fire * d.wind + a.Wind * d.earth;
         var loses = a.Water * d.earth + a.Fire * d.water + a.Wind * d.fire + a.Earth * d.wind;
@@ -21,8 +21,8 @@ internal sealed partial class Battlefield
         var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr)
             * (0.9 + 0.2 * Dice.NextDouble());
         raw *= (100 + Covers.BoostOf(of)) / 100.0;
-        if (target.Pet != null || target.Kind != null)
-            raw *= Fighter.FeltByPets / 100;
+        if (target.Kind != null)
+            raw *= Fighter.FeltByWild / 100;
         if (target.IsGuarding)
             raw /= 2;
         raw *= (100 - Measure(target, Effect.IsShielded)) / 100.0;

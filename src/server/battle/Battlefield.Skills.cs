@@ -102,7 +102,11 @@ internal sealed partial class Battlefield
 
         world.Bag.Take(player, item, 1);
         if (magic.Feeds)
+        {
+            Fed.Add(player);
             world.Days.Achieve(player, Feat.Meals);
+        }
+
         Work(actor, magic, targets).skillInfo!.healItemId = item.itemId;
     }
 
@@ -157,7 +161,7 @@ internal sealed partial class Battlefield
         hit.mpRecover = Math.Min(target.Attr.mpMax - target.Attr.mp, magic.Mana(target.Attr.mpMax));
         target.Attr.mp += hit.mpRecover;
         // The wild heal each other no faster than they are hurt.
-        var life = (long)Math.Ceiling(magic.Life(actor.Attack) * (actor.Kind == null ? 1 : Fighter.FeltByPets / 100));
+        var life = (long)Math.Ceiling(magic.Life(actor.Attack) * (actor.Kind == null ? 1 : Fighter.FeltByWild / 100));
         hit.heal = Math.Min(target.Attr.hpMax - target.Attr.hp, life);
         target.Attr.hp += hit.heal;
         if (target.Mount is { hp: > 0 } mount)

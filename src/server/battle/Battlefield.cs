@@ -25,6 +25,9 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
     /// <summary>Why something that a player wanted in this turn was not done.</summary>
     public IReadOnlyList<(Player Player, Other_SystemTip.request Why)> Refused { get; private set; } = [];
 
+    /// <summary>Who has eaten in this battle, and who had lost much of his life before it.</summary>
+    public readonly HashSet<Player> Fed = [], CameHurt = [];
+
     /// <summary>Whether the side below has won: known as soon as one side has nobody left, whoever goes before the end is shown.</summary>
     public bool? IsWon { get; private set; }
 
@@ -40,6 +43,8 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
         fighter.IsDuelling = IsDuel;
         fighter.IsTame = _fighters.Exists(f => f.Place == fighter.Place - Fighter.PetOrder && f.Attr.roleType == (long)RoleType.NPC);
         _fighters.Add(fighter);
+        if (fighter is { IsCharacter: true, Player: { } player } && fighter.Attr.hp * 3 < fighter.Attr.hpMax * 2)
+            CameHurt.Add(player);
     }
 
     /// <summary>The others see them run away in the next turn.</summary>
@@ -180,10 +185,17 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
 
     private bool IsToBeCaught(Fighter wild) => wild is { IsBelow: false, IsWild: true }
         && _fighters.Exists(f => f is { IsCharacter: true, IsUp: true, Player: { } player } && (PreyOf(player) == wild
-            || player.Role.isAuto < 1 && world.Catching.HasRoom(player) && world.Tasks.HasToCatch(player, wild.Kind!.ID)));
+            || player.Role.isAuto < 1 && world.Tasks.HasToCatch(player, wild.Kind!.ID) && WhyNotCatch(player, wild) == null));
 
-    /// <summary>The wild pet that a role is to catch, as long as it has room for it.</summary>
-    public Fighter? PreyOf(Player player) => world.Catching.HasRoom(player) ? WantedBy(player) : null;
+    /// <summary>The wild pet that a role is to catch, as long as it can.</summary>
+    public Fighter? PreyOf(Player player) => WantedBy(player) is { } wanted && WhyNotCatch(player, wanted) == null ? wanted : null;
+
+    private static bool IsFarAhead(Player player, Fighter wild) => wild.Attr.level > player.Role.HighestLed;
+
+    public Other_SystemTip.request? WhyNotCatch(Player player, Fighter wild) =>
+        IsFarAhead(player, wild)
+            ? Topic.Tell(TextId.WildPetFarAhead, wild.Attr.name, $"{wild.Attr.level}", $"{Lessons.MostAhead}")
+            : world.Catching.HasRoom(player) ? null : Topic.Tell(TextId.NoRoomToCatch, wild.Attr.name);
 
     public Fighter? WantedBy(Player player) => player.Role.catchPetSetting is { catchPetSettingFlg: true } rule
         ? _fighters.Find(f => f is { IsBelow: false, IsUp: true, IsWild: true } && f.Kind!.ID == rule.petId) : null;
@@ -246,6 +258,12 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
         if (_fighters.Find(f => f.Place == order.Target && f.IsUp && f.IsBelow != actor.IsBelow) is not { } target)
         {
             Step(BattleCmd.MAGIC, [actor], [], result: SkillResult.NO_TARGET);
+            return;
+        }
+
+        if (target.IsWild && IsFarAhead(player, target))
+        {
+            Refused = [.. Refused, (player, WhyNotCatch(player, target)!)];
             return;
         }
 

@@ -49,15 +49,15 @@ public sealed partial class Battles
     }
 
     /// <summary>A breath after the battle. The beaten get back on their feet, but no further, and the wounds of a winner hardly close: the
-    /// rest is for food, a bed or a healer. Nobody is worse off for having won.</summary>
+    /// rest is for food, a bed or a healer. Nobody is worse off for having won, or for a fight that nobody won.</summary>
     internal void Recover(Player player, bool isWon)
     {
         var (role, share) = (player.Role, isWon ? BreathOfWinner : BreathOfBeaten);
         var faster = player.Buffs.Exists(buff => buff.isBreathe) ? 2 : 1;
         share /= faster;
         CountVictory(player, isWon);
-        var healed = isWon ? role.hp + faster * role.hpMax / WoundsOfWinner : 0;
-        role.hp = Math.Min(role.hpMax, Math.Max(healed, 1 + faster * role.hpMax / BreathOfBeaten));
+        var healed = isWon ? faster * role.hpMax / WoundsOfWinner : 0;
+        role.hp = Math.Min(role.hpMax, Math.Max(role.hp + healed, 1 + faster * role.hpMax / BreathOfBeaten));
         role.mp = Math.Min(role.mpMax, role.mp + role.mpMax / share);
         foreach (var pet in player.Pets.Values.Where(p => p.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE))
         {
@@ -67,15 +67,18 @@ public sealed partial class Battles
         }
     }
 
-    /// <summary>What falls out of the purse of somebody whom the wild has beaten, and is told to him.
-    /// His record shows it once the battle is over.</summary>
-    internal SprotoTypeBase LoseStones(Player player, bool wantsCompanions)
+    /// <summary>What falls out of the purse of somebody whom the wild has beaten, and what he is told. Who was sent there by somebody loses
+    /// nothing, and hears it from him. His record shows it once the battle is over.</summary>
+    internal SprotoTypeBase Lose(Player player, Battlefield battle, NpcDefine? adviser)
     {
+        var advice = Advise(player, battle);
+        if (adviser != null)
+            return Tell(TextId.MasterWon, adviser.Name, advice);
         var lost = Math.Min(player.Role.stone, LossPerLevel * player.Role.level);
         player.Role.stone -= lost;
         if (player.IsAlone)
             player.LostAway = (player.LostAway.Battles + 1, player.LostAway.Stones + lost);
-        return lost > 0 ? Tell(wantsCompanions ? TextId.BattleLostAlone : TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
+        return lost > 0 ? Tell(TextId.BattleLostStones, $"{lost}", advice) : Tell(TextId.BattleLost, advice);
     }
 
     private void CountVictory(Player player, bool isWon)

@@ -28,9 +28,8 @@ public sealed partial class Battles(World world) : Topic(world)
         fight.Title = foe?.Name ?? npc.Name;
         // Whoever lives again comes early to places whose masters were never so young.
         var level = Math.Max(World.Wild.YoungestAt(player), player.Role.level);
-        var master = foe ?? Tables.Monster.Find(m => m.imageId == npc.imageId);
-        fight.Advice = adviser == null ? null : Advise(adviser, master);
-        if (master is { } kind)
+        fight.Adviser = adviser;
+        if ((foe ?? Tables.Monster.Find(m => m.imageId == npc.imageId)) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
             for (var i = 0; i < Math.Clamp(level / LevelsForCompany, 1, MostCompany); i++)
@@ -43,21 +42,6 @@ public sealed partial class Battles(World world) : Topic(world)
         }
 
         Begin(fight);
-    }
-
-    /// <summary>What helps against somebody, in the words of whoever has sent the player to him.</summary>
-    private Other_SystemTip.request Advise(NpcDefine adviser, MonsterDefine? master)
-    {
-        TextId? better = master?.property switch
-        {
-            { earth: > 50 } => TextId.Wind,
-            { water: > 50 } => TextId.Earth,
-            { fire: > 50 } => TextId.Water,
-            { wind: > 50 } => TextId.Fire,
-            _ => null,
-        };
-        return better is { } element ? Tell(TextId.MasterFearsElement, adviser.Name, Tables.Both(element))
-            : Tell(TextId.MasterWon, adviser.Name);
     }
 
     /// <summary>A pet that goes with somebody.</summary>
@@ -74,6 +58,7 @@ public sealed partial class Battles(World world) : Topic(world)
     internal void Spar(Player player, RoleAttr other)
     {
         var fight = new Fight(World, player.Role.map, Fight.Duel) { Record = { IsFriendly = true } };
+        TakeInHand(player);
         Join(fight, player, 0, withTeam: false);
         Oppose(fight, other, player.Role.level);
         Begin(fight);
@@ -189,7 +174,7 @@ public sealed partial class Battles(World world) : Topic(world)
         var fault = player.Role.WhyNotFight(other.Card());
         if (fault is 0 or TextId.TakesNoRequests && player.Challengers.Answer(other.Role.rid, Now))
         {
-            StartDuel(other, player);
+            Agree(other, player);
             return [];
         }
 
@@ -225,7 +210,21 @@ public sealed partial class Battles(World world) : Topic(world)
         else if (!IsFree(other))
             yield return Tell(TextId.IsInAnotherBattle, other.Role.name);
         else
-            StartDuel(other, player);
+            Agree(other, player);
+    }
+
+    private void Agree(Player one, Player other)
+    {
+        TakeInHand(one);
+        TakeInHand(other);
+        StartDuel(one, other);
+    }
+
+    /// <summary>Whoever agrees to a duel wants to see and to fight it, whatever his role did by itself against wild pets.</summary>
+    private static void TakeInHand(Player player)
+    {
+        if (player.Role.isAuto >= 1)
+            player.TellSelf(new() { isAuto = player.Role.isAuto = 0, fastBattleFlg = player.Role.fastBattleFlg = false });
     }
 
     [Rule]

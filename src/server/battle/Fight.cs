@@ -1,3 +1,5 @@
+using static SprotoType.Battle_BattleCmdSeq.request;
+
 namespace Server;
 
 /// <summary>
@@ -23,8 +25,8 @@ internal sealed class Fight(World world, long map, long kind)
 
     public string Title = "";
 
-    /// <summary>What those are told who lose to whom a task has led them: they lose no stones.</summary>
-    public SprotoTypeBase? Advice;
+    /// <summary>Who has sent the players here.</summary>
+    public NpcDefine? Adviser;
 
     /// <summary>Called when the side below has won.</summary>
     public Action? Won;
@@ -55,9 +57,9 @@ internal sealed class Fight(World world, long map, long kind)
     /// <summary>By which clients ask to watch it: that of a role that fights, if there is one.</summary>
     public long NumberToWatch => _players.Count > 0 ? _players[0].Role.rid : Server.People.FirstTraveller + Number;
 
-    /// <summary>The kinds of those above, and how much the last turn has to show.</summary>
+    /// <summary>The kinds of those above, and what the last turn has to show.</summary>
     public IEnumerable<long> Kinds => Fighters.Where(f => !f.IsBelow && f.Kind != null).Select(f => f.Kind!.ID).Distinct();
-    public int Steps => _battle.Steps.Count;
+    public IReadOnlyList<BattleSequence> Steps => _battle.Steps;
 
     /// <summary>Everybody who sees the battle.</summary>
     public IEnumerable<Player> Audience => _players.Concat(_watchers);
@@ -88,8 +90,8 @@ internal sealed class Fight(World world, long map, long kind)
                 player.Send(Everybody(player));
             }
 
-            if (!world.Catching.HasRoom(player) && _battle.WantedBy(player) is { } wanted)
-                player.Send(Topic.Tell(TextId.NoRoomToCatch, wanted.Kind!.Name));
+            if (_battle.WantedBy(player) is { } wanted && _battle.WhyNotCatch(player, wanted) is { } why)
+                player.Send(why);
         }
 
         if (IsRecorded)
@@ -417,7 +419,7 @@ internal sealed class Fight(World world, long map, long kind)
         foreach (var player in _players.ToList())
         {
             player.Fight = null;
-            Homecoming.Return(player, hasWon: isWon == IsBelow(player), isChallenge: Title.Length > 0, Advice);
+            Homecoming.Return(player, hasWon: isWon == IsBelow(player), Adviser);
         }
 
         TellThoseWhoLeft(player => isWon == IsBelow(player) ? TextId.BattleWon : TextId.DuelLost);

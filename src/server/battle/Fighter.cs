@@ -15,8 +15,12 @@ internal sealed class Fighter
     /// <summary>Companions who grow by more are stronger than others of their level.</summary>
     private const int UsualGrowth = 24;
 
-    /// <summary>How much of a blow pets feel, in percent: they have less life than roles, and keep it when they are caught.</summary>
-    internal const double FeltByPets = 62.5;
+    /// <summary>How many times a pet's values count in battle when it fights for a player. So it is a match for its owner at every level.
+    /// Wild ones have rules of their own. The page of pets names the number.</summary>
+    private const int WorthToOwner = 5;
+
+    /// <summary>How much of a blow wild pets feel, in percent: they have less life than roles, and keep it when they are caught.</summary>
+    internal const double FeltByWild = 62.5;
 
     /// <summary>How much of their might and hide wild pets have at first, in percent; each level adds one more, as roles find better
     /// gear, until they are grown.</summary>
@@ -140,6 +144,7 @@ internal sealed class Fighter
             hp = Math.Max(1, life ?? pet.hp),
             hpMax = Math.Max(1, pet.hpMax),
             mp = pet.mp,
+            useAruaId = pet.petUseAruaId,
             lightEffectId = pet.lightEffectId,
         })
         {
@@ -185,7 +190,8 @@ internal sealed class Fighter
     {
         var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
         var elements = pet.ElementsIn(owner.World.Tables);
-        Grow(pet.hpMax + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
+        var (life, attack, defence, agility) = pet.GrownTo(Math.Min(pet.level, owner.Role.HighestLed));
+        Grow(WorthToOwner * life + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
         Attr.name = pet.name;
         Attr.trans = pet.trans;
         Attr.level = pet.level;
@@ -197,9 +203,9 @@ internal sealed class Fighter
         Attr.physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix);
         Attr.physicalCrit = gifts.Sum(gift => gift.physicalCritFix);
         Attr.skills = pet.skills;
-        Attack = Might(pet) + gifts.Sum(gift => gift.physicalAttackFix);
-        Defense = Hide(pet) + gifts.Sum(gift => gift.physicalDefenseFix);
-        Speed = Haste(pet) + gifts.Sum(gift => gift.agileFix);
+        Attack = WorthToOwner * attack + gifts.Sum(gift => gift.physicalAttackFix);
+        Defense = WorthToOwner * defence + gifts.Sum(gift => gift.physicalDefenseFix);
+        Speed = WorthToOwner * agility + gifts.Sum(gift => gift.agileFix);
         Block = gifts.Sum(gift => gift.blockFix);
     }
 
@@ -307,7 +313,7 @@ internal sealed class Fighter
         static long Grown(long value, int growth) => growth > 0 ? Math.Max(1, value * growth / UsualGrowth) : value;
     }
 
-    // A pet's values are small beside those of a role; in battle the two are a match.
+    // Those of the wild, and of people who have no values to raise them by.
     private static long Might(PetInfo pet) => 2 * pet.physicalAttack + 12;
     private static long Hide(PetInfo pet) => pet.physicalDefense * 3 / 4 + 7;
     private static long Haste(PetInfo pet) => pet.agile * 6 / 5 + 5;

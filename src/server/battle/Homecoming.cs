@@ -59,8 +59,8 @@ internal sealed class Homecoming(World world, Battlefield battle)
             player.TellAfterFlight();
     }
 
-    /// <summary>At the end of a battle. Whoever has challenged somebody and lost may lack companions.</summary>
-    public void Return(Player player, bool hasWon, bool isChallenge, SprotoTypeBase? advice)
+    /// <summary>At the end of a battle.</summary>
+    public void Return(Player player, bool hasWon, NpcDefine? adviser)
     {
         TakeStock(player);
         Keep(player);
@@ -69,8 +69,7 @@ internal sealed class Homecoming(World world, Battlefield battle)
                 battle.Fighters) : null;
         if (!battle.IsDuel)
             world.Battles.Recover(player, hasWon);
-        var defeat = battle.IsDuel || hasWon ? null : advice ?? world.Battles.LoseStones(player, wantsCompanions: isChallenge
-            && battle.Fighters.All(f => !f.IsBelow || f.Player == player));
+        var defeat = battle.IsDuel || hasWon ? null : world.Battles.Lose(player, battle, adviser);
         player.SetStatus(RoleStatus.NORMAL);
         player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
         if (_prey.TryGetValue(player, out var prey))

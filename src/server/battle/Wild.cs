@@ -6,6 +6,10 @@ public sealed class Wild(World world) : Topic(world)
     internal const int FirstPlace = 25;
     private const int MostAtOnce = 10;
 
+    /// <summary>In seconds. Nobody keeps a role from fighting for longer by asking it again and again, or by leaving a trade open beside
+    /// it.</summary>
+    private const double LongestWait = 180;
+
     /// <summary>Whether walking in the wild leads to battles.</summary>
     public bool IsOn = true;
 
@@ -34,8 +38,7 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>What comes to a role by itself while it stands on its map.</summary>
     internal void Attend(Player player)
     {
-        // It would break off what he, or somebody who fights beside him, is trading.
-        if (!IsFree(player) || player.IsFollowing || World.Battles.ThoseBeside(player).Prepend(player).Any(one => one.Trade != null))
+        if (MustWait(player) || !IsFree(player) || player.IsFollowing)
             return;
         // Whoever leaves his role in the wild leaves it there to fight.
         var area = AreaAt(player);
@@ -46,6 +49,15 @@ public sealed class Wild(World world) : Topic(world)
             Start(player, pets);
         else if (!player.IsAlone && PetCare.IsAuraDue(player))
             World.PetCare.OfferAura(player);
+    }
+
+    /// <summary>A fight would break off what the role, or one that fights beside it, is trading, and close what it is about to answer.
+    /// </summary>
+    private bool MustWait(Player player)
+    {
+        var isBusy = World.Battles.ThoseBeside(player).Prepend(player).Any(one => one.Trade != null || World.News.IsAsked(one));
+        player.WaitsSince = isBusy ? player.WaitsSince ?? World.Age : null;
+        return player.Trade != null || World.Age < player.WaitsSince + LongestWait;
     }
 
     /// <summary>The way to the nearest wild pets of this map, first of all to those that the role is up to.</summary>
@@ -72,7 +84,7 @@ public sealed class Wild(World world) : Topic(world)
     internal bool Meets(Player player, (long X, long Y) cell)
     {
         if (!IsOn || World.Walking.WayAt(player.Role.map, cell.X, cell.Y) != null
-            || AreaAt(player.Role.map, cell.X, cell.Y) is not { } area)
+            || AreaAt(player.Role.map, cell.X, cell.Y) is not { } area || MustWait(player))
             return false;
         var calm = player.Buffs.Sum(buff => buff.noWalkEnemyRate);
         if (Dice.Next(100) >= Math.Min(area.rateMin + player.QuietSteps++, area.rateMax) * (100 - calm) / 100
@@ -153,4 +165,10 @@ public sealed class Wild(World world) : Topic(world)
         var (kind, area) = homes[Dice.Next(homes.Count)];
         return (kind, Math.Clamp(level / 2, 1, Math.Max(1, Tables.PlaceOf(area).levelMax)));
     }
+}
+
+public sealed partial class Player
+{
+    /// <summary>By the world's age: since when wild pets have let the role alone without a break.</summary>
+    internal double? WaitsSince;
 }

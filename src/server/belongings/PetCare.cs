@@ -77,7 +77,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Lift(Player player, NewPet_NewPetOneKeyLevelUp.request q)
     {
         var (settings, pet) = (Tables.GetConfig(), player.Pets[q.petIndex]);
-        var isFar = q.level > player.Role.HighestTaught;
+        var isFar = q.level > player.Role.HighestLed;
         var watch = pet.WatchBefore(q.level, Tables);
         var isOK = !isFar && watch == 0 && _lessons.TryGetValue(q.level, out var place)
             && q.level > pet.level && q.level <= settings.HighestPetLevel(pet.trans)

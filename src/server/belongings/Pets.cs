@@ -171,6 +171,8 @@ public sealed class Pets(World world) : Topic(world)
         if (isAboutRiding)
             World.Looks.ShowBody(player);
         var told = new Pet_PetInfo.request { petInfo = changed };
+        if (q.status == (long)PetStatus.BATTLE && pet.level > player.Role.HighestLed)
+            return [told, Tell(TextId.PetHoldsBack, pet.name, $"{player.Role.HighestLed}")];
         return q.status != ride || player.Role.ridePetImage == player.Belongings.MountFor(pet) ? [told]
             : [told, Tell(TextId.LookHidesMount, pet.name)];
     }
@@ -231,8 +233,10 @@ public sealed class Pets(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Forget(Player player, Role_ForgetRoleSkill.request q)
     {
         var role = player.Role;
-        return role.skills?.RemoveAll(s => s.skillId == q.skillId) > 0
-            ? [player.Changed(new() { skills = role.skills })] : [Tell(TextId.NothingThere)];
+        if (!(role.skills?.RemoveAll(s => s.skillId == q.skillId) > 0))
+            return [Tell(TextId.NothingThere)];
+        player.SkillsForgotten.Add(q.skillId);
+        return [player.Changed(new() { skills = role.skills })];
     }
 
     /// <summary>All of it, or what has changed. Of one that has gone meanwhile nothing is told: its client would take it for a new

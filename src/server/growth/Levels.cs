@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>What roles and pets learn, and the watches that some pets must have kept before they grow on.</summary>
-internal sealed class Levels(World world) : Topic(world)
+internal sealed partial class Levels(World world) : Topic(world)
 {
     private const int LifePerLevel = 14, MagicPerLevel = 8, PointsPerLevel = 4;
 
@@ -99,6 +99,12 @@ internal sealed class Levels(World world) : Topic(world)
     {
         player.Show(new() { rid = player.Role.rid, level = player.Role.level });
         World.Friends.TellFriends(player);
+        if (School(player) is not { Count: > 0 } news)
+            return;
+        BattleRules.FollowSkills(player);
+        var role = player.Role;
+        player.TellSelf(new() { skills = role.skills, autoCmdArgEx = role.autoCmdArgEx, petAutoCmdArgEx = role.petAutoCmdArgEx });
+        news.ForEach(player.Send);
     }
 
     /// <summary>Clients tell what was learned from how far the experience has risen, so

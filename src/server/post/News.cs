@@ -112,6 +112,7 @@ internal sealed partial class News(World world) : Topic(world)
             guildType = kind == Notice.Family ? detail : 0,
         };
         asked.Asked[notice.uniqueIndex] = notice;
+        asked.AskedAt = World.Age;
         asked.Send(Tell(TextId.AskedIntoFamily + (int)kind - 1, by.name, by.guildName ?? ""));
         if (kind == Notice.Friend)
             asked.Send(new Friend_FriendAddApply.request { friendApplys = new() { [by.rid] = by.Card() } });
@@ -137,6 +138,11 @@ internal sealed partial class News(World world) : Topic(world)
         return true;
     }
 
+    /// <summary>Whether the player may be about to answer: a box is open, or he has just been told what others want, or looks at it.
+    /// </summary>
+    internal bool IsAsked(Player player) => !player.IsAlone
+        && (player.AskedToTrade.AreOpen || player.Challengers.AreOpen || World.Age < player.AskedAt + Questions.Open);
+
     private Player? OwnRole(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid);
 
     /// <summary>Whoever wants company must be there for the answer, and nobody has to answer those whom he has blocked since, or who
@@ -159,6 +165,7 @@ internal sealed partial class News(World world) : Topic(world)
         Dictionary<long, Notice_>? Of(Notice kind) =>
             role == null || q.type != (long)kind ? null
                 : Waiting(role, kind).OrderByDescending(n => n.date).ToDictionary(n => n.uniqueIndex);
+        player.AskedAt = role != null && Waiting(role, (Notice)q.type).Any() ? World.Age : null;
         yield return new Other_GetRoleMessage.response
         {
             isOK = role != null,
@@ -278,4 +285,7 @@ public sealed partial class Player
 {
     /// <summary>What others want of the role.</summary>
     [Kept] internal readonly Dictionary<long, Notice_> Asked = [];
+
+    /// <summary>By the world's age: when he was told of one of them, or looked at them. None once he has answered all.</summary>
+    internal double? AskedAt;
 }

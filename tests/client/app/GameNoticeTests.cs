@@ -74,10 +74,10 @@ public sealed class GameNoticeTests : IDisposable
         var role = Singleton<Role>.Instance;
         role.loginOk = true;
         role.m_BeforeRole = new() { roleAttr = new() { gold = 5, stone = 9, exp = 1, level = 1, hpMax = 10, vip = new() { level = 1 } } };
-        role.roleAttr = new() { gold = 15, stone = 6, exp = 3, level = 2, hpMax = 8, vip = new() { level = 3 } };
+        role.roleAttr = new() { gold = 15, stone = 6, exp = 3, level = 2, hpMax = 8, vip = new() { level = 3 }, potentialPoint = 8 };
         GameMainHandler.Instance.NotifyMessage(role);
         Assert.Equal([Text(TextId.GainedGold, 10L), Text(TextId.VipRose, 3L), Text(TextId.SpentStones, 3L), Text(TextId.GainedLevel, 2L),
-            Text(TextId.LargestLifeLowered, -2L)], Shown.Take(5));
+            Text(TextId.LargestLifeLowered, -2L), Text(TextId.PointsWait, 8L)], Shown.Take(6));
 
         _folder.Lines.Clear();
         role.roleAttr.status = 1;

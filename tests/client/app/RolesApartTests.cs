@@ -321,7 +321,7 @@ public sealed class RolesApartTests : IDisposable
             MultiDataMgr<Role>.GetEx(First).roleAttr.teamRids = [First, Second];
         var heard = new List<string>();
         EventManager.OnGetChatMsg.Register(line => heard.Add(line.msg));
-        _game.World.Players[First].Send(Topic.Tell(TextId.BattleLostStones, "60"));
+        _game.World.Players[First].Send(Topic.Tell(TextId.BattleLostStones, "60", ""));
         _game.Frames(10);
         Assert.Equal(isHeard, heard.Any(line => line.Contains("60") && line.Contains(Role.NameOf(First))));
         Assert.Empty(MultiDataMgr<Role>.GetEx(First).missed);              // nor once the player turns to it

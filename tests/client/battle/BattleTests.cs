@@ -96,6 +96,23 @@ public sealed class BattleTests : IDisposable
             new[] { command, target, arg, argEx }.Select(key => LocalStore.GetStringValue(key, _game.Player.Role.rid)));
     }
 
+    /// <summary>Beside the commands there is room for six.</summary>
+    [Fact]
+    public void WhatIsUsedOrLearntStaysAtHand()
+    {
+        const int room = 6;
+        List<long> skills = [2, 31, 21, 13, 34, 15, 23];
+        ChooseAmong([.. skills]);
+        Assert.Equal([2, 31, 21, 13, 34, 15], AtHand());
+        Assert.True(BattleCmdScreens.PickSkill(23, 1, RoleType.ROLE, 1));
+        Assert.Equal([2, 31, 21, 13, 34, 23], AtHand());
+        skills.Add(35);
+        Assert.Equal([2, 31, 21, 13, 23, 35], AtHand());
+
+        IEnumerable<long> AtHand() => BattleCmdScreens
+            .AtHand(skills.ConvertAll(skill => new SkillInfo { skillId = skill, skillLevel = 1 }), room, 1).Select(skill => skill.skillId);
+    }
+
     /// <summary>Whoever gives up a skill can strike with the next click.</summary>
     [Fact]
     public void AttacksAfterAChoiceWasGivenUp()
@@ -324,17 +341,31 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(BattleCmd.MAGIC, BattleHandler.Instance.m_CurBattleCmdType);
     }
 
-    /// <summary>The same click does the same in each turn.</summary>
+    /// <summary>The same click does the same in each turn. A plain blow in between changes nothing, and a thing with the number of a skill
+    /// is none.</summary>
     [Theory]
-    [InlineData(BattleCmd.MAGIC, true)]
-    [InlineData(BattleCmd.ATTACK, false)]
-    public void SkillsKeepTheirPlacesAndTheLastOneIsMarked(BattleCmd last, bool isSkill)
+    [InlineData(BattleCmd.MAGIC, "1", true)]
+    [InlineData(BattleCmd.ATTACK, "1", true)]
+    [InlineData(BattleCmd.ATTACK, "", false)]
+    public void SkillsKeepTheirPlacesAndTheLastOneIsMarked(BattleCmd last, string level, bool isSkill)
     {
         LocalStore.SetStringValue(LocalName.LastRoleCmd, $"{(long)last}", 1);
         LocalStore.SetStringValue(LocalName.LastRoleCmdArg, "10", 1);
+        LocalStore.SetStringValue(LocalName.LastRoleCmdArgEx, level, 1);
         ChooseAmong(1, 2, 10);
         Assert.Equal([(1, false), (2, false), (10, isSkill)], _game.Find("UIBattleSelectSkll").AllDown<BattleSkillRowCtrl>(hidden: false)
             .Select(row => (((BattleSelectSkillItemScreen)row.item.screenBase!).skillId, row.txtLast.GetActiveEx())));
+    }
+
+    [Fact]
+    public void TheLastSkillIsInSightWhereverItStands()
+    {
+        LocalStore.SetStringValue(LocalName.LastRoleCmd, $"{(long)BattleCmd.MAGIC}", 1);
+        LocalStore.SetStringValue(LocalName.LastRoleCmdArg, "20", 1);
+        LocalStore.SetStringValue(LocalName.LastRoleCmdArgEx, "1", 1);
+        ChooseAmong(1, 2, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20);
+        _game.Frames(5);
+        Assert.Contains(_game.Find("UIBattleSelectSkll").AllDown<BattleSkillRowCtrl>(hidden: false), row => row.txtLast.GetActiveEx());
     }
 
     [Fact]
@@ -345,7 +376,7 @@ public sealed class BattleTests : IDisposable
         _game.World.Bag.Give(_game.Player, strongNet, 1);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.GetMonsterByID(fox)!, Common.m_Configs.GetMonsterByID(dragon)!]);
         Command().Press(EBattleCmdType.Capture);
-        Assert.Equal("捕獸網\n堅固捕獸網\n請選擇目標", _game.Find("UIBattleCmdSelectPrompt/txtTip").Get<Label>()!.Text);
+        Assert.Equal("捕獸網\n赤焰龍：\n堅固捕獸網\n請選擇目標", _game.Find("UIBattleCmdSelectPrompt/txtTip").Get<Label>()!.Text);
     }
 
     /// <summary>No plain blow, and nobody whom the skill can't reach.</summary>
@@ -386,6 +417,17 @@ public sealed class BattleTests : IDisposable
         _game.Click("UIBattleSelectRide/btn");
         var sent = _game.Sent<Battle_BattleRoleCmd.request>();
         Assert.Equal(((long)BattleCmd.CALL, $"{pet.petIndex}"), (sent.cmdType, sent.cmdArg));
+    }
+
+    [Fact]
+    public void APetWearsItsAura()
+    {
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
+        (pet.status, pet.petUseAruaId) = ((long)PetStatus.BATTLE, 1);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        Command();
+        var shining = Scenes.All<RoleBattleEvent>().Where(figure => figure.GetRoleShowImageByType(RoleImageType.ARUA) != null);
+        Assert.Equal([RoleType.PET], shining.Select(figure => (RoleType)figure.m_Role.roleAttr.roleType));
     }
 
     /// <summary>One click on an enemy for each: the role, its pet, then the player's next role.</summary>
@@ -451,6 +493,16 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
         _game.Click("UIModifier/btnClose");
         _game.Find("UIFunctions/btnBag");
+    }
+
+    /// <summary>Also one who sees none of his other battles.</summary>
+    [Fact]
+    public void WhoeverSparsSeesItAndCommands()
+    {
+        _game.World.Receive(_game.Player, new WaiGua_FastBattleHandle.request { flg = true }, null);
+        _game.Frames(3);
+        _game.World.Battles.Spar(_game.Player, "小草", 100000);
+        _game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } home ? home : null);
     }
 
     [Fact]

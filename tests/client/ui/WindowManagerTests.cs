@@ -98,19 +98,23 @@ public class WindowManagerTests
     [InlineData("maskCol=00000000", false)]
     public void AWindowOverADarkMaskPopsInAndItsMaskCoversAllFromTheStart(string mask, bool pops)
     {
-        using var stage = Windows(a: "enableMask " + mask);
+        using var stage = Windows(a: "enableMask " + mask, b: "\n  button ~opener 100x100 300,0");
+        var opener = stage.Open<B>().ctrl.Node.Find("opener")!.Get<Button>()!;
         Clock.Scale = 0;
-        var ended = 0;
+        var (ended, covered) = (0, 0f);
         EventManager.OnPopWindowAnimationComplate.AddEventListener(_ => ended++);
-        stage.Windows.OpenUI<A>();
+        opener.Clicked.Add(() =>
+        {
+            stage.Windows.OpenUI<A>();
+            covered = Covered();
+        });
+        stage.Click(opener);
         var window = stage.Windows.GetUI<A>()!;
-        Assert.Equal(1366, window.maskObj!.Box!.Rect.Width * window.ctrl.Node.LocalScale.X, 1f);
-        stage.Frames(1);
         Assert.Equal(pops, window.ctrl.Node.LocalScale.X < 0.5f);
-        Assert.Equal(1366, window.maskObj.Box.Rect.Width * window.ctrl.Node.LocalScale.X, 1f);
+        Assert.Equal((1366, 1366), (MathF.Round(covered), MathF.Round(Covered())));
 
         // What comes as the second half of a double click.
-        stage.Click(window.maskObj.Get<Button>()!);
+        stage.Click(window.maskObj!.Get<Button>()!);
         Assert.Equal(!pops, window.isClosing);
         if (!pops)
             return;
@@ -119,6 +123,8 @@ public class WindowManagerTests
         Assert.Equal((Vector3.One, 1), (window.ctrl.Node.LocalScale, ended));
         stage.Click(window.maskObj.Get<Button>()!);
         Assert.True(window.isClosing);
+
+        float Covered() => stage.Windows.GetUI<A>() is { } open ? open.maskObj!.Box!.Rect.Width * open.ctrl.Node.LocalScale.X : 0;
     }
 
     [Theory]

@@ -78,6 +78,7 @@ public sealed class FightTests : IDisposable
         var (_, rid) = _world.Accounts.CreateRole(_world.Accounts.Find("ann")!, new() { name = "小安", imageId = 100000 });
         var me = _world.Players[rid];
         me.Online = true;
+        _world.Levels.Set(me, 10);
         Assert.Equal((BattleCmd.MAGIC, $"{spark}"), Begins());
         Assert.Equal((BattleCmd.ATTACK, ""), Begins((BattleCmd.ATTACK, 0)));
         Assert.Equal((BattleCmd.MAGIC, $"{spark}"), Begins((BattleCmd.ATTACK, 0), (BattleCmd.MAGIC, spark), (BattleCmd.MAGIC, healing)));
@@ -153,19 +154,81 @@ public sealed class FightTests : IDisposable
         Assert.InRange(_me.Role.hp, 1, other.Role.hp);
     }
 
-    /// <summary>The one who has sent him there knows what helps.</summary>
+    /// <summary>A fight that nobody has won may end with both sides on their feet.</summary>
     [Theory]
-    [InlineData(7111, TextId.MasterFearsElement)]
-    [InlineData(7101, TextId.MasterWon)]
-    public void WhoeverLosesWhereATaskHasLedHimKeepsHisStonesAndIsToldWhatHelps(int npc, TextId told)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NoEndOfAFightTakesTheLifeThatIsLeft(bool isWon)
+    {
+        (_me.Role.hp, _me.Role.hpMax) = (600, 1000);
+        _world.Battles.Recover(_me, isWon);
+        Assert.Equal(isWon ? 650 : 600, _me.Role.hp);
+    }
+
+    /// <summary>What somebody lacks who has put on all that his level can wear, and a part of what he is told then.</summary>
+    public static TheoryData<string, Action<Player>> Lacks => new()
+    {
+        { "護士小春", me => me.Role.hpMax = 10 },
+        { "還有 16 點能力", me => (me.Role.potentialPoint, me.Role.stone) = (16, 1000) },
+        { "到晨光鎮找鐵匠大石買見習戰斧", me => (me.Role.level, me.Role.stone) = (13, 3000) },
+        { "旅人戰斧還沒穿上", me => me.Items.Values.First(item => item.itemId == 1102).itemStorge = (long)ItemStorge.BAG },
+        { "到晨光鎮找雜貨商老周多買幾份飯糰", me => me.Role.stone = 100 },
+        { "帶了蜂蜜罐，卻一口也沒吃", me => me.World.Bag.Give(me, 2002, 15) },
+        { "按「取消自動」", me => { me.World.Bag.Give(me, 2002, 15); me.Role.isAuto = 1; } },
+        { "用「捕捉」帶一隻回來", _ => { } },
+        { "讓雪絨兔上場更好", me => Rabbit(me).status = (long)PetStatus.REST },
+        { "雪絨兔才 4 級", me => { Rabbit(me); me.Role.level = 12; } },
+        { "請戰鬥夥伴一起上場", me => Rabbit(me) },
+    };
+
+    private static PetInfo Rabbit(Player of) => of.World.Pets.Give(of, of.World.Tables.GetMonsterByID(1003)!, 4);
+
+    /// <summary>By the one who has sent him there, who takes no stones.</summary>
+    [Theory]
+    [MemberData(nameof(Lacks))]
+    public void WhoeverLosesToAMasterIsToldWhatHeLacks(string told, Action<Player> prepare)
+    {
+        Dress();
+        prepare(_me);
+        var stones = _me.Role.stone;
+        Assert.Contains(told, Lose());
+        Assert.Equal(stones, _me.Role.stone);
+    }
+
+    [Fact]
+    public void NobodyHearsTheSameAdviceTwiceInARow()
+    {
+        Dress();
+        _me.Role.potentialPoint = 16;
+        var heard = Enumerable.Range(0, 12).Select(_ => Lose()).ToList();
+        Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    private void Dress()
+    {
+        foreach (var piece in new long[] { 1102, 1106, 1107, 1108, 1109, 1110, 1111, 1112, 1113, 1114 })
+        {
+            _world.Bag.Give(_me, piece, 1);
+            Assert.True(_world.Bag.Wear(_me, _me.Items.Values.First(item => item.itemId == piece).itemIndex));
+        }
+
+        _me.Role.hpMax = 1;
+    }
+
+    /// <summary>To a master, and says what the player is told.</summary>
+    private string Lose()
     {
         var miner = _world.Tables.GetNpcByID(7103)!;
-        (_me.Role.hp, _me.Role.stone) = (1, 1000);
-        _world.Battles.Challenge(_me, _world.Tables.GetNpcByID(npc)!, adviser: miner);
+        _me.Role.hp = 1;
+        _me.Packets.Clear();
+        _world.Battles.Challenge(_me, _world.Tables.GetNpcByID(7111)!, adviser: miner);
+        foreach (var foe in _me.Fight!.Fighters.Where(f => !f.IsBelow))
+            foe.Attack = foe.Attr.hp = foe.Attr.hpMax = 100_000;
         while (_me.Fight != null)
             Turn(() => Say(BattleCmd.STANDBY, 0));
-        Assert.Equal(1000, _me.Role.stone);
-        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_me), tip => tip.lanID == (long)told && tip.paraList![0] == miner.Name);
+        var tip = RuleTests.Heard<Other_SystemTip.request>(_me).Last(tip => tip.lanID == (long)TextId.MasterWon);
+        Assert.Equal(miner.Name, tip.paraList![0]);
+        return BothScripts.Pick(tip.paraList[1], () => false);
     }
 
     [Fact]
@@ -321,12 +384,12 @@ public sealed class FightTests : IDisposable
         _me.Role.agile = 5000;
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
         _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(9)]);
-        var life = called.battleHp;
         Turn(() => Say(BattleCmd.CALL, -1, $"{called.petIndex}"));
         var steps = Assert.Single(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me)).battleSeq!;
         var hits = steps.SelectMany(step => step.damageInfos.OrEmpty()).SelectMany(part => part.defenseDamages.OrEmpty()).ToList();
         Assert.Contains(hits, hit => hit is { battleNo: 5, damage: > 0 });
-        Assert.Equal(life, hits.Single(hit => hit.roleCallInfo != null).roleCallInfo!.roleAttr!.hp);
+        var whole = hits.Single(hit => hit.roleCallInfo != null).roleCallInfo!.roleAttr!;
+        Assert.Equal(whole.hpMax, whole.hp);
     }
 
     /// <summary>His pet has been healed, hurt or given away meanwhile.</summary>
@@ -758,6 +821,21 @@ public sealed class FightTests : IDisposable
             && tip.paraList![0] == (isMeStronger ? _me : other).Role.name);
 
         static long End(Player player) => RuleTests.Heard<Battle_BattleEnd.request>(player).LastOrDefault()?.win ?? 0;
+    }
+
+    /// <summary>Whatever their roles do by themselves against wild pets.</summary>
+    [Fact]
+    public void ADuelWaitsForTheCommandsOfThoseWhoAgreedToIt()
+    {
+        var other = Newcomer("bo");
+        foreach (var role in new[] { _me.Role, other.Role })
+            (role.isAuto, role.pvpInviteFlag) = (1, true);
+        _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, null);
+        _world.Receive(other, new Battle_BattlePvPResponse.request { targetRid = _me.Role.rid }, null);
+        _world.Pass(5);
+        Assert.False(_me.Fight!.IsPlaying);
+        foreach (var player in new[] { _me, other })
+            Assert.True(RuleTests.Heard<Battle_BattleCmdBegin.request>(player).Single().canRoleSend);
     }
 
     [Fact]

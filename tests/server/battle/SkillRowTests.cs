@@ -376,8 +376,11 @@ public sealed class SkillRowTests
     {
         const int hardy = 41;
         var pet = _world.Pets.Give(_me, _rows.Monster[0], 1);
-        (pet.status, pet.skills) = ((long)PetStatus.BATTLE, [new() { skillId = hardy, skillLevel = 2 }]);
-        Assert.Equal(pet.hpMax + 120, Fighter.Of(_me, pet, 0).Attr.hpMax);
+        (pet.status, pet.skills) = ((long)PetStatus.BATTLE, []);
+        var fighter = Fighter.Of(_me, pet, 0);
+        var plain = fighter.Attr.hpMax;
+        pet.skills = [new() { skillId = hardy, skillLevel = 2 }];
+        Assert.Equal(plain + 120, fighter.Follow().Attr.hpMax);
     }
 
     [Theory]

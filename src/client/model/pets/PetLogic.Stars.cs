@@ -11,11 +11,22 @@ public partial class PetLogic
 
     private static ConfigDefine Settings => Common.m_Configs.GetConfig();
 
-    /// <summary>The best kinds of pets have a grade of their own, whatever their stars.</summary>
-    public string GetPetStarText(long petStar, long petId)
+    public string GetPetStarText(long petStar, long petId) =>
+        GradeOf(petStar, petId) is { } grade ? $"<color={grade.Color}>{grade.Letter}</color>" : "";
+
+    /// <summary>By what one decides who gets something, or goes.</summary>
+    public string GetWorth(PetInfo pet)
     {
-        var grade = Kind(petId)?.quality switch { 2 => 7, 1 => 6, _ => petStar };
-        return grade is >= 1 and <= 7 ? $"<color={_grades[grade - 1].Color}>{_grades[grade - 1].Letter}</color>" : "";
+        var growth = Text(TextId.GrowthInAll, $"{CaclePetGrow(pet):F2}");
+        return Settings.isOpenPetUpStar && GradeOf(pet.petStar, pet.petId) is { } grade
+            ? $"{Text(TextId.PetGradeIs, grade.Letter)}　{growth}" : growth;
+    }
+
+    /// <summary>The best kinds of pets have a grade of their own, whatever their stars.</summary>
+    private static (string Color, string Letter)? GradeOf(long stars, long petId)
+    {
+        var grade = Kind(petId)?.quality switch { 2 => 7, 1 => 6, _ => stars };
+        return grade is >= 1 and <= 7 ? _grades[grade - 1] : null;
     }
 
     public int GetPetLockSkill(PetInfo pet) => Settings.extraCanLearnSkillNum.Count - Unlocked(pet);

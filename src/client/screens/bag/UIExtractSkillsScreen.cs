@@ -109,7 +109,8 @@ public class UIExtractSkillsPetItemScreen : Cell<UIExtractSkillsPetItemCtrl, Pet
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
         m_Ctrl.petCtrl.imgIcon.Node.SetGrey(!UIExtractSkillsScreen.SkillsOf(Row).Any());
         m_Ctrl.txtLevel.Text =
-            $"{Text(TextId.LevelAfterRebirths, Row.trans, Row.level)}　{Singleton<PetLogic>.Instance.GetMarks(Row)}".TrimEnd();
+            $"{Text(TextId.LevelAfterRebirths, Row.trans, Row.level)}　{Singleton<PetLogic>.Instance.GetMarks(Row)}".TrimEnd()
+                + $"\n{Singleton<PetLogic>.Instance.GetWorth(Row)}";
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);

@@ -21,6 +21,8 @@ public static class BattleCmdScreens
             Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, type), type))
             return false;
         LocalStoreUtil.SaveLastBattleCmd(type, $"{skillId}", $"{level}", rid);
+        if (type == RoleType.ROLE)
+            LocalStore.SetStringValue(LocalName.SkillsAtHand, string.Join(',', [.. Noted(rid).Where(id => id != skillId), skillId]), rid);
         EventManager.OnSelectSkillComplate.BroadcastMessage(skillId, type);
         GameUIManager.Instance.CloseUI<UIBattleSelectSkillScreen>();
         return true;
@@ -48,6 +50,22 @@ public static class BattleCmdScreens
 
     public static void AskForTarget(EBattleCmdType button, string name) =>
         GameUIManager.Instance.OpenUI<UIBattleCmdSelectPromptScreen>(new UIBattleCmdSelectPromptParam(button, name));
+
+    /// <summary>As many of a role's skills as there is room for: those that it has used or learnt last, in their usual order.</summary>
+    public static List<SkillInfo> AtHand(List<SkillInfo> skills, int most, long rid)
+    {
+        var (known, noted) = (skills.ConvertAll(skill => skill.skillId), Noted(rid));
+        // Whoever comes with many begins with the first.
+        List<long> latest = noted.Count == 0 ? [.. known.AsEnumerable().Reverse()]
+            : [.. noted.Where(known.Contains), .. known.Except(noted)];
+        if (!latest.SequenceEqual(noted))
+            LocalStore.SetStringValue(LocalName.SkillsAtHand, string.Join(',', latest), rid);
+        var atHand = latest.TakeLast(most).ToList();
+        return skills.FindAll(skill => atHand.Contains(skill.skillId));
+    }
+
+    private static List<long> Noted(long rid) => [.. LocalStore.GetStringValue(LocalName.SkillsAtHand, rid)
+        .Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Common.tonum64)];
 
     public static void GiveUp(EBattleCmdType button)
     {

@@ -201,13 +201,15 @@ public partial class UIBattleHomeScreen
 
     private static IEnumerable<int> Catchable(long rid) => Logic.Catchable(Logic.GetBattleNoByRid(rid, RoleType.ROLE));
 
-    /// <summary>What would be thrown: at rare pets another net than at the others.</summary>
+    /// <summary>What would be thrown. Where it isn't the same at all of them, at whom.</summary>
     private static string Nets(long rid)
     {
         var owned = MultiDataMgr<Role>.GetEx(rid).Belongings;
-        return string.Join('\n', Catchable(rid).Select(place => Common.m_Configs.GetMonsterByID(Scene.m_roleInfos[place].roleAttr.sroleId))
-            .OfType<MonsterDefine>().SelectMany(kind => owned.NetFor(kind)?.needItems ?? [])
-            .Select(net => DataManager.Instance.GetItemNameById(net.itemId)).Distinct());
+        var nets = Catchable(rid).Select(place => Common.m_Configs.GetMonsterByID(Scene.m_roleInfos[place].roleAttr.sroleId))
+            .OfType<MonsterDefine>().DistinctBy(kind => kind.ID).ToLookup(kind => owned.NetFor(kind));
+        return string.Join('\n', nets.Where(net => net.Key != null).OrderBy(net => net.Key!.ID).Select((net, i) =>
+            (i > 0 ? string.Join('、', net.Select(kind => DataManager.Instance.GetPetNameById(kind.ID))) + "：\n" : "")
+                + string.Join('、', net.Key!.needItems.Select(need => DataManager.Instance.GetItemNameById(need.itemId)))));
     }
 
     private static TextId WhyNot(EBattleCmdType command, long rid) => command switch
@@ -277,7 +279,8 @@ public partial class UIBattleHomeScreen
     /// <summary>Not while fighters still walk in behind them: they come from that corner.</summary>
     private void ShowQuickSkills(long rid)
     {
-        var skills = Fighter(rid)?.roleAttr.skills.OrEmpty().Where(BattleCmdScreens.IsForBattle).Take(m_Ctrl.quick.Count).ToList() ?? [];
+        var skills = BattleCmdScreens.AtHand([.. (Fighter(rid)?.roleAttr.skills).OrEmpty().Where(BattleCmdScreens.IsForBattle)],
+            m_Ctrl.quick.Count, rid);
         m_Ctrl.quickPanel.Active = skills.Count > 0;
         foreach (var (i, cell) in m_Ctrl.quick.Index())
         {

@@ -40,7 +40,7 @@ public class UIBattleSelectSkillScreen() : Screen<UIBattleSelectSkllCtrl, UIBatt
         var row = ((BattleSkillRowCtrl)m_Ctrl.reuseLayout.cell).item;
         m_Ctrl.reuseLayout.RowLength =
             i => m_Ctrl.reuseLayout.cellSize.Y + (IsUnfolded(_rows.All[i].skillId) ? row.details.Box!.SizeDelta.Y : 0);
-        _last = m_Param?.showLastSkill == true ? LastOf(type, rid) : 0;
+        _last = m_Param?.showLastSkill == true ? LastOf(skills, type, rid) : 0;
         _rows.Show(skills);
         if (skills.FindIndex(skill => IsLast(skill.skillId)) is >= 0 and var at)
             m_Ctrl.reuseLayout.Reveal(at);
@@ -85,17 +85,19 @@ public class UIBattleSelectSkillScreen() : Screen<UIBattleSelectSkllCtrl, UIBatt
     internal (long Used, bool IsLimited) UsedOf(long skillId) =>
         m_Param?.limits.Find(l => l.skillId == skillId) is { } limit ? (limit.times, true) : (-1, false);
 
-    /// <summary>Whoever strikes or defends keeps the skill that he used before.</summary>
-    private static long LastOf(RoleType type, long rid)
+    /// <summary>Pets find plain blows and defence in their list. Whoever doesn't keeps the skill that he used before them; things and pets
+    /// are remembered in its place, but have no level.</summary>
+    private static long LastOf(List<SkillInfo> skills, RoleType type, long rid)
     {
-        var (command, _, arg, _) = BattleKeys.Of(type);
-        return (BattleCmd)Common.tonum64(LocalStore.GetStringValue(command, rid)) switch
+        var (command, _, arg, argEx) = BattleKeys.Of(type);
+        var plain = (BattleCmd)Common.tonum64(LocalStore.GetStringValue(command, rid)) switch
         {
             BattleCmd.ATTACK => (long)BattleCmdIcon.ATTACK,
             BattleCmd.DEFENSE => (long)BattleCmdIcon.DEFENSE,
-            BattleCmd.MAGIC => Common.tonum64(LocalStore.GetStringValue(arg, rid)),
             _ => 0,
         };
+        return skills.Exists(skill => skill.skillId == plain) ? plain
+            : Common.tonum64(LocalStore.GetStringValue(argEx, rid)) > 0 ? Common.tonum64(LocalStore.GetStringValue(arg, rid)) : 0;
     }
 
     private List<SkillInfo> Offered(RoleType type)
@@ -114,8 +116,8 @@ public class BattleSkillRowCtrl : UISubCtrlBase { public BattleSelectSkillItemCt
 /// <summary>One row: the shared cell, which a click opens or, with fast choice, uses.</summary>
 public class BattleSkillRowScreen : Cell<BattleSkillRowCtrl, SkillInfo>
 {
-    /// <summary>How far a name stands over the middle when its cost, or how often it was used, stands below.</summary>
-    private const float AboveMore = 12;
+    /// <summary>How far a name stands over the middle when how often it was used stands below.</summary>
+    private const float AboveMore = 8;
 
     protected override void Fill()
     {
@@ -126,7 +128,7 @@ public class BattleSkillRowScreen : Cell<BattleSkillRowCtrl, SkillInfo>
         var used = window.UsedOf(Row.skillId).Used;
         cell.UpdateItem(Row.skillId, Row.skillLevel, used, type);
         var name = m_Ctrl.item.txtName.Node.Box!;
-        name.Position = name.Position with { Y = used >= 0 || m_Ctrl.item.txtCost.Text.Length > 0 ? AboveMore : 0 };
+        name.Position = name.Position with { Y = used >= 0 ? AboveMore : 0 };
         cell.SetState(window.IsUnfolded(Row.skillId));
         var place = Singleton<BattleLogic>.Instance.GetBattleNoByRid(ShownRid, type);
         m_Ctrl.txtLast.SetActiveEx(window.IsLast(Row.skillId));

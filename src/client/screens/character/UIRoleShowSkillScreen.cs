@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIRoleShowSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
+public class UIRoleShowSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label txtNext; }
 
 /// <summary>What a role has learnt, and what the things it wears can do. Skills that heal work outside battles too.</summary>
 public class UIRoleShowSkillScreen : Page<UIRoleShowSkillCtrl>, IOfRole
@@ -33,13 +33,19 @@ public class UIRoleShowSkillScreen : Page<UIRoleShowSkillCtrl>, IOfRole
     private void ShowAgain()
     {
         if (role != null)
-            _skills.Show(role.Belongings.Skills, stay: true);
+            Show(stay: true);
     }
 
     public void SetRole(Role shown)
     {
         role = shown;
-        _skills.Show(role.Belongings.Skills);
+        Show(stay: false);
+    }
+
+    private void Show(bool stay)
+    {
+        _skills.Show(role.Belongings.Skills, stay);
+        m_Ctrl.txtNext.Text = Common.m_Configs.NextLesson(role.roleAttr);
     }
 }
 

@@ -49,7 +49,7 @@ public class UIMapTransferScreen() : Screen<UIMapTransferCtrl>(UIConst.UIMapTran
 
 public class MapItemCtrl : UISubCtrlBase
 {
-    public Label txtContent, txtFare;
+    public Label txtContent, txtFare, txtDanger;
     public ButtonBase btn;
 }
 
@@ -62,12 +62,21 @@ public class MapItemScreen : Cell<MapItemCtrl, TransferDefine>
     public static string FareTo(TransferDefine? place) =>
         FareOf(place) is { } fare ? StringUtil.CurrecyToString((ECurrecyType)fare.currencyType, fare.currencyValue) ?? "" : "";
 
+    /// <summary>How old the youngest wild pets of a place are, with a warning if they are too much for a role.</summary>
+    public static string DangerAt(Role role, TransferDefine? place)
+    {
+        var level = Common.m_Configs.LevelOf(place?.point?.map ?? 0);
+        return Text(level == 0 ? TextId.PlaceIsSafe
+            : level > role.roleAttr.HighestLed ? TextId.PlaceIsTooHard : TextId.WildPetsFromLevel, level);
+    }
+
     private static transrequireInfo? FareOf(TransferDefine? place) => place?.condtion.Find(needs => needs.currencyValue > 0);
 
     protected override void Fill()
     {
         m_Ctrl.txtContent.Text = Text(Row.nameId);
         m_Ctrl.txtFare.Text = FareTo(Row);
+        m_Ctrl.txtDanger.Text = DangerAt(Shown, Row);
         m_Ctrl.btn.Node.Name = $"{(long)Row.nameId}";
         Now.On(m_Ctrl.btn.Clicked, Go);
     }

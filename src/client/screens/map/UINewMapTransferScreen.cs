@@ -64,7 +64,8 @@ public abstract class MapTransferPage<C> : Page<C>
         {
             var place = btn.Node.Get<MapBtnType>();
             if (Common.m_Configs.GetTransferByID(place?.ID ?? 0) is { } row)
-                btn.Node.Down<Label>()!.Text = $"{Text(row.nameId)} {MapItemScreen.FareTo(row)}";
+                btn.Node.Down<Label>()!.Text =
+                    $"{Text(row.nameId)} {MapItemScreen.FareTo(row)}\n{MapItemScreen.DangerAt(Shown, row)}";
             Now.On(btn.Clicked, () => Go(place));
         }
     }

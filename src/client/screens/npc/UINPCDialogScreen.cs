@@ -15,20 +15,9 @@ public class UINPCDialogScreen() : Screen<UINPCDialogCtrl, UINPCDialogScreenPara
 {
     private const string LastGreeting = "hello welcome to be here!";
 
-    /// <summary>Seconds. A talk also begins by itself, at the end of a walk, while the player may be reaching for his tasks again: that
-    /// click would end it.</summary>
-    private const double Surprise = 1;
-
     private readonly List<DialogButton> list = [];
 
     protected override ButtonBase? MainButton => list.FirstOrDefault()?.btn;
-
-    public override void OnClickMask()
-    {
-        var isByKey = Pointer.Clicked == null;
-        if (isByKey || Clock.Now >= maskObj!.Opened + Surprise)
-            base.OnClickMask();
-    }
 
     protected override void Loaded() => m_Ctrl.btnFunc.SetActiveEx(false);
 

@@ -88,7 +88,8 @@ public class UIPutInPetItemScreen : Cell<UIPutInPetItemCtrl, PetInfo>
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row);
         m_Ctrl.petCtrl.imgIcon.Node.SetGrey(parentScreen is UIPutInPetScreen window && !window.IsAwaited(Row));
         m_Ctrl._name.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
-        m_Ctrl.level.Text = $"{Text(TextId.LevelAfterRebirths, Row.trans, Row.level)}　{Text(TextId.PetScore)} {Row.score}";
+        m_Ctrl.level.Text = $"{Text(TextId.LevelAfterRebirths, Row.trans, Row.level)}　{Text(TextId.PetScore)} {Row.score}"
+            + $"\n{Singleton<PetLogic>.Instance.GetWorth(Row)}";
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.Active = chosen;

@@ -79,7 +79,7 @@ public partial class UIPetBasePetScreen
         }
 
         var (index, attr) = (PetIndex, role.roleAttr);
-        if (level > attr.HighestTaught)
+        if (level > attr.HighestLed)
         {
             Tip(TextId.PetFarAhead, Pets.GetPetName(pet), Lessons.MostAhead);
             return;

@@ -179,7 +179,7 @@ public class UISelectPetMsgBoxItemScreen : Cell<UISelectPetMsgBoxItemCtrl, PetCh
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
         m_Ctrl.petCtrl.imgIcon.Node.SetGrey(Row.IsBarred);
-        m_Ctrl.txtHp.Text = $"HP:{pet.hp}/{pet.hpMax}\n{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}"
+        m_Ctrl.txtHp.Text = $"HP:{pet.hp}/{pet.hpMax}　{Singleton<PetLogic>.Instance.GetWorth(pet)}\n{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}"
             + $"　{Text(TextId.Score)} {pet.score}"
             + (Singleton<PetLogic>.Instance.GetMarks(pet) is { Length: > 0 } marks ? $"　{marks}" : "");
         if (pet.ShownElements is [var earth, var water, var fire, var wind])

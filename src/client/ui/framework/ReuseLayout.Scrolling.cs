@@ -36,6 +36,7 @@ public partial class ReuseLayout
             return;
         var part = Math.Min(Math.Max(Scrolled, _lines[line] + LineLength(line) - ViewLength), _lines[line]) / hidden;
         Along = IsVertical ? 1 - part : part;
+        Place(refill: false);                                              // a view that is only opening tells of no move yet
     }
 
     /// <summary>Brings a row into view and reports its cell as selected.</summary>

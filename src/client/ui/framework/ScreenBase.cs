@@ -40,6 +40,10 @@ public abstract partial class ScreenBase(string name)
     /// <summary>It waits for pictures that a first start still draws.</summary>
     internal bool IsBeingDrawn;
 
+    /// <summary>Seconds. What comes by itself, such as somebody's window at the end of a walk, may find the player reaching for something
+    /// else: that click would end it.</summary>
+    private const double Surprise = 1;
+
     private static bool _isPassedOn;                                      // the click that is dealt with has closed a window already
     private Role? _chosen;
 
@@ -281,7 +285,8 @@ public abstract partial class ScreenBase(string name)
             if (_isPassedOn && ctrl.Darkens)
                 return;
             // Nobody can mean yet to leave what is still coming in.
-            if (ctrl.Node.LocalScale.X >= 1)
+            var isExpected = _opener != null || _isAskedInTime;
+            if (ctrl.Node.LocalScale.X >= 1 && (isExpected || Clock.Now >= maskObj.Opened + Surprise))
                 OnClickMask();
             if (!isClosing || !ctrl.passClicks && ctrl.Darkens)
                 return;

@@ -309,7 +309,7 @@ public sealed class HelperRulesTests : IDisposable
     public void RolesCanHaveWhatTheirRulesNeed()
     {
         var had = _world.Tables.Item.SelectMany(item => item.skill.OrEmpty()).Select(skill => (long)skill.skillId)
-            .Concat(_world.Create(new()).Role.skills.OrEmpty().Select(skill => skill.skillId)).ToHashSet();
+            .Concat(_world.Tables.Lessons.Select(lesson => lesson.Skill.skillId)).ToHashSet();
         Assert.All([Heal, Meditate, Revive], skill => Assert.Contains(skill, had));
     }
 
@@ -654,7 +654,11 @@ public sealed class HelperRulesTests : IDisposable
         p.Pets[2].hp = 1 + p.Pets[2].hpMax / 10;
     }
 
-    private static void Doom(Player p) => (p.Pets[1].hp, p.Pets[1].physicalDefense) = (1, 0);
+    private static void Doom(Player p)
+    {
+        (p.Pets[1].hp, p.Pets[1].agile) = (1, 1);
+        (p.Pets[1].physicalAttack, p.Pets[1].physicalDefense) = (1, 0);
+    }
 
     /// <summary>Strong enough for any of the fights, with a rabbit that fights, a fox beside it, and food and drinks in the bag.
     /// A scratch gives whoever heals something to do.</summary>
@@ -668,7 +672,7 @@ public sealed class HelperRulesTests : IDisposable
         me.Role.hpMax = 1000;
         me.Role.mp = 200;
         me.Role.mpMax = 200;
-        me.Role.skills!.Add(new() { skillId = Revive, skillLevel = 1 });
+        me.Role.skills!.AddRange([new() { skillId = Revive, skillLevel = 1 }, new() { skillId = Meditate, skillLevel = 1 }]);
         me.Role.rideRule = [2];
         foreach (var kind in new[] { Rabbit, Fox })
             _world.Pets.Give(me, _world.Tables.GetMonsterByID(kind)!, 10);

@@ -591,6 +591,25 @@ public sealed class BagTests : IDisposable
         Assert.Equal((500, 1), (_game.Player.Role.stone, Held.Values.Single().overlay));
     }
 
+    /// <summary>Two of a kind may be worth very different food.</summary>
+    [Fact]
+    public void WhoeverIsChosenForSomethingShowsGradeAndGrowth()
+    {
+        var (pets, kind) = (_game.World.Pets, _game.World.Tables.GetMonsterByID(1003)!);
+        _game.World.Bag.Give(_game.Player, Bread, 1);
+        pets.Give(_game.Player, kind, 5).petStar = 3;
+        pets.Give(_game.Player, kind, 5).vitArg += 9;
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        Open(EUIBagMode.Bag);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(Bread, Belongings.FeedPet, Held.Keys.Single(), 1);
+        var rows = _game.Until(GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>).ctrl!.Node
+            .AllDown<UISelectPetMsgBoxItemCtrl>(hidden: false).ConvertAll(row => row.txtHp.Text);
+        string Growth(int at) => $"總成長 {Singleton<PetLogic>.Instance.CaclePetGrow(_game.Player.Pets.Values.ElementAt(at)):F2}";
+        Assert.NotEqual(Growth(0), Growth(1));
+        Assert.Contains($"評級 B　{Growth(0)}", rows[0]);
+        Assert.Contains($"評級 D　{Growth(1)}", rows[1]);
+    }
+
     [Fact]
     public void SeveralLoavesFeedThePetThatIsChosen()
     {

@@ -524,25 +524,28 @@ public sealed class DialogueTests : IDisposable
         Assert.Equal(!goesOn, IsTalking);
     }
 
-    /// <summary>He has reached for his tasks once more, where the talk has just begun.</summary>
+    /// <summary>He has reached for his tasks once more, where a talk has just begun, or the window of somebody who has one.</summary>
     [Theory]
-    [InlineData(40, true)]
-    [InlineData(80, false)]
-    public void ATalkThatHasJustBegunIsNotEndedByAClickBesideIt(int frames, bool goesOn)
+    [InlineData(7002, 40, true)]
+    [InlineData(7002, 80, false)]
+    [InlineData(7008, 40, true)]
+    [InlineData(7008, 80, false)]
+    public void WhatBeginsAtTheEndOfAWalkIsNotEndedAtOnceByAClickBesideIt(long who, int frames, bool goesOn)
     {
         var tasks = Hand.MiddleOf(_game.Find("taskPanelTaskCtrl"));
         _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
-        var goal = Common.m_Configs.GetTaskByID(100100001)!.taskNavigate[^1];
-        _game.World.Walking.Travel(_game.Player, goal.map, goal.x, goal.y);
+        var row = Common.m_Configs.GetNpcByID(who)!;
+        _game.World.Walking.Travel(_game.Player, row.map, row.x, row.y + 1);
         _game.Frames(20);
         _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
-        RoleNavigate.Instance.TaskNavigate(100100001);
-        _game.Until(() => IsTalking ? _game : null);
+        _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(who)).ClickRole(true);
+        _game.Until(() => GameUIManager.Instance.IsMapCovered ? _game : null);
         _game.Frames(frames);
         _game.Window.Hand.Press(tasks);
         _game.Window.Hand.Release();
         _game.Frames(5);
-        Assert.Equal(goesOn, IsTalking);
+        Assert.Equal(goesOn, GameUIManager.Instance.IsMapCovered);
+        Assert.Equal(who == 7002 && goesOn, IsTalking);
     }
 
     [Theory]

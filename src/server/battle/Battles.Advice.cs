@@ -1,0 +1,105 @@
+namespace Server;
+
+// What the beaten are told: the first thing of a list that they lack, and where they get it. Who has done it hears the next one.
+public sealed partial class Battles
+{
+    /// <summary>Points of two levels, and gear from ten levels ago: nobody has to hurry with less.</summary>
+    private const int ManyPoints = 8, Outgrown = 9;
+
+    private const int MostPieces = 4, Provisions = 5, LevelsBehind = 5;
+    private const double MuchBetter = 1.25, MuchGear = 0.33;
+
+    private string Advise(Player beaten, Battlefield battle) =>
+        beaten.LastAdvice = Lacks(beaten, battle).OfType<string>().First(advice => advice != beaten.LastAdvice);
+
+    private IEnumerable<string?> Lacks(Player beaten, Battlefield battle)
+    {
+        var (role, meal) = (beaten.Role, BestMealOf(beaten));
+        yield return battle.CameHurt.Contains(beaten) ? Tables.Both(TextId.AdviceToRest) : null;
+        yield return role.potentialPoint >= ManyPoints ? Tables.Both(TextId.AdviceToSpendPoints, role.potentialPoint) : null;
+        yield return AdviseGear(beaten, leastGain: MuchGear);
+        yield return meal == null ? AdviseFood(role) : battle.Fed.Contains(beaten) ? null
+            : Tables.Both(role.isAuto >= 1 ? TextId.AdviceToEatByHand : TextId.AdviceToEat, meal.Name);
+        yield return AdvisePet(beaten, battle);
+        yield return battle.Fighters.Any(f => f.IsBelow && f.Player != beaten) ? null : Tables.Both(TextId.AdviceToBringCompanions);
+        yield return AdviseGear(beaten, leastGain: 0);
+        yield return Tables.Both(TextId.AdviceToAim);
+        yield return Tables.Both(TextId.AdviceToRest);
+    }
+
+    private ItemDefine? BestMealOf(Player player) => player.Items.Values
+        .Where(item => player.Belongings.WhyNot(item, Aim.Use) == 0 && Magic.Of(Tables, item) is { RestoresLife: true })
+        .Select(item => Tables.GetItemByID(item.itemId)!).MaxBy(kind => kind.price);
+
+    /// <summary>What is sold for stones where the role has come already, and by whom.</summary>
+    private IEnumerable<(NpcDefine Seller, ItemDefine Kind, long Price)> GoodsFor(RoleAttr role) =>
+        from npc in Tables.Npc
+        where npc.visable && Tables.LevelOf(npc.map) <= role.level
+        from good in npc.npcArgs.OrEmpty()
+        where good.itemId > 0 && good.currency == currencyType.stone
+        let kind = Tables.GetItemByID(good.itemId)
+        where kind != null && kind.level <= role.level
+        select (npc, kind, (long)good.price);
+
+    /// <summary>The best that leaves something for gear, or else the cheapest.</summary>
+    private string? AdviseFood(RoleAttr role) =>
+        GoodsFor(role).Where(good => good.Price * Provisions <= role.stone
+                && Magic.Of(Tables, new ItemInfo { itemId = good.Kind.ID }) is { RestoresLife: true })
+            .OrderByDescending(good => good.Price * Provisions * 4 <= role.stone ? good.Price : -good.Price)
+            .FirstOrDefault() is { Kind: { } meal, Seller: var seller }
+            ? Tables.Both(TextId.AdviceToBringFood, World.Walking.NameOf(seller.map), seller.Name, meal.Name) : null;
+
+    /// <summary>The best that he can pay for, where he wears nothing or has outgrown it, if it adds so much to what he wears.</summary>
+    private string? AdviseGear(Player beaten, double leastGain)
+    {
+        var worn = beaten.Belongings.KindsWorn.ToLookup(PlaceOf);
+        bool IsBetter(ItemDefine kind) => PlaceOf(kind) > ItemStorge.ITEM_DEPOT && kind.level <= beaten.Role.level
+            && worn[PlaceOf(kind)].All(old => old.level + Outgrown <= kind.level);
+        var forgotten = beaten.Items.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG)
+            .Select(item => Tables.GetItemByID(item.itemId)).OfType<ItemDefine>().FirstOrDefault(IsBetter);
+        if (forgotten != null)
+            return Tables.Both(TextId.AdviceToWear, forgotten.Name);
+
+        var (left, chosen) = (beaten.Role.stone, new List<(NpcDefine Seller, ItemDefine Kind, long Price)>());
+        var places = GoodsFor(beaten.Role).Where(good => good.Price <= left && IsBetter(good.Kind)).GroupBy(good => PlaceOf(good.Kind))
+            .Select(goods => goods.OrderByDescending(good => worn[goods.Key].Any(old => old.type == good.Kind.type))
+                .ThenByDescending(good => HelpOf(good.Kind)).First());
+        foreach (var good in places.OrderByDescending(good => HelpOf(good.Kind)))
+        {
+            if (good.Price > left || chosen.Count == MostPieces || chosen.Exists(other => other.Seller != good.Seller))
+                continue;
+            chosen.Add(good);
+            left -= good.Price;
+        }
+
+        var gain = chosen.Sum(good => HelpOf(good.Kind) - worn[PlaceOf(good.Kind)].Sum(HelpOf));
+        return gain <= leastGain * worn.Sum(old => old.Sum(HelpOf)) ? null
+            : Tables.Both(TextId.AdviceToBuyGear, World.Walking.NameOf(chosen[0].Seller.map), chosen[0].Seller.Name,
+                string.Join('、', chosen.Select(good => good.Kind.Name)));
+    }
+
+    private static ItemStorge PlaceOf(ItemDefine kind) => ((ItemType)kind.type).Place();
+
+    private static double HelpOf(ItemDefine kind) =>
+        kind.physicalAttackMin + kind.physicalDefenseMin + kind.agileMin / 2.0 + kind.hpMin / 5.0;
+
+    /// <summary>The one that does best against the strongest of the enemies stands beside him, and has grown with him.</summary>
+    private string? AdvisePet(Player beaten, Battlefield battle)
+    {
+        var foe = battle.Fighters.Where(f => !f.IsBelow).MaxBy(f => f.Attr.hpMax)!.Attr;
+        double WorthOf(PetInfo? pet) => pet == null ? 0
+            : (pet.physicalAttack + pet.physicalDefense + pet.hpMax / 5.0)
+                * (pet.ElementsIn(Tables) is var of ? Battlefield.Advantage((of[0], of[1], of[2], of[3]), foe) : 1);
+        var (present, best) = (PetOf(beaten), beaten.Pets.Values.Where(pet => !pet.isFusionEgg && pet.status != (long)PetStatus.RIDE)
+            .MaxBy(WorthOf));
+        return best == null ? Tables.Both(TextId.AdviceToCatch)
+            : WorthOf(best) > WorthOf(present) * MuchBetter ? Tables.Both(TextId.AdviceToCallPet, best.name)
+            : present!.level + LevelsBehind < beaten.Role.level ? Tables.Both(TextId.AdviceToRaisePet, present.name, present.level) : null;
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Nobody hears the same twice in a row, whether he has done it or couldn't.</summary>
+    internal string? LastAdvice;
+}
