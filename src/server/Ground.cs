@@ -36,20 +36,29 @@ public sealed class Ground
     public bool IsInView(long x, long y) => Array.TrueForAll(_before, near => IsOpen(x + near.X, y + near.Y));
 
     /// <summary>Whether a cell is walled in with a few others, so that nobody gets away on foot.</summary>
-    public bool IsNook(long x, long y)
+    public bool IsNook(long x, long y) => Around(x, y).Take(LargestNook + 1).Count() <= LargestNook;
+
+    /// <summary>Whatever can be reached on foot, the nearest first.</summary>
+    internal IEnumerable<(long X, long Y)> Around(long x, long y)
     {
         var reached = new HashSet<(long X, long Y)> { (x, y) };
         var next = new Queue<(long X, long Y)>(reached);
-        while (reached.Count <= LargestNook && next.TryDequeue(out var at))
+        while (next.TryDequeue(out var at))
         {
-            foreach (var (x1, y1) in new[] { (at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1), (at.X, at.Y - 1) })
-            {
-                if (IsOpen(x1, y1) && reached.Add((x1, y1)))
-                    next.Enqueue((x1, y1));
-            }
+            yield return at;
+            foreach (var cell in StepsFrom(at).Where(reached.Add))
+                next.Enqueue(cell);
         }
+    }
 
-        return reached.Count <= LargestNook;
+    /// <summary>Nobody slips between two corners.</summary>
+    private IEnumerable<(long X, long Y)> StepsFrom((long X, long Y) at)
+    {
+        foreach (var (dx, dy) in new[] { (1, 0), (0, 1), (-1, 0), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1) })
+        {
+            if (IsOpen(at.X + dx, at.Y + dy) && (dx == 0 || dy == 0 || IsOpen(at.X + dx, at.Y) && IsOpen(at.X, at.Y + dy)))
+                yield return (at.X + dx, at.Y + dy);
+        }
     }
 
     /// <summary>The cells from one to another without the first; none if there is no way within some distance.</summary>
@@ -59,12 +68,9 @@ public sealed class Ground
         var next = new Queue<(long X, long Y)>([from]);
         while (next.TryDequeue(out var at) && at != to)
         {
-            foreach (var (dx, dy) in new[] { (1, 0), (0, 1), (-1, 0), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1) })
+            foreach (var cell in StepsFrom(at))
             {
-                var cell = (X: at.X + dx, Y: at.Y + dy);
-                if (!IsOpen(cell.X, cell.Y) || Math.Abs(cell.X - from.X) > farthest || Math.Abs(cell.Y - from.Y) > farthest)
-                    continue;
-                if ((dx == 0 || dy == 0 || IsOpen(at.X + dx, at.Y) && IsOpen(at.X, at.Y + dy)) && before.TryAdd(cell, at))
+                if (Math.Abs(cell.X - from.X) <= farthest && Math.Abs(cell.Y - from.Y) <= farthest && before.TryAdd(cell, at))
                     next.Enqueue(cell);
             }
         }

@@ -186,6 +186,10 @@ public partial class SampleTablesTests
 
     /// <summary>A task that nobody offers stands in the player's list, and can't be taken.</summary>
     [Fact]
+    public void NoTaskHasANumberFromWhichOlderRolesAreTakenOver() =>
+        Assert.DoesNotContain(Configs.Read(_tables.Bytes).Task, task => Server.Tasks.Today(task.group) != task.group);
+
+    [Fact]
     public void WhoeverBeginsATaskOffersIt()
     {
         var rows = Configs.Read(_tables.Bytes);

@@ -6,7 +6,7 @@ internal sealed class Errands(Rig game)
     /// <summary>Of many finds, the last few show as much as all: the others were made before.</summary>
     private const int FindsLeft = 3;
 
-    private const int HandsInPet = 7;
+    private const int HandsInPet = 7, AsksQuestion = 9;
 
     private readonly StoryPlayer _me = new(game);
 
@@ -54,6 +54,12 @@ internal sealed class Errands(Rig game)
             _me.Pursue(task, "開始戰鬥", () => StoryPlayer.IsOver(task));
         else if (row.type == HandsInPet)
             HandInPet(task, row.condition[0].petId);
+        else if (row.type == AsksQuestion)
+        {
+            _me.Pursue(task, "【完成】", () => GameUIManager.Instance.GetUI<UINPCAnswerScreen>() != null);
+            _me.Answer();
+            _me.WaitFor(() => StoryPlayer.IsOver(task), $"to have done task {task}");
+        }
         else
             _me.HandIn(task);
     }

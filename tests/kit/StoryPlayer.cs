@@ -211,6 +211,19 @@ internal sealed class StoryPlayer(Rig game)
         Click(Yes()!);
     }
 
+    /// <summary>The question that is open.</summary>
+    public void Answer()
+    {
+        // What is right for one question may be wrong for another.
+        var right = Common.m_Configs.Answer.Select(question => question.answerInfo[0]).ToHashSet();
+        UINPCAnswerItemCtrl? Offered() => GameUIManager.Instance.GetUI<UINPCAnswerScreen>()?.ctrl.Node
+            .AllDown<UINPCAnswerItemCtrl>(hidden: false)
+            .Find(cell => cell.screenBase is UINPCAnswerItemScreen shown && right.Contains(shown.info));
+        WaitFor(() => Offered() != null, "for a question");
+        Click(Offered()!.tog.Node);
+        Click("UINPCAnswer/btn");
+    }
+
     /// <summary>Goes for a walk until something has happened.</summary>
     public void Wander(Func<bool> hasHappened, string what)
     {

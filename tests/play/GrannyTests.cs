@@ -1,10 +1,10 @@
 namespace Tests;
 
-/// <summary>What follows the first bell, the granny who went to buy salt, the snowman who wanted to see the sea, and the broom that
-/// wanted to be done with sweeping.</summary>
+/// <summary>What follows the first bell, the granny who went to buy salt, the snowman who wanted to see the sea, the broom that
+/// wanted to be done with sweeping, and what there is to do while these wait.</summary>
 public sealed class GrannyTests
 {
-    public static TheoryData<long> Chapters => [.. Enumerable.Range(1031, 3).Concat(Enumerable.Range(37, 49)).Select(group => (long)group)];
+    public static TheoryData<long> Chapters => [.. Enumerable.Range(1031, 3).Concat(Enumerable.Range(37, 51)).Select(group => (long)group)];
 
     [Theory]
     [MemberData(nameof(Chapters))]

@@ -47,7 +47,7 @@ public sealed class StoryTests : IDisposable
         _me.Take(100600001);
         _me.ClickTask(100600001);
         _me.Say("【完成】");
-        Answer();
+        _me.Answer();
         WaitForEnd(100600001);
 
         _me.Take(100700001);
@@ -244,18 +244,6 @@ public sealed class StoryTests : IDisposable
         _me.ClickPerson(7002);
         _me.Say("商店");
         _me.Buy("羊毛", 2);
-    }
-
-    private void Answer()
-    {
-        // What is right for one question may be wrong for another.
-        var right = Common.m_Configs.Answer.Select(question => question.answerInfo[0]).ToHashSet();
-        UINPCAnswerItemCtrl? Offered() => GameUIManager.Instance.GetUI<UINPCAnswerScreen>()?.ctrl.Node
-            .AllDown<UINPCAnswerItemCtrl>(hidden: false)
-            .Find(cell => cell.screenBase is UINPCAnswerItemScreen shown && right.Contains(shown.info));
-        _me.WaitFor(() => Offered() != null, "for a question");
-        _me.Click(Offered()!.tog.Node);
-        _me.Click("UINPCAnswer/btn");
     }
 
     private void WaitForEnd(long task) => _me.WaitFor(() => StoryPlayer.IsOver(task), $"to have done task {task}");

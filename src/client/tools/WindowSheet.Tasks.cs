@@ -13,7 +13,8 @@ public static partial class WindowSheet
         var logic = Singleton<TaskLogic>.Instance;
         var groups = Common.m_Configs.TaskExplan.Select(row => (long)row.ID).ToList();
         role.roleAttr.finishTasks = [.. groups.Take(1)];
-        foreach (var (i, group) in groups.Skip(1).Take(5).Index())
+        var latest = Common.m_Configs.Task.MaxBy(task => task.condition.Select(c => c.level).DefaultIfEmpty().Max())!;
+        foreach (var (i, group) in groups.Skip(1).Take(3).Append(logic.GetTaskGroup(latest.ID)).Append(groups[4]).Index())
         {
             if (Common.m_Configs.Task.Find(task => logic.GetTaskGroup(task.ID) == group) is { } task)
                 role.taskInfos[task.ID] =

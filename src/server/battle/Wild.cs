@@ -63,17 +63,16 @@ public sealed class Wild(World world) : Topic(world)
         return player.Trade != null || World.Age < player.WaitsSince + LongestWait;
     }
 
-    /// <summary>The way to the wild pets of this map, first of all to those that the role is up to.</summary>
+    /// <summary>The way to the nearest wild pets of this map, first of all to those that the role is up to.</summary>
     private SprotoTypeBase TellWhereToSeek(Player player)
     {
-        var at = player.Role.nowPos ?? new();
-        var ways = from area in Tables.Encount
-                   where area.mapId == player.Role.map
-                   let x = Math.Clamp(at.x, area.beginX, area.endX) - at.x
-                   let y = Math.Clamp(at.y, area.beginY, area.endY) - at.y
-                   orderby Math.Max(player.Role.level, Tables.PlaceOf(area).levelMin), Math.Abs(x) + Math.Abs(y)
-                   select (x, y);
-        return ways.FirstOrDefault() switch
+        var map = player.Role.map;
+        (long X, long Y) here = player.Role.nowPos is { } at ? (at.x, at.y) : default;
+        long LevelAt(EncountDefine area) => Math.Max(player.Role.level, Tables.PlaceOf(area).levelMin);
+        var level = Tables.Encount.Where(area => area.mapId == map).Select(LevelAt).DefaultIfEmpty().Min();
+        var home = (World.GroundOf(map)?.Around(here.X, here.Y) ?? [])
+            .FirstOrDefault(cell => AreaAt(map, cell.X, cell.Y) is { } area && LevelAt(area) == level, here);
+        return (home.X - here.X, home.Y - here.Y) switch
         {
             (0, 0) => Tell(TextId.NoWildPetsHere),
             var (x, y) when Math.Abs(x) >= Math.Abs(y) => Tell(x > 0 ? TextId.WildPetsUpRight : TextId.WildPetsDownLeft, $"{Math.Abs(x)}"),

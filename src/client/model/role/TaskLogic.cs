@@ -50,11 +50,23 @@ public partial class TaskLogic
             arg.updateMode.Add(task.taskStatus);
         }
 
-        // Lists show them in this order: the story, what was taken last, what came last with a new level, then what comes soonest.
-        long LevelOf(long id) => Row(id)?.condition.Select(c => c.level).DefaultIfEmpty().Max() ?? 0;
-        role.taskInfos = role.taskInfos.OrderByDescending(t => IsOfTheStory(t.Key)).ThenByDescending(t => t.Value.acceptTime)
-            .ThenByDescending(t => LevelOf(t.Key) is var level && level <= role.roleAttr.level ? level : -level).ToDictionary();
         return arg;
+    }
+
+    /// <summary>The tasks of a role as lists show them: the story, chapter by chapter, what was taken last, what came last with a new
+    /// level, then what comes soonest.</summary>
+    public List<TaskInfo> InOrder(Role role)
+    {
+        var me = role.roleAttr;
+        List<taskCondition> NeedsOf(TaskInfo task) => Row(task.taskId)?.condition ?? [];
+        return
+        [
+            .. role.taskInfos.Values.OrderByDescending(task => IsOfTheStory(task.taskId)).ThenByDescending(task => task.acceptTime)
+                .ThenBy(task => IsOfTheStory(task.taskId) ? task.taskId : 0)
+                .ThenBy(task => NeedsOf(task).Select(c => (Math.Max(0, c.trans - me.trans), Math.Max(0, c.level - me.level)))
+                    .DefaultIfEmpty().Max())
+                .ThenByDescending(task => NeedsOf(task).Select(c => (c.trans, c.level)).DefaultIfEmpty().Max()),
+        ];
     }
 
     public bool CheckTaskAcceptCondition(long taskId) => Row(taskId) is { } row

@@ -48,6 +48,11 @@ public static class TaskJournal
 
     public static bool IsUnderWay(long group) => Logic.CheckTaskDoing(group) || Logic.CheckTaskWaiting(group);
 
+    /// <summary>What a line that somebody offers still waits for; nothing if it can be taken.</summary>
+    public static string LevelAwaited(Role role, long group) => Logic.CheckTaskWaiting(group)
+        && Common.m_Configs.GetTaskByID(FirstOf(group)) is { } task && !Logic.CheckTaskAcceptCondition(task.ID)
+        && TaskSteps.LevelText(role, task) is { Length: > 0 } level ? Text(TextId.Needs, level) : "";
+
     /// <summary>Asks before a line is given up for its price, as that can't be taken back.</summary>
     public static void GiveUp(long group, long rid, TextId poor)
     {

@@ -15,7 +15,16 @@ public class TaskPanelCtrl : UISubCtrlBase
 }
 
 /// <summary>How the player has left the panel. With the main screen it goes at each battle, and comes back as it was.</summary>
-internal sealed class TaskPanelHabits : MultiSingleton { public bool IsPutAway, ShowsTeam; }
+internal sealed class TaskPanelHabits : MultiSingleton
+{
+    public bool IsPutAway, ShowsTeam;
+
+    /// <summary>The tasks that were listed first, chosen and taken last.</summary>
+    public long? First, Chosen, Taken;
+
+    /// <summary>Where the list of tasks lies, scrolled as far as it is.</summary>
+    public Vector2 Place;
+}
 
 /// <summary>The tasks and the team of the role shown, at the edge of the main screen.</summary>
 public class TaskPanelScreen : Page<TaskPanelCtrl, TaskPanelScreenParam>

@@ -14,10 +14,14 @@ public class TaskPanelTaskScreen : Page<TaskPanelTaskCtrl>
     public readonly List<TaskPanelItemScreen> list = [];
     public TaskPanelItemScreen? itemScreen;
 
-    private long? _taken;
+    /// <summary>Those of the role whose tasks are listed.</summary>
+    private TaskPanelHabits _habits;
+
+    private ScrollView View => m_Ctrl.taskPanelItem.Node.Up<ScrollView>()!;
 
     protected override void Open()
     {
+        Now.On(View.Moved, _ => NotePlace());
         Now.OnOwned(InitScreen);
         Now.On(EventManager.OnMapDrawOk, OnMapDrawOk);
         Now.Own(_rows.End);
@@ -26,11 +30,11 @@ public class TaskPanelTaskScreen : Page<TaskPanelTaskCtrl>
 
     public void InitScreen()
     {
-        var first = list.FirstOrDefault()?.taskInfo.taskId;
+        _habits = Singleton<TaskPanelHabits>.Instance;
         _rows.End();
         list.Clear();
         m_Ctrl.taskPanelItem.SetActiveEx(false);
-        foreach (var task in Shown.taskInfos.Values)
+        foreach (var task in Singleton<TaskLogic>.Instance.InOrder(Shown))
         {
             if (Common.m_Configs.GetTaskByID(task.taskId) == null)
                 continue;
@@ -43,18 +47,25 @@ public class TaskPanelTaskScreen : Page<TaskPanelTaskCtrl>
         }
 
         m_Ctrl.emptyGo.Active = list.Count == 0;
-        SetSelect(list.Find(row => row.taskInfo.taskId == itemScreen?.taskInfo.taskId));
+        SetSelect(list.Find(row => row.taskInfo.taskId == _habits.Chosen));
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
-        var tasks = m_Ctrl.taskPanelItem.Node.Up<ScrollView>();
-        if (list.FirstOrDefault()?.taskInfo.taskId != first)
-            tasks?.Position = Vector2.One;
-        if (TaskSteps.JustTaken(Shown, ref _taken) is { } id && list.Find(row => row.taskInfo.taskId == id) is { } taken)
-            tasks?.Reveal(taken.ctrl!.Node);
+        var first = list.FirstOrDefault()?.taskInfo.taskId;
+        if (first == _habits.First)
+            View.MoveContent(_habits.Place);
+        else
+            View.Position = Vector2.One;
+        _habits.First = first;
+        if (TaskSteps.JustTaken(Shown, ref _habits.Taken) is { } id && list.Find(row => row.taskInfo.taskId == id) is { } taken)
+            View.Reveal(taken.ctrl!.Node);
+        NotePlace();
     }
+
+    private void NotePlace() => _habits.Place = View.Content!.Box!.Position;
 
     public void SetSelect(TaskPanelItemScreen? row)
     {
         itemScreen = row;
+        _habits.Chosen = row?.taskInfo.taskId;
         list.ForEach(other => other.SetSelect(other == row));
     }
 

@@ -59,7 +59,7 @@ public class UITaskDetailsScreen() : Screen<UITaskDetailsCtrl>(UIConst.UITaskDet
 
 public class UITaskDetailsItemCtrl : UISubCtrlBase
 {
-    public Label txtTitle, goUseTxt;
+    public Label txtTitle, txtLevel, goUseTxt;
     public Image ImgActive, ImgType;
     public ButtonBase btn;
     public Node goUse;
@@ -72,6 +72,8 @@ public class UITaskDetailsItemScreen : Cell<UITaskDetailsItemCtrl, long>
         Now.On(m_Ctrl.btn.Clicked, Pick);
         var logic = Singleton<TaskLogic>.Instance;
         m_Ctrl.txtTitle.Text = TaskJournal.NameOf(Row);
+        m_Ctrl.txtLevel.Text = TaskJournal.LevelAwaited(Shown, Row);
+        m_Ctrl.txtLevel.SetActiveEx(m_Ctrl.txtLevel.Text.Length > 0);
         m_Ctrl.ImgType.Sprite = TaskSteps.Badge(logic.IsMainTask(Row));
         m_Ctrl.goUse.Active = TaskJournal.IsUnderWay(Row);
         if (m_Ctrl.goUse.Active)

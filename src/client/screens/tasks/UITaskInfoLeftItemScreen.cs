@@ -3,7 +3,7 @@ namespace Client;
 public class UITaskInfoLeftItemCtrl : UISubCtrlBase
 {
     public Image imgSelect, imgZhu, imgTuJX, imgTuWC;
-    public Label txtName, txtStage;
+    public Label txtName, txtLevel, txtStage;
     public ButtonBase btn;
 }
 
@@ -27,6 +27,8 @@ public class UITaskInfoLeftItemScreen : Cell<UITaskInfoLeftItemCtrl, long>
         (this.taskId, m_taskGroupId) = (taskId, group);
         var tasks = Singleton<TaskLogic>.Instance;
         m_Ctrl.txtName.Text = TaskJournal.NameOf(group);
+        m_Ctrl.txtLevel.Text = TaskJournal.LevelAwaited(Shown, group);
+        m_Ctrl.txtLevel.SetActiveEx(m_Ctrl.txtLevel.Text.Length > 0);
         m_Ctrl.imgZhu.Sprite = TaskSteps.Badge(tasks.IsMainTask(group));
         var (isOver, isRunning) = (tasks.CheckTaskFinish(group), tasks.CheckTaskDoing(group));
         m_Ctrl.txtStage.Text = Text(isOver ? TextId.TaskDone : isRunning ? TextId.TaskRunning : TextId.TaskNotTaken);

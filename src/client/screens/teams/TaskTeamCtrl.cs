@@ -24,7 +24,9 @@ public abstract class TaskTeamPanel : HomeEdition
     private Sequence? sequence;
     private Rows<TaskInfo> _tasks;
     private Rows<TeamRow> _team;
-    private long? _taken;
+
+    /// <summary>Those of the role whose tasks are listed.</summary>
+    private TaskPanelHabits? _habits;
 
     /// <summary>Which way is out of the view.</summary>
     protected abstract int Side { get; }
@@ -39,8 +41,9 @@ public abstract class TaskTeamPanel : HomeEdition
                 arrow.LocalScale = new(1, turned, 1);
         }
 
-        Heard.Route<Task_TaskInfo.request>(arg => TaskInfoResponse(arg.rid));
+        Heard.OnOwned(ShowTasks);
         Heard.Route<Role_RoleInfo.request>(arg => TeamInfoResponse(arg.rid));
+        Heard.On(reuseTask.Node.Up<ScrollView>()!.Moved, _ => NotePlace());
         Heard.On(EventManager.OnMapDrawOk, OnMapDrawOk);
         Heard.On(EventManager.OnUpdateTeamInfo, TeamInfoResponse);
         Heard.On(Own(btnShouChu).Clicked, OnShouChu);
@@ -68,12 +71,6 @@ public abstract class TaskTeamPanel : HomeEdition
         ShowTeam(Shown.roleAttr.teamIndex > 0);
     }
 
-    private void TaskInfoResponse(long rid)
-    {
-        if (rid == Shown.roleAttr.rid)
-            ShowTasks();
-    }
-
     private void TeamInfoResponse(long rid)
     {
         if (rid == Shown.roleAttr.rid)
@@ -82,12 +79,21 @@ public abstract class TaskTeamPanel : HomeEdition
 
     private void ShowTasks()
     {
-        List<TaskInfo> tasks = [.. Shown.taskInfos.Values];
+        if (_habits != Habits)
+            reuseTask.Node.Box!.Position = (_habits = Habits).Place;
+        var tasks = Singleton<TaskLogic>.Instance.InOrder(Shown);
+        var first = tasks.FirstOrDefault()?.taskId;
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
-        _tasks.Show(tasks, stay: tasks.FirstOrDefault()?.taskId == _tasks.All.FirstOrDefault()?.taskId);
-        if (TaskSteps.JustTaken(Shown, ref _taken) is { } taken && tasks.FindIndex(task => task.taskId == taken) is >= 0 and var at)
+        _tasks.Show(tasks, stay: first == _habits.First);
+        _habits.First = first;
+        // A new panel has no rows yet, but is told again once the map is there.
+        if (reuseTask.initOk && TaskSteps.JustTaken(Shown, ref _habits.Taken) is { } taken
+            && tasks.FindIndex(task => task.taskId == taken) is >= 0 and var at)
             reuseTask.Reveal(at);
+        NotePlace();
     }
+
+    private void NotePlace() => _habits!.Place = reuseTask.Node.Box!.Position;
 
     private void ShowTeam(bool hasTeam)
     {

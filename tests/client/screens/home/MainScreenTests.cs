@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>What the player sees on the map, played against the server.</summary>
 public sealed class MainScreenTests : IDisposable
 {
-    private const long Meadow = 102;
+    private const long Meadow = 102, MapleRoad = 104, Valley = 107;
 
     private readonly Rig _game = new();
 
@@ -323,16 +323,16 @@ public sealed class MainScreenTests : IDisposable
 
     /// <summary>Those who live nearest may still be too strong.</summary>
     [Theory]
-    [InlineData(15, 16, 10, TextId.WildPetsUpRight, 11)]
-    [InlineData(8, 16, 1, TextId.WildPetsUpRight, 18)]
-    [InlineData(8, 16, 10, TextId.WildPetsUpRight, 18)]
-    [InlineData(8, 16, 14, TextId.WildPetsDownRight, 15)]
-    [InlineData(25, 15, 10, TextId.WildPetsUpRight, 1)]
-    public void SaysWhichWayWildPetsLive(long x, long y, long level, TextId way, int steps)
+    [InlineData(MapleRoad, 15, 16, 10, TextId.WildPetsUpRight, 11)]
+    [InlineData(MapleRoad, 8, 16, 1, TextId.WildPetsUpRight, 18)]
+    [InlineData(MapleRoad, 8, 16, 10, TextId.WildPetsUpRight, 18)]
+    [InlineData(MapleRoad, 8, 16, 14, TextId.WildPetsDownRight, 15)]
+    [InlineData(MapleRoad, 25, 15, 10, TextId.WildPetsUpRight, 1)]
+    [InlineData(Valley, 18, 7, 44, TextId.WildPetsDownRight, 13)]           // what is nearer lies beyond the river
+    public void SaysWhichWayWildPetsLive(long map, long x, long y, long level, TextId way, int steps)
     {
-        const long mapleRoad = 104;
         var role = _game.Player.Role;
-        (role.map, role.nowPos) = (mapleRoad, new() { x = x, y = y });
+        (role.map, role.nowPos) = (map, new() { x = x, y = y });
         role.level = level;
         _game.Click("btnBumpEnemy");
         _game.Frames(30);

@@ -29,6 +29,9 @@ public sealed class TaskTests : IDisposable
     private TaskPanelItemCtrl Listed(long task) => _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
         .Single(one => one.Node.Name == $"{task}");
 
+    private IEnumerable<long> Listed() => _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
+        .Select(row => long.Parse(row.Node.Name));
+
     private Q[] Sent<Q>() => [.. _game.Player.Requests.OfType<Q>()];
 
     private long Say(long npc, long line, long task)
@@ -103,9 +106,13 @@ public sealed class TaskTests : IDisposable
     }
 
     /// <summary>Side stories wait beside it all the time.</summary>
-    [Fact]
-    public void EachChapterOfTheStoryIsFollowedByTheNextOnTop()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(12)]
+    [InlineData(60)]
+    public void EachChapterOfTheStoryIsFollowedByTheNextOnTop(long level)
     {
+        Me.roleAttr.level = level;
         var (tasks, chapters) = (Singleton<TaskLogic>.Instance, new List<long>());
         long? Next()
         {
@@ -113,7 +120,7 @@ public sealed class TaskTests : IDisposable
             _game.Player.Tasks.Clear();
             Me.taskInfos.Clear();
             tasks.OnTaskInfoResponse(_game.World.Tasks.Of(_game.Player), Role.realCurLoginRid);
-            var top = Me.taskInfos.Keys.First();
+            var top = tasks.InOrder(Me)[0].taskId;
             return tasks.IsOfTheStory(top) && tasks.IsMainTask(tasks.GetTaskGroup(top)) ? tasks.GetTaskGroup(top) : null;
         }
 
@@ -143,8 +150,7 @@ public sealed class TaskTests : IDisposable
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = news });
         _game.Frames(5);
 
-        var rows = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Select(row => row.Node.Name);
-        Assert.Equal(order.Select(id => $"{id}"), rows);
+        Assert.Equal(order, Listed());
 
         var tasks = _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
         tasks.Position = default;
@@ -156,6 +162,74 @@ public sealed class TaskTests : IDisposable
         });
         _game.Frames(5);
         Assert.Equal(1, tasks.Position.Y, 2);
+    }
+
+    [Fact]
+    public void WhatANewLevelBringsComesBeforeWhatWaitsForLong()
+    {
+        _game.World.Levels.Set(_game.Player, 12);
+        Hold(800001);
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new[] { FromLevel13, FromLevel60, 900001L }
+                .ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = -1 }),
+        });
+        _game.Frames(5);
+        Assert.Equal([900001, FromLevel13, FromLevel60], Listed().Where(id => id != 800001));
+        _game.World.Levels.Set(_game.Player, 13);
+        _game.Frames(5);
+        Assert.Equal([FromLevel13, 900001, FromLevel60], Listed().Where(id => id != 800001));
+    }
+
+    [Theory]
+    [InlineData(12, true)]
+    [InlineData(13, false)]
+    public void JournalsNameTheLevelThatATaskWaitsFor(long level, bool waits)
+    {
+        Me.taskInfos.Clear();
+        Me.roleAttr.level = level;
+        Me.roleAttr.finishTasks = [.. Common.m_Configs.GetTaskByID(FromLevel13)!.finishTasks];
+        Me.taskInfos[FromLevel13] = new() { taskId = FromLevel13, taskStatus = -1 };
+        _game.Open<UITaskDetailsScreen>();
+        _game.Open<UITaskInfoScreen>();
+        _game.Frames(5);
+        Assert.Equal(waits, _game.Find("UITaskDetails/taskReuseLayout").AllDown<Label>(hidden: false).Exists(Names));
+        Assert.Equal(waits, _game.Find("UITaskInfo/leftCtrl/reuse").AllDown<Label>(hidden: false).Exists(Names));
+
+        static bool Names(Label label) => label.Text == Text(TextId.Needs, StringUtil.GetLevel(0, 13));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void StaysWhereThePlayerHasScrolledToAfterABattle(bool hasStoryGoneOn)
+    {
+        Hold(Rope);
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new[] { 700001L, 800001, 900001, 1000001 }
+                .ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = 1 }),
+        });
+        _game.Frames(5);
+        _game.Click($"taskPanelTaskCtrl/{Rope}/goTitle");
+        ScrollView View() => _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
+        View().Position = new(0, 0.3f);
+        _game.Frames(2);
+
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        _game.Frames(10);
+        if (hasStoryGoneOn)
+            _game.Player.Send(new Task_TaskInfo.request
+            {
+                taskInfo = new() { [Sparring] = new() { taskId = Sparring, taskStatus = 1, acceptTime = 40 } },
+            });
+        _game.Frames(5);
+        _game.Player.Fight!.BreakOff();
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        _game.Frames(20);
+        Assert.Equal(hasStoryGoneOn ? 1 : 0.3f, View().Position.Y, 2);
+        Assert.True(Listed(Rope).imgSelect.GetActiveEx());
     }
 
     [Theory]

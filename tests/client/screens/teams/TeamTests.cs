@@ -352,6 +352,23 @@ public sealed class TeamTests : IDisposable
         EventManager.OnMapDrawOk.BroadcastMessage(Me.roleAttr.map);
         _game.Frames(2);
         Assert.Equal((false, true), (panel.up.ActiveInTree, panel.down.ActiveInTree));
+
+        GameUIManager.Instance.CloseUI<UIHomeScreen>();                    // its list would show the same first
+        panel.reuseTask.scrollRect!.Position = new(0, 0.4f);
+        _game.Frames(2);
+        panel.Node.Destroy();
+        panel = Panel();
+        _game.Frames(5);
+        Assert.Equal(0.4f, panel.reuseTask.scrollRect!.Position.Y, 2);
+
+        const long beside = 800001;
+        panel.Node.Destroy();
+        Me.taskInfos[beside] = new() { taskId = beside, taskStatus = (long)SprotoType.TaskStatus.ACCEPT, acceptTime = 1 };
+        panel = Panel();
+        _game.Frames(5);
+        EventManager.OnMapDrawOk.BroadcastMessage(Me.roleAttr.map);
+        _game.Frames(2);
+        Assert.Equal(0, panel.reuseTask.scrollRect!.Position.Y, 2);
     }
 
     [Fact]
