@@ -32,7 +32,8 @@ internal sealed class Tactics(World world, Battlefield battle)
     private bool IsWanted(Fighter f, Magic magic)
     {
         var aimedAt = battle.Fighters.Where(other => !other.IsGone && other.IsUp != magic.Revives
-            && other.IsBelow == f.IsBelow == magic.Helps && Battlefield.IsAimedAt((BattleTarget)magic.Kind.target, f, other) && (magic.Helps || !other.IsBoss)).ToList();
+            && other.IsBelow == f.IsBelow == magic.Helps && (magic.Helps || !other.IsBoss)
+            && Battlefield.IsAimedAt((BattleTarget)magic.Kind.target, f, other)).ToList();
         return magic.Feeds || magic.Revives ? aimedAt.Exists(other => Battlefield.PartLeft(other, magic) < 0.5)
             : magic.Work is not { state: 0, raises: skillRaises.nothing } && aimedAt.Count > 0
                 && !aimedAt.Exists(other => battle.HasAlready(other, magic));

@@ -39,6 +39,7 @@ public sealed class DungeonTests : IDisposable
             Assert.True(_game.World.GroundOf(Cave)!.IsOpen(Me.Role.nowPos.x, Me.Role.nowPos.y));
             places.Add((Me.Role.nowPos.x, Me.Role.nowPos.y));
             masters.Add(fight.Above!.name);
+            Me.Role.physicalAttack = 100_000;                              // each new level works it out anew
             FightToTheEnd();
         }
 
