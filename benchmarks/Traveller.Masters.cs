@@ -68,7 +68,8 @@ internal sealed partial class Traveller
             }
 
             World.Bag.Give(Me, Food, Lunch - (int)Bag.CountOf(Me, Food));
-            begin();
+            for (begin(); Me.Fight == null; begin())
+                Pass(BetweenFights);                                       // somebody asks him something
             var fight = Me.Fight!;
             var me = fight.Fighters.First(f => f.Player == Me && f.IsCharacter);
             fight.Ended = isWon => won += isWon ? 1 : 0;

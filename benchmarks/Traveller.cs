@@ -79,7 +79,9 @@ internal sealed partial class Traveller
         Go(area.mapId, x, y);
         See($"place {area.ID}");
         World.Receive(Me, new Role_LoopBattle.request(), null);
-        if (Me.Fight != null && !Fight())
+        if (Me.Fight == null)
+            Pass(BetweenFights);                                           // wild pets wait while somebody asks him something
+        else if (!Fight())
             _tooHard[area.ID] = Me.Role.level;
     }
 
