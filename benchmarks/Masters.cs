@@ -32,13 +32,13 @@ public sealed class Masters : IBenchmark
             if (goal is { Master: null, Area: null })
             {
                 var byPet = me.TryWild(Times).ByPet;
-                yield return new($"level {level}, harm done by the pet", byPet, 65, "%");
-                yield return new($"level {level}, harm done by its owner", 100 - byPet, 65, "%");
+                yield return new($"level {level}, harm done by the pet", byPet, 60, "%");
+                yield return new($"level {level}, harm done by its owner", 100 - byPet, 60, "%");
                 continue;
             }
 
             Traveller.Outcome Try(bool thinks) =>
-                goal.Master != null ? me.TryMaster(goal.Master, goal.Party, Times, thinks) : me.TryWild(goal.Area!, Times, thinks);
+                goal.Master != null ? me.TryMaster(goal.Master, goal.Party, Times, thinks) : me.TryWild(goal.Area!, 5 * Times, thinks);
             var (blind, wise) = (Try(thinks: false), Try(thinks: true));
             var name = $"level {level}, {goal.Master?.nameTn ?? $"area {goal.Area!.ID}"}";
             if (goal.Master != null)
@@ -55,8 +55,11 @@ public sealed class Masters : IBenchmark
             }
 
             yield return new($"{name}: turns", blind.Turns, 4, "");
-            yield return new($"{name}: life lost by 連斬 on auto", blind.Wounds, 20, "%");
-            yield return new($"{name}: life lost with the right answer", wise.Wounds, 0.8 * blind.Wounds, "%");
+            yield return new($"{name}: a fight", blind.Seconds, 35, "s");
+            yield return new($"{name}: life lost by 連斬 on auto", blind.Wounds, 18, "%");
+            yield return new($"{name}: life left by 連斬 on auto", 100 - blind.Wounds, 94, "%");
+            // The first meadow asks for little.
+            yield return new($"{name}: life lost with the right answer", wise.Wounds, (level < 6 ? 0.85 : 0.75) * blind.Wounds, "%");
         }
     }
 

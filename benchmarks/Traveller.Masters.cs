@@ -10,9 +10,9 @@ internal sealed partial class Traveller
 {
     private const int Lunch = 10, TwoBlows = 21;
 
-    /// <summary>How many percent of the fights were won, how many turns they took, how many percent of his life they cost, and how many
-    /// percent of the harm his pet has done.</summary>
-    public sealed record Outcome(double Won, double Turns, double Wounds, double ByPet);
+    /// <summary>How many percent of the fights were won, how many turns and seconds they took, how many percent of his life they cost, and
+    /// how many percent of the harm his pet has done.</summary>
+    public sealed record Outcome(double Won, double Turns, double Seconds, double Wounds, double ByPet);
 
     /// <summary>Plays on until a task may be taken, or for a few levels, and says how far that was.</summary>
     public long PlayUntil(TaskDefine task, long level)
@@ -94,8 +94,9 @@ internal sealed partial class Traveller
         (role.isAuto, role.autoEncountFlag) = (1, false);
         role.autoCmd = (long)BattleCmd.ATTACK;
         World.Receive(Me, new Item_batchDelItem.request { itemIndexList = [.. Me.Items.Keys.Except(bag)] }, null);
+        var seconds = (Clock - clock) / times;
         (role.stone, Clock) = (purse, clock);
-        return new(100.0 * won / times, (double)turns / times, 100 * wounds / times, 100 * byPet / Math.Max(1, harm));
+        return new(100.0 * won / times, (double)turns / times, seconds, 100 * wounds / times, 100 * byPet / Math.Max(1, harm));
     }
 
     /// <summary>By whom, as far as it was done to those above. Those who strike together have equal parts in it.</summary>
@@ -111,21 +112,23 @@ internal sealed partial class Traveller
     /// <summary>What somebody of this level can well afford.</summary>
     private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, _ => 2003 };
 
-    /// <summary>Eats when half of the life is gone, or lets the pet heal; guards himself from those who have drawn back; and otherwise does
-    /// what brings him nearest to the end, by the elements, barriers and thorns that he sees.</summary>
+    /// <summary>Eats when half of the life is gone, or lets the pet heal; guards himself from those who have drawn back; and otherwise
+    /// strikes with his pet whom they hurt most together, by the elements, barriers and thorns that he sees.</summary>
     private void Think(Fight fight)
     {
         var battle = fight.Battle;
         var enemies = fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).ToList();
         var own = fight.Fighters.Where(f => f.Player == Me && f.IsUp && enemies.Count > 0).ToList();
         var me = own.Find(f => f.IsCharacter);
+        List<Magic> Able(Fighter f) => SkillsOf(f).FindAll(magic => battle.RefusalOf(f, magic) == SkillResult.SUCCESS);
+        (double Worth, Fighter Target, Magic? Magic) Best(Fighter f, Fighter target) =>
+            Able(f).Where(magic => !magic.Helps).Append(null).Select(magic => (Worth(battle, f, target, magic), target, magic))
+                .MaxBy(blow => blow.Item1);
+        var first = enemies.MaxBy(target => own.Sum(f => Best(f, target).Worth))!;
         foreach (var fighter in own)
         {
-            var skills = SkillsOf(fighter).FindAll(magic => battle.RefusalOf(fighter, magic) == SkillResult.SUCCESS);
-            var blows = from magic in skills.Where(magic => !magic.Helps).Append(null)
-                        from target in enemies
-                        select (Worth: Worth(battle, fighter, target, magic), Target: target, Magic: magic);
-            var best = blows.MaxBy(blow => blow.Worth);
+            var skills = Able(fighter);
+            var best = Best(fighter, first);
             if (fighter == me && me.Attr.hp * 2 < me.Attr.hpMax && InBag(Food) is { } meal)
                 Order(fighter, BattleCmd.ITEM, me, meal.itemIndex);
             else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6

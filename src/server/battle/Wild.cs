@@ -10,8 +10,9 @@ public sealed class Wild(World world) : Topic(world)
     /// it.</summary>
     private const double LongestWait = 180;
 
-    /// <summary>Whoever is younger strikes more gently: the first fights are kind to newcomers.</summary>
-    private const int Grown = 4;
+    /// <summary>Up to the first level nobody is harder to beat than elsewhere, from the second on all are as hard as their land makes
+    /// them: the first fights are kind to newcomers.</summary>
+    private const int Harmless = 2, Grown = 5;
 
     /// <summary>Whether walking in the wild leads to battles.</summary>
     public bool IsOn = true;
@@ -106,8 +107,9 @@ public sealed class Wild(World world) : Topic(world)
         foreach (var (i, pet) in pets.Index())
         {
             var wild = Fighter.Of(pet, World.Tasks.WaitedLevel(player, pet.ID) ?? LevelFor(player), FirstPlace + i - (i < 5 ? 0 : 10));
-            wild.Attack += wild.Attack * place.fierce * Math.Min(wild.Attr.level - 1, Grown) / Grown / 100;
-            wild.Attr.hp = wild.Attr.hpMax += wild.Attr.hpMax * place.tough / 100;
+            var percent = Math.Clamp(wild.Attr.level - Harmless, 0, Grown - Harmless) * 100 / (Grown - Harmless);
+            wild.Attack += wild.Attack * place.fierce * percent / 10_000;
+            wild.Attr.hp = wild.Attr.hpMax += wild.Attr.hpMax * place.tough * percent / 10_000;
             fight.Add(wild);
         }
 
@@ -127,11 +129,11 @@ public sealed class Wild(World world) : Topic(world)
     internal long FindAt(Player player) =>
         Tables.PlaceOf(AreaAt(player)).finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
 
-    /// <summary>Beginners and those without a pet meet fewer at once; whoever brings companions, or others with their pets, or is much
-    /// too young for the place, meets more.</summary>
+    /// <summary>Beginners meet fewer at once, and one at a time as long as they have no pet; whoever brings companions, or others with
+    /// their pets, or is much too young for the place, meets more.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
-        var alone = Battles.PetOf(player) != null ? 3 : 2;
+        var alone = Battles.PetOf(player) != null ? 3 : 1;
         var beside = 2 * World.Battles.ThoseBeside(player).Count() + player.Partners.Values.Count(partner => partner.isBattle);
         var (level, youngest) = (player.Role.level, Tables.PlaceOf(area).levelMin);
         var most = Math.Min(area.countMax, alone + (int)Math.Max(level, youngest) / 8) + beside
