@@ -324,8 +324,8 @@ internal sealed class Fighter
     /// <summary>Much stronger than others of its kind.</summary>
     public Fighter AsBoss()
     {
-        Attr.hp = Attr.hpMax = Attr.hpMax * 4;
-        Attack = Attack * 4 / 3;
+        Attr.hp = Attr.hpMax = Attr.hpMax * 3;
+        Attack *= 2;
         IsBoss = true;
         return this;
     }
