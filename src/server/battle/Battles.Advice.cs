@@ -21,11 +21,22 @@ public sealed partial class Battles
         yield return meal == null ? AdviseFood(role) : battle.Fed.Contains(beaten) ? null
             : Tables.Both(role.isAuto >= 1 ? TextId.AdviceToEatByHand : TextId.AdviceToEat, meal.Name);
         yield return AdvisePet(beaten, battle);
+        yield return AnswerTo(battle);
         yield return battle.Fighters.Any(f => f.IsBelow && f.Player != beaten) ? null : Tables.Both(TextId.AdviceToBringCompanions);
         yield return AdviseGear(beaten, leastGain: 0);
         yield return Tables.Both(TextId.AdviceToAim);
         yield return Tables.Both(TextId.AdviceToRest);
     }
+
+    /// <summary>What helps against the enemy: a master's own skills count before those of his company.</summary>
+    private string? AnswerTo(Battlefield battle) =>
+        (from foe in battle.Fighters
+         where !foe.IsBelow && foe.Kind != null
+         orderby foe.IsBoss descending
+         from skill in foe.Attr.skills.OrEmpty()
+         let magic = Magic.Of(Tables, skill.skillId, skill.skillLevel)
+         where magic?.Work.answer > 0
+         select Tables.Both((TextId)magic.Work.answer, foe.Attr.name, magic.Row.Name)).FirstOrDefault();
 
     private ItemDefine? BestMealOf(Player player) => player.Items.Values
         .Where(item => player.Belongings.WhyNot(item, Aim.Use) == 0 && Magic.Of(Tables, item) is { RestoresLife: true })
