@@ -87,6 +87,8 @@ internal sealed partial class Traveller
         if ((Told(TextId.AdviceToEat) ?? Told(TextId.AdviceToEatByHand)) != null)
             role.battleSetting = new() { hpItemCmdFlg = true, hpItemHpRolePer = 50 };
         _knowsBetter |= Tables.SkillWork.Exists(work => work.answer > 0 && Told((TextId)work.answer) != null);
+        if (Told(TextId.AdviceToRaisePet) != null)
+            PetMaker.Grow(Battles.PetOf(Me)!, role.level);
         if (Told(TextId.AdviceToBringFood) is [_, _, var meal])
             Buy(Called(meal), Lunch);
         if (Told(TextId.AdviceToBuyGear) is [_, _, var pieces])

@@ -6,7 +6,7 @@ public sealed partial class Battles
     /// <summary>Points of two levels, and gear from ten levels ago: nobody has to hurry with less.</summary>
     private const int ManyPoints = 8, Outgrown = 9;
 
-    private const int MostPieces = 4, Provisions = 5, LevelsBehind = 5;
+    private const int MostPieces = 6, Provisions = 5, LevelsBehind = 5;
     private const double MuchBetter = 1.25, MuchGear = 0.33;
 
     private string Advise(Player beaten, Battlefield battle) =>
@@ -18,7 +18,7 @@ public sealed partial class Battles
         yield return battle.CameHurt.Contains(beaten) ? Tables.Both(TextId.AdviceToRest) : null;
         yield return role.potentialPoint >= ManyPoints ? Tables.Both(TextId.AdviceToSpendPoints, role.potentialPoint) : null;
         yield return AdviseGear(beaten, leastGain: MuchGear);
-        yield return meal == null ? AdviseFood(role) : battle.Fed.Contains(beaten) ? null
+        yield return meal == null ? AdviseFood(role) : battle.Fed.Contains(beaten) || role.battleSetting?.hpItemCmdFlg == true ? null
             : Tables.Both(role.isAuto >= 1 ? TextId.AdviceToEatByHand : TextId.AdviceToEat, meal.Name);
         yield return AdvisePet(beaten, battle);
         yield return AnswerTo(battle);
