@@ -17,6 +17,7 @@ internal sealed partial class Traveller
     /// <summary>Has earned as much as others of his level, and spent it on an axe and a shield.</summary>
     public void GrowUpCareless(long level, long earned)
     {
+        _knowsBetter = false;
         Me.Role.autoSetPointType = 0;
         Me.Role.battleSetting = null;
         World.Levels.Set(Me, level);
@@ -85,6 +86,9 @@ internal sealed partial class Traveller
 
         if ((Told(TextId.AdviceToEat) ?? Told(TextId.AdviceToEatByHand)) != null)
             role.battleSetting = new() { hpItemCmdFlg = true, hpItemHpRolePer = 50 };
+        _knowsBetter |= Tables.SkillWork.Exists(work => work.answer > 0 && Told((TextId)work.answer) != null);
+        if (Told(TextId.AdviceToRaisePet) != null)
+            PetMaker.Grow(Battles.PetOf(Me)!, role.level);
         if (Told(TextId.AdviceToBringFood) is [_, _, var meal])
             Buy(Called(meal), Lunch);
         if (Told(TextId.AdviceToBuyGear) is [_, _, var pieces])

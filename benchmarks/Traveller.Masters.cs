@@ -129,13 +129,13 @@ internal sealed partial class Traveller
         {
             var skills = Able(fighter);
             var best = Best(fighter, first);
-            if (fighter == me && me.Attr.hp * 2 < me.Attr.hpMax && InBag(Food) is { } meal)
+            if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
+                Order(fighter, BattleCmd.DEFENSE, fighter);
+            else if (fighter == me && me.Attr.hp * 2 < me.Attr.hpMax && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
                 Order(fighter, BattleCmd.ITEM, me, meal.itemIndex);
             else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6
                 && skills.Find(magic => magic.RestoresLife) is { } healing)
                 Order(fighter, BattleCmd.MAGIC, me, healing.Kind.ID, healing.Level);
-            else if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
-                Order(fighter, BattleCmd.DEFENSE, fighter);
             else if (best.Magic != null)
                 Order(fighter, BattleCmd.MAGIC, best.Target, best.Magic.Kind.ID, best.Magic.Level);
             else
@@ -155,7 +155,7 @@ internal sealed partial class Traveller
             var harm = battle.Covers.LeftBehindBarrier(f, (long)blow, type);
             var isPricked = type == BattleDamage.PHYSICAL && f.States.ContainsKey(thorns);
             var isKey = SkillsOf(f).Exists(own => own.Helps || own.Work.state > 0);
-            return Math.Min(1, (double)harm / f.Attr.hp) * (isKey ? 2 : 1) / (isPricked ? 2 : 1);
+            return Math.Min(1, (double)harm / (f.Attr.hp + f.Shield)) * (isKey ? 2 : 1) / (isPricked ? 2 : 1);
         });
     }
 

@@ -22,6 +22,9 @@ internal sealed partial class Traveller
     private readonly Dictionary<int, long> _tooHard = [];
     private long _purse;
 
+    /// <summary>What helps against masters, as people tell before the fight, or after it.</summary>
+    private bool _knowsBetter = true;
+
     public Traveller(Configs tables, Func<long, byte[]?> maps)
     {
         World = new(Program.Seed) { Tables = tables, MapFile = maps, Wild = { IsOn = false } };
@@ -96,7 +99,7 @@ internal sealed partial class Traveller
         return cells.MinBy(cell => Math.Abs(cell.x - middleX) + Math.Abs(cell.y - middleY));
     }
 
-    /// <summary>Plays a battle to its end and says whether it was won.</summary>
+    /// <summary>Plays a battle to its end and says whether it was won. Only masters are worth a thought.</summary>
     private bool Fight()
     {
         var fight = Me.Fight!;
@@ -108,13 +111,19 @@ internal sealed partial class Traveller
             won = isWon;
             before?.Invoke(isWon);
         };
+        var isAuto = Me.Role.isAuto;
+        var thinks = _knowsBetter && fight.Fighters.Any(f => f.IsBoss);
+        Me.Role.isAuto = thinks ? 0 : isAuto;
         while (Me.Fight != null)
         {
+            if (thinks)
+                Think(fight);
             Pass(Command);
             Pass(Step * fight.Steps.Count);
             World.Receive(Me, new Battle_BattlePlayOver.request(), null);
         }
 
+        Me.Role.isAuto = isAuto;
         Pass(BetweenFights);
         (Fights, Lost) = (Fights + 1, Lost + (won ? 0 : 1));
         Count();

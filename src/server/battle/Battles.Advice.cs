@@ -6,7 +6,7 @@ public sealed partial class Battles
     /// <summary>Points of two levels, and gear from ten levels ago: nobody has to hurry with less.</summary>
     private const int ManyPoints = 8, Outgrown = 9;
 
-    private const int MostPieces = 4, Provisions = 5, LevelsBehind = 5;
+    private const int MostPieces = 6, Provisions = 5, LevelsBehind = 5;
     private const double MuchBetter = 1.25, MuchGear = 0.33;
 
     private string Advise(Player beaten, Battlefield battle) =>
@@ -18,14 +18,25 @@ public sealed partial class Battles
         yield return battle.CameHurt.Contains(beaten) ? Tables.Both(TextId.AdviceToRest) : null;
         yield return role.potentialPoint >= ManyPoints ? Tables.Both(TextId.AdviceToSpendPoints, role.potentialPoint) : null;
         yield return AdviseGear(beaten, leastGain: MuchGear);
-        yield return meal == null ? AdviseFood(role) : battle.Fed.Contains(beaten) ? null
+        yield return meal == null ? AdviseFood(role) : battle.Fed.Contains(beaten) || role.battleSetting?.hpItemCmdFlg == true ? null
             : Tables.Both(role.isAuto >= 1 ? TextId.AdviceToEatByHand : TextId.AdviceToEat, meal.Name);
         yield return AdvisePet(beaten, battle);
+        yield return AnswerTo(battle);
         yield return battle.Fighters.Any(f => f.IsBelow && f.Player != beaten) ? null : Tables.Both(TextId.AdviceToBringCompanions);
         yield return AdviseGear(beaten, leastGain: 0);
         yield return Tables.Both(TextId.AdviceToAim);
         yield return Tables.Both(TextId.AdviceToRest);
     }
+
+    /// <summary>What helps against the enemy: a master's own skills count before those of his company.</summary>
+    private string? AnswerTo(Battlefield battle) =>
+        (from foe in battle.Fighters
+         where !foe.IsBelow && foe.Kind != null
+         orderby foe.IsBoss descending
+         from skill in foe.Attr.skills.OrEmpty()
+         let magic = Magic.Of(Tables, skill.skillId, skill.skillLevel)
+         where magic?.Work.answer > 0
+         select Tables.Both((TextId)magic.Work.answer, foe.Attr.name, magic.Row.Name)).FirstOrDefault();
 
     private ItemDefine? BestMealOf(Player player) => player.Items.Values
         .Where(item => player.Belongings.WhyNot(item, Aim.Use) == 0 && Magic.Of(Tables, item) is { RestoresLife: true })

@@ -6,7 +6,7 @@ public sealed partial class Battles(World world) : Topic(world)
     internal const long AnyTarget = 99999;
 
     internal const int FirstLeaderPlace = 20;
-    private const int MostBeside = 5, Ordinary = 1, LevelsForCompany = 16, MostCompany = 3;
+    private const int MostBeside = 5, Ordinary = 1, LevelsForCompany = 24, MostCompany = 3;
 
     internal readonly List<Fight> Fights = [];
 

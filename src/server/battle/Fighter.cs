@@ -321,11 +321,11 @@ internal sealed class Fighter
     /// <summary>The same part of another whole, but always something.</summary>
     public static long ShareOf(long life, long whole, long other) => Math.Max(1, (life * other + whole / 2) / Math.Max(1, whole));
 
-    /// <summary>Much stronger than others of its kind.</summary>
+    /// <summary>Much stronger than others of its kind, but patient with the youngest, who have little yet to hold against it.</summary>
     public Fighter AsBoss()
     {
-        Attr.hp = Attr.hpMax = Attr.hpMax * 4;
-        Attack = Attack * 4 / 3;
+        Attr.hp = Attr.hpMax = Attr.hpMax * 3;
+        Attack = Attack * Math.Min(Attr.level, 10) / 5;
         IsBoss = true;
         return this;
     }

@@ -178,7 +178,7 @@ public sealed class FightTests : IDisposable
         { "用「捕捉」帶一隻回來", _ => { } },
         { "讓雪絨兔上場更好", me => Rabbit(me).status = (long)PetStatus.REST },
         { "雪絨兔才 4 級", me => { Rabbit(me); me.Role.level = 12; } },
-        { "請戰鬥夥伴一起上場", me => Rabbit(me) },
+        { "叮噹大王一吸氣", me => Rabbit(me) },
     };
 
     private static PetInfo Rabbit(Player of) => of.World.Pets.Give(of, of.World.Tables.GetMonsterByID(1003)!, 4);
