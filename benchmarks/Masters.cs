@@ -31,9 +31,10 @@ public sealed class Masters : IBenchmark
                 me.PlayUntil(level);
             if (goal is { Master: null, Area: null })
             {
+                // An ordinary pet falls a little behind as its owner finds better gear.
                 var byPet = me.TryWild(Times).ByPet;
                 yield return new($"level {level}, harm done by the pet", byPet, 60, "%");
-                yield return new($"level {level}, harm done by its owner", 100 - byPet, 60, "%");
+                yield return new($"level {level}, harm done by its owner", 100 - byPet, 70, "%");
                 continue;
             }
 
