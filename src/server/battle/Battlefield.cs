@@ -7,6 +7,7 @@ namespace Server;
 internal sealed partial class Battlefield(World world, long map, bool isDuel)
 {
     private const int MostStrikingTogether = 3, LoyaltyOfAll = 800;
+    private const double LeastChance = 0.15;
 
     public readonly bool IsDuel = isDuel;
     public readonly Covers Covers = new();
@@ -271,16 +272,22 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
             : target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : !target.IsWild ? SkillResult.CAPTURE_NOT_ALLOW
             : !world.Catching.HasRoom(player) ? SkillResult.CAPTURE_PET_FULL
-            : Dice.NextDouble()
-                < (player.HasLuck(LuckType.WillingPets) ? 0.3 : 0.2) + world.Catching.ThrowNet(player, target.Kind, order.IsByItself)
-                    + 0.7 * (1 - (double)target.Attr.hp / target.Attr.hpMax) - 0.1 * target.Kind.quality
-                    ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
+            : Dice.NextDouble() < ChanceToCatch(player, target, world.Catching.ThrowNet(player, target.Kind, order.IsByItself))
+                ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
         Step(BattleCmd.CAPTURE, [actor], [new() { battleNo = target.Place }], result: result);
         if (result != SkillResult.SUCCESS)
             return;
         target.IsGone = true;
         Caught = [.. Caught, (player, target, !order.IsByItself)];
     }
+
+    private static double ChanceToCatch(Player player, Fighter wild, double net) =>
+        (player.HasLuck(LuckType.WillingPets) ? 0.3 : 0.2) + net + 0.7 * (1 - (double)wild.Attr.hp / wild.Attr.hpMax)
+            - 0.1 * wild.Kind!.quality;
+
+    /// <summary>Whoever throws his nets by himself tires the rare ones first: they never come along fresh.</summary>
+    public static bool IsWorthATry(Player player, Fighter wild) =>
+        ChanceToCatch(player, wild, Catching.HelpOf(player.Belongings.NetFor(wild.Kind!, isByItself: true))) >= LeastChance;
 
     private void CallPet(Fighter actor, string index)
     {

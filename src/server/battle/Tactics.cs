@@ -44,7 +44,8 @@ internal sealed class Tactics(World world, Battlefield battle)
     {
         var (player, rules) = (f.Player!, f.Player!.Role.battleSetting ?? new());
         var prey = battle.PreyOf(player);
-        var isWeak = prey != null && player.Role.catchPetSetting!.hp is var life && (life == 0 || prey.Attr.hp <= life);
+        var isWeak = prey != null && player.Role.catchPetSetting!.hp is var life && (life == 0 || prey.Attr.hp <= life)
+            && Battlefield.IsWorthATry(player, prey);
         if (!f.IsCharacter)
             return OfPet(f, rules) ?? (isWeak ? new(BattleCmd.DEFENSE, 0)
                 : AsToldLast(f, player.LastOrderOfPet, player.PetGoesOnAsTold)

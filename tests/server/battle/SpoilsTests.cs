@@ -48,6 +48,25 @@ public sealed class SpoilsTests
         Assert.Equal(isShown ? _ann.Pets.Keys : [], RuleTests.Heard<Other_PetEffects.request>(_ann).Select(shown => shown.petIndex));
     }
 
+    /// <summary>Fresh ones never come along without a net.</summary>
+    [Fact]
+    public void WhoeverCatchesByItselfTiresTheRareFirst()
+    {
+        const int crystal = 1029, turns = 40;
+        (_ann.Role.level, _ann.Role.hp, _ann.Role.hpMax) = (10, 50_000, 50_000);
+        (_ann.Role.isAuto, _ann.Role.catchPetSetting) = (1, new() { catchPetSettingFlg = true, petId = crystal });
+        for (var turn = 0; turn < turns && _ann.Pets.Count == 0; turn++)
+        {
+            if (_ann.Fight == null)
+                _world.Wild.Start(_ann, [_world.Tables.GetMonsterByID(crystal)!]);
+            _world.Pass(40);
+            _world.Receive(_ann, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(5);
+        }
+
+        Assert.Single(_ann.Pets);
+    }
+
     [Theory]
     [InlineData(1, false, true)]
     [InlineData(0, false, false)]
