@@ -33,7 +33,9 @@ internal sealed class StoryPlayer(Rig game)
             game.Frames(4, Frame);
         }
 
-        game.Window.Click(node);
+        // A new map takes news away until it stands, and whoever clicked now would hit what lies below.
+        if (node.ActiveInTree && node.Parent != null)
+            game.Window.Click(node);
         game.Frames(4, Frame);
     }
 

@@ -30,6 +30,7 @@ public class FarAheadTests
         _world.Bag.Give(me, Net, 50);
         _world.Wild.Start(me, [_world.Tables.GetMonsterByID(Mushroom)!]);
         var wild = me.Fight!.Fighters.Single(f => f.IsWild);
+        wild.Attr.skills = [];                                             // it would confuse him
         Assert.Equal(Age, wild.Attr.level);
         Assert.Equal(!isCaught, IsToldWhy());                              // nor does the helper try for ever
         me.Packets.Clear();
