@@ -109,9 +109,9 @@ internal sealed partial class Traveller
     }
 
     /// <summary>What somebody of this level can well afford.</summary>
-    private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, _ => 2003 };
+    private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, < 35 => 2003, < 100 => 2007, _ => 2008 };
 
-    /// <summary>Eats when half of the life is gone, or lets the pet heal; guards himself from those who have drawn back; and otherwise does
+    /// <summary>Feeds whoever has lost half of his life, or lets the pet heal; guards himself from those who have drawn back; and otherwise does
     /// what brings him nearest to the end, by the elements, barriers and thorns that he sees.</summary>
     private void Think(Fight fight)
     {
@@ -119,6 +119,7 @@ internal sealed partial class Traveller
         var enemies = fight.Fighters.Where(f => f is { IsBelow: false, IsUp: true }).ToList();
         var own = fight.Fighters.Where(f => f.Player == Me && f.IsUp && enemies.Count > 0).ToList();
         var me = own.Find(f => f.IsCharacter);
+        var weakest = own.MinBy(f => (double)f.Attr.hp / f.Attr.hpMax);
         foreach (var fighter in own)
         {
             var skills = SkillsOf(fighter).FindAll(magic => battle.RefusalOf(fighter, magic) == SkillResult.SUCCESS);
@@ -128,8 +129,8 @@ internal sealed partial class Traveller
             var best = blows.MaxBy(blow => blow.Worth);
             if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
                 Order(fighter, BattleCmd.DEFENSE, fighter);
-            else if (fighter == me && me.Attr.hp * 2 < me.Attr.hpMax && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
-                Order(fighter, BattleCmd.ITEM, me, meal.itemIndex);
+            else if (fighter == me && weakest!.Attr.hp * 2 < weakest.Attr.hpMax && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
+                Order(fighter, BattleCmd.ITEM, weakest, meal.itemIndex);
             else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6
                 && skills.Find(magic => magic.RestoresLife) is { } healing)
                 Order(fighter, BattleCmd.MAGIC, me, healing.Kind.ID, healing.Level);
