@@ -110,10 +110,10 @@ internal sealed partial class Traveller
     }
 
     /// <summary>What somebody of this level can well afford.</summary>
-    private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, _ => 2003 };
+    private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, < 35 => 2003, < 100 => 2007, _ => 2008 };
 
-    /// <summary>Eats when half of the life is gone, or lets the pet heal; guards himself from those who have drawn back; and otherwise
-    /// strikes with his pet whom they hurt most together, by the elements, barriers and thorns that he sees.</summary>
+    /// <summary>Feeds whoever has lost half of his life, or lets the pet heal; guards himself from those who have drawn back; and
+    /// otherwise strikes with his pet whom they hurt most together, by the elements, barriers and thorns that he sees.</summary>
     private void Think(Fight fight)
     {
         var battle = fight.Battle;
@@ -125,14 +125,16 @@ internal sealed partial class Traveller
             Able(f).Where(magic => !magic.Helps).Append(null).Select(magic => (Worth(battle, f, target, magic), target, magic))
                 .MaxBy(blow => blow.Item1);
         var first = enemies.MaxBy(target => own.Sum(f => Best(f, target).Worth))!;
+        var weakest = own.MinBy(f => (double)f.Attr.hp / f.Attr.hpMax);
         foreach (var fighter in own)
         {
             var skills = Able(fighter);
             var best = Best(fighter, first);
             if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
                 Order(fighter, BattleCmd.DEFENSE, fighter);
-            else if (fighter == me && me.Attr.hp * 2 < me.Attr.hpMax && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
-                Order(fighter, BattleCmd.ITEM, me, meal.itemIndex);
+            else if (fighter == me && weakest!.Attr.hp * 2 < weakest.Attr.hpMax
+                && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
+                Order(fighter, BattleCmd.ITEM, weakest, meal.itemIndex);
             else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6
                 && skills.Find(magic => magic.RestoresLife) is { } healing)
                 Order(fighter, BattleCmd.MAGIC, me, healing.Kind.ID, healing.Level);
