@@ -53,7 +53,8 @@ public sealed class SpoilsTests
     public void WhoeverCatchesByItselfTiresTheRareFirst()
     {
         const int crystal = 1029, turns = 40;
-        (_ann.Role.level, _ann.Role.hp, _ann.Role.hpMax) = (10, 50_000, 50_000);
+        _ann.Role.level = 10;
+        (_ann.Role.hp, _ann.Role.hpMax) = (50_000, 50_000);
         (_ann.Role.isAuto, _ann.Role.catchPetSetting) = (1, new() { catchPetSettingFlg = true, petId = crystal });
         for (var turn = 0; turn < turns && _ann.Pets.Count == 0; turn++)
         {

@@ -582,8 +582,8 @@ public sealed class HelperRulesTests : IDisposable
         (me.Role.isAfk, me.IsAlone) = (isAway, isAway);
         me.Role.offLineTime = 3600;
         me.Role.battleSetting = new() { isAutoEscape = flees };
-        if (!flees)
-            (me.Role.hp, me.Pets[1].hp) = (1, 1);
+        me.Role.hpMax = 50_000;
+        (me.Role.hp, me.Pets[1].hp) = (flees ? 50_000 : 1, 1);
         _world.Wild.Start(me, [.. Enumerable.Repeat(_world.Tables.GetMonsterByID(Fox)!, 10)]);
         for (var i = 0; i < 200 && me.Fight != null; i++)
             _world.Pass(1);
