@@ -293,8 +293,6 @@ internal sealed class StoryPlayer(Rig game)
             .OrderBy(f => f.Value.roleAttr.hp).ToList();
         if (enemies.Count == 0)
             return;
-        if (!isPetsTurn && EatsInBattle(scene))
-            return;
         // Whoever has drawn back strikes hard now.
         const int charged = 1009;
         if (!isPetsTurn && enemies.Exists(f => f.Value.buffInfos.ContainsKey(charged)))
@@ -302,6 +300,9 @@ internal sealed class StoryPlayer(Rig game)
             Press(EBattleCmdType.Defense);
             return;
         }
+
+        if (!isPetsTurn && EatsInBattle(scene))
+            return;
 
         var target = enemies[0];
         if (Me.petInfos.Values.All(pet => pet.petId != Wanted)

@@ -62,8 +62,14 @@ public sealed class StoryTests : IDisposable
         GoShopping();
         _me.HandIn(100800001);
 
-        // Nobody beats a master without something to eat.
+        // Nobody beats a master in plain clothes, or without something to eat.
         _game.World.Bag.Give(_game.Player, 2002, 30);
+        foreach (var piece in new long[] { 1106, 1107, 1108, 1109 })
+        {
+            _game.World.Bag.Give(_game.Player, piece, 1);
+            Assert.True(_game.World.Bag.Wear(_game.Player, _game.Player.Items.Values.First(item => item.itemId == piece).itemIndex));
+        }
+
         _me.Take(100900001);
         _me.Pursue(100900001, "開始戰鬥", () => StoryPlayer.IsOver(100900001));
 
