@@ -111,8 +111,8 @@ internal sealed partial class Traveller
     /// <summary>What somebody of this level can well afford.</summary>
     private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, < 35 => 2003, < 100 => 2007, _ => 2008 };
 
-    /// <summary>Feeds whoever has lost half of his life, or lets the pet heal; guards himself from those who have drawn back; and otherwise does
-    /// what brings him nearest to the end, by the elements, barriers and thorns that he sees.</summary>
+    /// <summary>Guards himself from those who have drawn back; feeds whoever has lost half of his life, or lets the pet heal; and
+    /// otherwise does what brings him nearest to the end, by the elements, barriers and thorns that he sees.</summary>
     private void Think(Fight fight)
     {
         var battle = fight.Battle;
@@ -129,7 +129,8 @@ internal sealed partial class Traveller
             var best = blows.MaxBy(blow => blow.Worth);
             if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
                 Order(fighter, BattleCmd.DEFENSE, fighter);
-            else if (fighter == me && weakest!.Attr.hp * 2 < weakest.Attr.hpMax && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
+            else if (fighter == me && weakest!.Attr.hp * 2 < weakest.Attr.hpMax
+                && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
                 Order(fighter, BattleCmd.ITEM, weakest, meal.itemIndex);
             else if (fighter != me && me != null && me.Attr.hp * 10 < me.Attr.hpMax * 6
                 && skills.Find(magic => magic.RestoresLife) is { } healing)
