@@ -112,7 +112,7 @@ internal sealed partial class Traveller
     /// <summary>What somebody of this level can well afford.</summary>
     private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, < 35 => 2003, < 100 => 2007, _ => 2008 };
 
-    /// <summary>Feeds whoever has lost half of his life, or lets the pet heal; guards himself from those who have drawn back; and
+    /// <summary>Guards himself from those who have drawn back; feeds whoever has lost half of his life, or lets the pet heal; and
     /// otherwise strikes with his pet whom they hurt most together, by the elements, barriers and thorns that he sees.</summary>
     private void Think(Fight fight)
     {

@@ -103,6 +103,10 @@ internal sealed class Errands(Rig game)
         foreach (var needs in broughtAlong.Where(needs => tables.GetItemByID(needs.itemId)?.type == (int)ItemType.TASK))
             world.Bag.Give(me, needs.itemId, needs.itemNum);
         world.Pets.Give(me, tables.GetMonsterByID(rabbit)!, level);
+        // As the beaten are told.
+        world.Receive(me, new NewPet_GetPartnerInfo.request(), null);
+        foreach (var partner in me.Partners.Keys.ToList())
+            world.Receive(me, new Partner_ChangePartnerStatus.request { partnerId = partner, isBattle = true }, null);
         me.Role.stone = 5000;
         me.Role.hp = me.Role.hpMax;
         me.Send(new Role_RoleInfo.request { roleAttr = me.Role });
