@@ -10,7 +10,7 @@ namespace Benchmarks;
 /// </summary>
 public sealed class Masters : IBenchmark
 {
-    internal const int Times = 100, Last = 50, AtHome = 4, MostAdvice = 6;
+    internal const int Times = 100, Last = 50, AtHome = 4, FirstHour = 8, MostAdvice = 8;
 
     /// <summary>Whom somebody meets at a level: a master, to whom a task or a party leads him, or wild pets.</summary>
     internal sealed record Goal(int Level, NpcDefine? Master = null, TaskDefine? Task = null, int Party = 1, EncountDefine? Area = null);
@@ -34,7 +34,7 @@ public sealed class Masters : IBenchmark
                 // An ordinary pet falls a little behind as its owner finds better gear.
                 var byPet = me.TryWild(Times).ByPet;
                 yield return new($"level {level}, harm done by the pet", byPet, 60, "%");
-                yield return new($"level {level}, harm done by its owner", 100 - byPet, 70, "%");
+                yield return new($"level {level}, harm done by its owner", 100 - byPet, 75, "%");
                 continue;
             }
 
@@ -44,9 +44,11 @@ public sealed class Masters : IBenchmark
             var name = $"level {level}, {goal.Master?.nameTn ?? $"area {goal.Area!.ID}"}";
             if (goal.Master != null)
             {
-                yield return new($"{name}: won by 連斬 on auto", blind.Won, 50, "%");
-                yield return new($"{name}: lost with the right answer", 100 - wise.Won, 10, "%");
-                if (level > Last || goal.Task == null)
+                // Parties in caves, and whoever comes back later, meet him with the numbers that fit the story.
+                var isOfTheStory = level <= Last && goal.Task != null;
+                yield return new($"{name}: lost with the right answer", 100 - wise.Won, isOfTheStory ? 15 : 25, "%");
+                yield return new($"{name}: won by 連斬 on auto", blind.Won, isOfTheStory && level > FirstHour ? 75 : 100, "%");
+                if (!isOfTheStory)
                     continue;
                 var careless = new Traveller(tables, maps);
                 careless.GrowUpCareless(level, earned = Math.Max(earned, me.Earned));
@@ -55,12 +57,13 @@ public sealed class Masters : IBenchmark
                 continue;
             }
 
+            // The first meadow asks for little.
+            var isFirst = goal.Area!.ID == 1;
             yield return new($"{name}: turns", blind.Turns, 4, "");
             yield return new($"{name}: a fight", blind.Seconds, 35, "s");
             yield return new($"{name}: life lost by 連斬 on auto", blind.Wounds, 18, "%");
-            yield return new($"{name}: life left by 連斬 on auto", 100 - blind.Wounds, 94, "%");
-            // The first meadow asks for little.
-            yield return new($"{name}: life lost with the right answer", wise.Wounds, (level < 6 ? 0.85 : 0.75) * blind.Wounds, "%");
+            yield return new($"{name}: life left by 連斬 on auto", 100 - blind.Wounds, isFirst ? 97 : 94, "%");
+            yield return new($"{name}: life lost with the right answer", wise.Wounds, (isFirst ? 0.9 : 0.8) * blind.Wounds, "%");
         }
     }
 
