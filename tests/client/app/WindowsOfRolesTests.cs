@@ -179,6 +179,24 @@ public sealed class WindowsOfRolesTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsStillFightingCanBeInvitedAgain()
+    {
+        _ann.Role.map = 102;
+        _game.World.Friends.Befriend(Uid, _game.World.Friends.UidOf(_ann));
+        _game.World.Wild.Start(_ann, [Common.m_Configs.Monster[0]]);
+        _game.Open<UITeamInvitaScreen>(new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, []));
+        for (var i = 0; i < 2; i++)
+        {
+            // The first is a neighbour, who befriends everybody.
+            _game.Click("UITeamInvita/cellClone1/togBg");
+            _game.Click("UITeamInvita/btnInvita");
+            _game.Frames(10);
+        }
+
+        Assert.Equal([Ann, Ann], _me.Requests.OfType<Team_TeamInvite.request>().Select(q => q.memberRid));
+    }
+
+    [Fact]
     public void TheMailboxStaysOnItsPageAndCountsWhatIsUnread()
     {
         void Write() => _game.World.News.Mail(_me, TextId.WhileYouWereAway, TextId.ChooseRoleFirst);

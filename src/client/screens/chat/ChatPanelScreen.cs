@@ -71,6 +71,9 @@ public partial class ChatPanelScreen() : Screen<ChatPanelCtrl>(UIConst.UIChatPan
         {
             Stretch(!isLonger);
             Habits.IsChatTall = isLonger;
+            // In so few lines nobody reads what has been: he would miss all that is new.
+            if (!isLonger)
+                _lines.ScrollToBottom();
         });
         Now.Opens<ChatDetailsPanelScreen>(m_Ctrl.btnSound, () => new ChatDetailsPanelScreenParameter(ChatTab) { isTyping = true });
         Now.Opens<UISettingScreen>(m_Ctrl.btnSetting, () => new UISettingScreenParam(ESettingMode.Sound));

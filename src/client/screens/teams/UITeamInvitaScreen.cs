@@ -22,6 +22,7 @@ public class UITeamInvitaCtrl : UICtrlBase
 public class UITeamInvitaScreen() : Screen<UITeamInvitaCtrl, UITeamInvitaScreenParam>(UIConst.UITeamInvita)
 {
     private readonly HashSet<long> _asked = [];
+    private long _last;
     private Rows<RoleAttr> _candidates;
     private ETeamInvitaMode _mode;
 
@@ -47,6 +48,12 @@ public class UITeamInvitaScreen() : Screen<UITeamInvitaCtrl, UITeamInvitaScreenP
             if (IsFull)
                 CloseSelf();
             else
+                AskWhoIsThere();
+        });
+        // A fight is soon over: whoever hunts would otherwise be gone from the list after the first attempt.
+        Now.Answer<Other_SystemTip.request>(tip =>
+        {
+            if (tip.lanID == (long)TextId.NoTeamNow && _asked.Remove(_last))
                 AskWhoIsThere();
         });
         Now.WhenOn(m_Ctrl.tabFriend.toggle.Changed, () => SetMode(ETeamInvitaMode.Friend));
@@ -127,7 +134,7 @@ public class UITeamInvitaScreen() : Screen<UITeamInvitaCtrl, UITeamInvitaScreenP
         if (Common.m_ThreadPoolMgr.IsLost(ShownRid))
             return;
         // Whoever gathers a team asks one after the other.
-        _asked.Add(selectRid);
+        _asked.Add(_last = selectRid);
         Show([.. _candidates.All.Where(MayAsk)]);
         if (_candidates.All.Count == 0)
             CloseSelf();

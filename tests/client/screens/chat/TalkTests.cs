@@ -400,6 +400,24 @@ public class TalkTests
     }
 
     [Fact]
+    public void ASmallCornerIsForWhatIsNew()
+    {
+        using var game = new Rig();
+        game.Click("UIChatPanel/btnUp");
+        for (var i = 0; i < 60; i++)
+            Hear(game, ChannelType.WORLD, $"n{i}");
+        game.Frames(5);
+        Corner.scrollRect.Position = new(0, 1);
+        game.Frames(5);
+        Assert.NotEqual("n59", Lines(Corner.scrollRect)[^1][^3..]);
+
+        game.Click("UIChatPanel/btnUp");
+        Hear(game, ChannelType.WORLD, "late");
+        game.Frames(5);
+        Assert.EndsWith("late", Lines(Corner.scrollRect)[^1]);
+    }
+
+    [Fact]
     public void TheTallCornerIsFullAsSoonAsItOpens()
     {
         using var game = new Rig();
