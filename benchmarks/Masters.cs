@@ -53,7 +53,7 @@ public sealed class Masters : IBenchmark
                 var careless = new Traveller(tables, maps);
                 careless.GrowUpCareless(level, earned = Math.Max(earned, me.Earned));
                 yield return new($"{name}: defeats until advice has helped",
-                    careless.LearnFrom(goal.Master, tables.GetNpcByID(goal.Task.startNpc)!, 2 * MostAdvice), MostAdvice, "");
+                    careless.LearnFrom(goal.Master, tables.GetNpcByID(goal.Task!.startNpc)!, 2 * MostAdvice), MostAdvice, "");
                 continue;
             }
 
