@@ -15,6 +15,8 @@ public sealed partial class Battles
     private IEnumerable<string?> Lacks(Player beaten, Battlefield battle)
     {
         var (role, meal) = (beaten.Role, BestMealOf(beaten));
+        var oldest = battle.Fighters.Where(f => !f.IsBelow).Max(f => f.Attr.level);
+        yield return oldest > role.HighestLed ? Tables.Both(TextId.AdviceToTurnBack, oldest) : null;
         yield return battle.CameHurt.Contains(beaten) ? Tables.Both(TextId.AdviceToRest) : null;
         yield return role.potentialPoint >= ManyPoints ? Tables.Both(TextId.AdviceToSpendPoints, role.potentialPoint) : null;
         yield return AdviseGear(beaten, leastGain: MuchGear);

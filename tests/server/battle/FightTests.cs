@@ -195,6 +195,18 @@ public sealed class FightTests : IDisposable
         Assert.Equal(stones, _me.Role.stone);
     }
 
+    /// <summary>No gear and no food would help there.</summary>
+    [Fact]
+    public void WhoeverLosesInALandThatIsFarTooHardIsToldToTurnBack()
+    {
+        (_me.Role.map, _me.Role.nowPos) = (107, new() { x = 10, y = 30 });
+        _me.Role.hp = 1;
+        _world.Wild.Start(_me, [_world.Tables.GetMonsterByID(1027)!]);
+        while (_me.Fight != null)
+            Turn(() => Say(BattleCmd.STANDBY, 0));
+        Assert.Contains("40 級", _me.LastAdvice);
+    }
+
     [Fact]
     public void NobodyHearsTheSameAdviceTwiceInARow()
     {
