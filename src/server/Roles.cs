@@ -53,6 +53,13 @@ internal sealed partial class Roles(World world) : Topic(world)
                 role.autoCmd = (long)last.Command;
                 (role.autoCmdArg, role.autoCmdArgEx) = (last.Arg, last.ArgEx);
             }
+
+            if (role.isAuto == 1 && changed is { PetGoesOnAsTold: true, LastOrderOfPet: { } lastOfPet })
+            {
+                changed.HasPetTakenOver = true;
+                role.petAutoCmdType = (long)lastOfPet.Command;
+                (role.petAutoCmdArg, role.petAutoCmdArgEx) = (lastOfPet.Arg, lastOfPet.ArgEx);
+            }
         }
         else if (q.action == ofRole)
         {

@@ -174,5 +174,8 @@ public sealed partial class Player
     /// <summary>The same for its pets, and how it is known of roles that are older than these words.</summary>
     [Kept] internal bool HasChosenCommand, HasChosenForPet;
 
-    internal bool PetGoesOnAsTold => !HasChosenForPet && Role.petAutoCmdType <= (long)BattleCmd.ATTACK;
+    /// <summary>What its pets do by themselves is what they were told last, not what he has chosen.</summary>
+    [Kept] internal bool HasPetTakenOver;
+
+    internal bool PetGoesOnAsTold => !HasChosenForPet && (HasPetTakenOver || Role.petAutoCmdType <= (long)BattleCmd.ATTACK);
 }

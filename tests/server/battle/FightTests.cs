@@ -117,6 +117,35 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void APetThatBeginsToFightByItselfGoesOnAsItWasTold()
+    {
+        const long spark = 2, ice = 15;
+        Rabbit(_me);
+        _me.Role.hp = _me.Role.hpMax = 50_000;
+        Assert.Equal((BattleCmd.MAGIC, $"{spark}"), Begins(spark));
+        Assert.Equal((BattleCmd.MAGIC, $"{ice}"), Begins(ice));
+        _world.Receive(_me, new Role_SwitchRoleMange.request { action = 3, changeCmdType = (long)BattleCmd.DEFENSE }, null);
+        Assert.Equal(BattleCmd.DEFENSE, Begins(spark).Command);
+
+        (BattleCmd Command, string Skill) Begins(long told)
+        {
+            _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
+            _world.Receive(_me, new Battle_BattleRoleCmd.request
+            {
+                roleType = (long)RoleType.PET,
+                cmdType = (long)BattleCmd.MAGIC,
+                cmdArg = $"{told}",
+                cmdArgEx = "1",
+                cmdTarget = Battles.AnyTarget,
+            }, null);
+            _me.Fight!.BreakOff();
+            _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
+            _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
+            return ((BattleCmd)_me.Role.petAutoCmdType, _me.Role.petAutoCmdArg ?? "");
+        }
+    }
+
+    [Fact]
     public void LetsTheBeatenGoOn()
     {
         (_me.Role.hp, _me.Role.hpMax) = (1, 10);
