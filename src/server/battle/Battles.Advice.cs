@@ -106,7 +106,7 @@ public sealed partial class Battles
         var (present, best) = (PetOf(beaten), beaten.Pets.Values.Where(pet => !pet.isFusionEgg && pet.status != (long)PetStatus.RIDE)
             .MaxBy(WorthOf));
         return best == null ? Tables.Both(TextId.AdviceToCatch)
-            : WorthOf(best) > WorthOf(present) * MuchBetter ? Tables.Both(TextId.AdviceToCallPet, best.name)
+            : WorthOf(best) > WorthOf(present) * MuchBetter ? Tables.Both(TextId.AdviceToCallPet, best.name, best.level)
             : present!.level + LevelsBehind < beaten.Role.level ? Tables.Both(TextId.AdviceToRaisePet, present.name, present.level) : null;
     }
 }

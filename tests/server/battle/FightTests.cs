@@ -205,12 +205,13 @@ public sealed class FightTests : IDisposable
         { "帶了蜂蜜罐，卻一口也沒吃", me => me.World.Bag.Give(me, 2002, 15) },
         { "按「取消自動」", me => { me.World.Bag.Give(me, 2002, 15); me.Role.isAuto = 1; } },
         { "用「捕捉」帶一隻回來", _ => { } },
-        { "讓雪絨兔上場更好", me => Rabbit(me).status = (long)PetStatus.REST },
+        { "讓 4 級的雪絨兔上場更好", me => Rabbit(me).status = (long)PetStatus.REST },
+        { "讓 9 級的雪絨兔上場更好", me => { Rabbit(me); Rabbit(me, level: 9); } },
         { "雪絨兔才 4 級", me => { Rabbit(me); me.Role.level = 12; } },
         { "叮噹大王一吸氣", me => Rabbit(me) },
     };
 
-    private static PetInfo Rabbit(Player of) => of.World.Pets.Give(of, of.World.Tables.GetMonsterByID(1003)!, 4);
+    private static PetInfo Rabbit(Player of, int level = 4) => of.World.Pets.Give(of, of.World.Tables.GetMonsterByID(1003)!, level);
 
     /// <summary>By the one who has sent him there, who takes no stones.</summary>
     [Theory]
