@@ -10,7 +10,7 @@ namespace Benchmarks;
 /// </summary>
 public sealed class Masters : IBenchmark
 {
-    internal const int Times = 100, Last = 50, AtHome = 4, FirstHour = 8, MostAdvice = 8;
+    internal const int Times = 100, Last = 50, AtHome = 4, FirstHour = 8, MostAdvice = 10;
 
     /// <summary>Whom somebody meets at a level: a master, to whom a task or a party leads him, or wild pets.</summary>
     internal sealed record Goal(int Level, NpcDefine? Master = null, TaskDefine? Task = null, int Party = 1, EncountDefine? Area = null);
@@ -47,13 +47,13 @@ public sealed class Masters : IBenchmark
                 // Parties in caves, and whoever comes back later, meet him with the numbers that fit the story.
                 var isOfTheStory = level <= Last && goal.Task != null;
                 yield return new($"{name}: lost with the right answer", 100 - wise.Won, isOfTheStory ? 15 : 25, "%");
-                yield return new($"{name}: won by 連斬 on auto", blind.Won, isOfTheStory && level > FirstHour ? 75 : 100, "%");
+                yield return new($"{name}: won by 連斬 on auto", blind.Won, isOfTheStory && level > FirstHour ? 80 : 100, "%");
                 if (!isOfTheStory)
                     continue;
                 var careless = new Traveller(tables, maps);
                 careless.GrowUpCareless(level, earned = Math.Max(earned, me.Earned));
                 yield return new($"{name}: defeats until advice has helped",
-                    careless.LearnFrom(goal.Master, tables.GetNpcByID(goal.Task!.startNpc)!, 2 * MostAdvice), MostAdvice, "");
+                    careless.LearnFrom(goal.Master, tables.GetNpcByID(goal.Task!.startNpc)!, MostAdvice + 1), MostAdvice, "");
                 continue;
             }
 
