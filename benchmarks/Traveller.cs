@@ -28,8 +28,7 @@ internal sealed partial class Traveller
     public Traveller(Configs tables, Func<long, byte[]?> maps)
     {
         World = new(Program.Seed) { Tables = tables, MapFile = maps, Wild = { IsOn = false } };
-        var begin = World.Now();
-        World.Now = () => begin + (long)Clock;
+        World.Now = () => Interrupter.Noon + (long)Clock;                  // at another hour the town has other plans for him
         Me = World.Create(new() { name = "旅人", imageId = 100000, headId = 1 });
         const long attack = (long)BattleCmd.ATTACK, asRecommended = 2;
         Me.Role.isAuto = 1;

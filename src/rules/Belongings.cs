@@ -107,10 +107,9 @@ public readonly partial record struct Belongings(
             .FirstOrDefault(fault => fault != 0);
     }
 
-    /// <summary>Why no pet can be caught. The helper may bring it to the depot, and only the server knows whether that is full.</summary>
+    /// <summary>Why no pet can be caught. It may go to the depot, and only the server knows whether that is full.</summary>
     public TextId WhyNotCatch(bool hasDepotRoom = true) =>
-        Pets.Count < MostPets || hasDepotRoom && Role.catchPetSetting is { catchPetSettingFlg: true, autoSaveDepot: true }
-            ? 0 : TextId.PetPlacesAreFull;
+        Pets.Count < MostPets || hasDepotRoom && Role.catchPetSetting is { autoSaveDepot: true } ? 0 : TextId.PetPlacesAreFull;
 
     /// <summary>What is thrown at a wild pet: the plainest net there is. The best one is for rare pets, and for the helper, whose page
     /// counts those nets.</summary>
@@ -120,6 +119,23 @@ public readonly partial record struct Belongings(
         var nets = Tables.Capture.Where(net =>
             net.needItems.TrueForAll(need => owner.CountOf(need.itemId, Aim.Use) >= Math.Max(1, need.itemNum)));
         return isByItself || kind.quality > 0 ? nets.MaxBy(net => net.ID) : nets.MinBy(net => net.ID);
+    }
+
+    /// <summary>How much a net helps to catch something.</summary>
+    public static double HelpOf(CaptureDefine? net) => (net?.ID ?? 0) / 100.0;
+
+    /// <summary>Without any luck.</summary>
+    public static double ChanceToCatch(MonsterDefine kind, RoleAttr wild, double help) =>
+        0.2 + help + 0.7 * (1 - (double)wild.hp / wild.hpMax) - 0.1 * kind.quality;
+
+    /// <summary>Whether the helper already throws a net at what it is to catch: once that is as weak as its player wants it. It tires the
+    /// rare ones first, which never come along fresh.</summary>
+    public bool IsWorthANet(RoleAttr wild)
+    {
+        const double leastChance = 0.15;
+        return Role.catchPetSetting is { hp: var life } && (life == 0 || wild.hp <= life)
+            && Tables.GetMonsterByID(wild.sroleId) is { } kind
+            && ChanceToCatch(kind, wild, HelpOf(NetFor(kind, isByItself: true))) >= leastChance;
     }
 
     /// <summary>Why a pet can't be fused with others. It may be sent out.</summary>

@@ -13,6 +13,9 @@ public static class Lessons
     {
         /// <summary>Those who live again have been further.</summary>
         public long HighestLed => owner.trans > 0 ? long.MaxValue : owner.level + MostAhead;
+
+        /// <summary>Whether pets of this level are too much for it. To whoever lives again they are as much as to anybody.</summary>
+        public bool IsNoMatchFor(long level) => level > owner.level + MostAhead;
     }
 
     extension(SkillInfo skill)

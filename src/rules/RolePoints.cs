@@ -5,6 +5,9 @@ public static class RolePoints
 {
     public const int Vitality = 0, Strength = 1, Stamina = 2, Speed = 3;
 
+    /// <summary>Those of two levels. Nobody has to hurry with less.</summary>
+    public const int Many = 8;
+
     private const int EnoughSpeed = 99;
 
     /// <summary>Speed comes first until there is enough of it, then endurance; life and strength grow alongside. Whoever goes on where

@@ -184,11 +184,11 @@ public partial class SampleTablesTests
             .Concat(rows.LightEffect.Select(light => light.stringName)).Except(painted));
     }
 
-    /// <summary>A task that nobody offers stands in the player's list, and can't be taken.</summary>
     [Fact]
     public void NoTaskHasANumberFromWhichOlderRolesAreTakenOver() =>
         Assert.DoesNotContain(Configs.Read(_tables.Bytes).Task, task => Server.Tasks.Today(task.group) != task.group);
 
+    /// <summary>A task that nobody offers stands in the player's list, and can't be taken.</summary>
     [Fact]
     public void WhoeverBeginsATaskOffersIt()
     {

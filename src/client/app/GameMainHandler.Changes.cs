@@ -5,7 +5,6 @@ public partial class GameMainHandler
 {
     private const string ItemColor = "#69B0FF", PetColor = "#20FCF9";
     private const float Aftermath = 1;
-    private const int PointsOfTwoLevels = 8;
 
     private readonly List<(TextId Id, long By, string Text)> _changes = [];
     private readonly ChangeSummary _summary = new();
@@ -100,7 +99,7 @@ public partial class GameMainHandler
         if (now.rideLevel != old.rideLevel)
             Say(TextId.RidingLevelIs, now.rideLevel);
         // The mark on his picture is small, and the next master is not.
-        if (now.level > old.level && now.potentialPoint >= PointsOfTwoLevels)
+        if (now.level > old.level && now.potentialPoint >= RolePoints.Many)
             Say(TextId.PointsWait, now.potentialPoint);
         foreach (var feature in ModuleManager.Instance.OpenedBy(old, now))
             Say(TextId.FeatureOpened, LanguageUtil.InBothScripts(feature));

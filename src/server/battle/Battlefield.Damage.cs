@@ -80,12 +80,13 @@ internal sealed partial class Battlefield
                 target.Attr.ridePetImage = 0;                              // whoever looks on from now on sees it on foot
         }
 
-        hit.damage = damage = Math.Min(damage, mostDamage);
-        target.Attr.hp = Math.Max(0, target.Attr.hp - damage);
+        damage = Math.Min(damage, mostDamage);
+        hit.damage = target.Feels(damage);
+        target.Attr.hp = Math.Max(0, target.Attr.hp - hit.damage);
         if (type == BattleDamage.PHYSICAL && Measure(target, Effect.HasThorns) is > 0 and var share)
         {
             // Nobody dies of it, and no spell touches them.
-            hit.reflexDamage = Math.Min(actor.Attr.hp - 1, Math.Max(1, damage * share / 100));
+            hit.reflexDamage = Math.Min(actor.Attr.hp - 1, actor.Feels(damage * share / 100));
             actor.Attr.hp -= hit.reflexDamage;
         }
 

@@ -103,11 +103,10 @@ internal sealed partial class Battlefield
         }
 
         world.Bag.Take(player, item, 1);
-        if (magic.Feeds)
-        {
+        if (magic.RestoresLife)
             Fed.Add(player);
+        if (magic.Feeds)
             world.Days.Achieve(player, Feat.Meals);
-        }
 
         Work(actor, magic, targets).skillInfo!.healItemId = item.itemId;
     }
@@ -130,8 +129,8 @@ internal sealed partial class Battlefield
     {
         var hits = targets.Select(target => magic.Helps ? Help(actor, target, magic) : Harm(actor, target, magic)).ToList();
         var step = Step(BattleCmd.MAGIC, [actor], hits, magic.Kind.ID, magic.Level);
-        // What it is good for, once in a battle.
-        if (actor.Kind != null && _said.Add(magic.Work.says))
+        // What players are up against, once in a battle.
+        if (actor is { Kind: not null, IsBelow: false } && _said.Add(magic.Work.says))
             step.skillInfo!.aiId = magic.Work.says;
         if (magic.Kind.remoteWeapon > 0 && actor.Missile > 0)
             step.skillInfo!.weaponType = actor.Missile;
@@ -149,7 +148,7 @@ internal sealed partial class Battlefield
             Put(target, magic.Work, hit);
         if (magic.Work.drain > 0 && hit.damage > 0)
         {
-            var drained = Math.Min(actor.Attr.hpMax - actor.Attr.hp, Math.Max(1, hit.damage * magic.Work.drain / 100));
+            var drained = Math.Min(actor.Attr.hpMax - actor.Attr.hp, actor.Feels(hit.damage * magic.Work.drain / 100));
             actor.Attr.hp += drained;
             hit.stealInfo = new() { stealHp = drained, battleNo = target.Place };
         }
@@ -166,7 +165,7 @@ internal sealed partial class Battlefield
         hit.mpRecover = Math.Min(target.Attr.mpMax - target.Attr.mp, magic.Mana(target.Attr.mpMax));
         target.Attr.mp += hit.mpRecover;
         // The wild heal each other no faster than they are hurt.
-        var life = (long)Math.Ceiling(magic.Life(actor.Attack) * (actor.Kind == null ? 1 : Fighter.FeltByWild / 100));
+        var life = (long)Math.Ceiling(magic.Life(target.Feels(actor.Attack)) * (actor.Kind == null ? 1 : Fighter.FeltByWild / 100));
         hit.heal = Math.Min(target.Attr.hpMax - target.Attr.hp, life);
         target.Attr.hp += hit.heal;
         if (target.Mount is { hp: > 0 } mount)
@@ -202,8 +201,8 @@ internal sealed partial class Battlefield
     }
 
     /// <summary>How much he still has of what a skill restores, from nothing to 1. Pets need no mana, nobody a second blessing.</summary>
-    public static double PartLeft(Fighter f, Magic magic) =>
-        !magic.Feeds && (f.States.ContainsKey(magic.Work.state) || f.Shield > 0 && magic.Work.raises == skillRaises.shield) ? 1
+    public double PartLeft(Fighter f, Magic magic) =>
+        !magic.Feeds && HasAlready(f, magic) ? 1
         : !magic.RestoresMana ? (double)f.Attr.hp / f.Attr.hpMax
         : f.Attr.roleType == (long)RoleType.PET ? 1 : (double)f.Attr.mp / f.Attr.mpMax;
 

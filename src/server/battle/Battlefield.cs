@@ -7,7 +7,6 @@ namespace Server;
 internal sealed partial class Battlefield(World world, long map, bool isDuel)
 {
     private const int MostStrikingTogether = 3, LoyaltyOfAll = 800;
-    private const double LeastChance = 0.15;
 
     public readonly bool IsDuel = isDuel;
     public readonly Covers Covers = new();
@@ -246,7 +245,7 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
     private void StrikeBack(Fighter actor, Fighter target, BattleDamageInfo hit)
     {
         hit.beatBackFlg = true;
-        hit.beatBackDamge = Math.Max(1, Covers.LeftBehindBarrier(actor, Damage(target, actor, 0.5, null), BattleDamage.PHYSICAL));
+        hit.beatBackDamge = actor.Feels(Covers.LeftBehindBarrier(actor, Damage(target, actor, 0.5, null), BattleDamage.PHYSICAL));
         actor.Attr.hp = Math.Max(0, actor.Attr.hp - hit.beatBackDamge);
         hit.beatBackDie = actor.Attr.hp == 0;
     }
@@ -272,7 +271,8 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
             : target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : !target.IsWild ? SkillResult.CAPTURE_NOT_ALLOW
             : !world.Catching.HasRoom(player) ? SkillResult.CAPTURE_PET_FULL
-            : Dice.NextDouble() < ChanceToCatch(player, target, world.Catching.ThrowNet(player, target.Kind, order.IsByItself))
+            : Dice.NextDouble() < (player.HasLuck(LuckType.WillingPets) ? 0.1 : 0)
+                + Belongings.ChanceToCatch(target.Kind, target.Attr, world.Catching.ThrowNet(player, target.Kind, order.IsByItself))
                 ? SkillResult.SUCCESS : SkillResult.CAPTURE_FAIL;
         Step(BattleCmd.CAPTURE, [actor], [new() { battleNo = target.Place }], result: result);
         if (result != SkillResult.SUCCESS)
@@ -280,14 +280,6 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
         target.IsGone = true;
         Caught = [.. Caught, (player, target, !order.IsByItself)];
     }
-
-    private static double ChanceToCatch(Player player, Fighter wild, double net) =>
-        (player.HasLuck(LuckType.WillingPets) ? 0.3 : 0.2) + net + 0.7 * (1 - (double)wild.Attr.hp / wild.Attr.hpMax)
-            - 0.1 * wild.Kind!.quality;
-
-    /// <summary>Whoever throws his nets by himself tires the rare ones first: they never come along fresh.</summary>
-    public static bool IsWorthATry(Player player, Fighter wild) =>
-        ChanceToCatch(player, wild, Catching.HelpOf(player.Belongings.NetFor(wild.Kind!, isByItself: true))) >= LeastChance;
 
     private void CallPet(Fighter actor, string index)
     {

@@ -3,31 +3,34 @@ namespace Server;
 // What the beaten are told: the first thing of a list that they lack, and where they get it. Who has done it hears the next one.
 public sealed partial class Battles
 {
-    /// <summary>Points of two levels, and gear from ten levels ago: nobody has to hurry with less.</summary>
-    private const int ManyPoints = 8, Outgrown = 9;
+    /// <summary>Gear from ten levels ago: nobody has to hurry with less.</summary>
+    private const int Outgrown = 9;
 
-    private const int MostPieces = 6, Provisions = 5, LevelsBehind = 5;
+    private const int MostPieces = 6, Provisions = 5, LevelsBehind = 5, LongestMemory = 5;
     private const double MuchBetter = 1.25, MuchGear = 0.33;
 
-    private string Advise(Player beaten, Battlefield battle) =>
-        beaten.LastAdvice = Lacks(beaten, battle).OfType<string>().First(advice => advice != beaten.LastAdvice);
+    private string Advise(Player beaten, Battlefield battle)
+    {
+        var advice = Lacks(beaten, battle).OfType<string>().MinBy(beaten.Advised.LastIndexOf)!;
+        beaten.Advised = [.. beaten.Advised.TakeLast(LongestMemory), advice];
+        return advice;
+    }
 
     private IEnumerable<string?> Lacks(Player beaten, Battlefield battle)
     {
         var (role, meal) = (beaten.Role, BestMealOf(beaten));
         var oldest = battle.Fighters.Where(f => !f.IsBelow).Max(f => f.Attr.level);
-        yield return oldest > role.HighestLed ? Tables.Both(TextId.AdviceToTurnBack, oldest) : null;
+        yield return role.IsNoMatchFor(oldest) ? Tables.Both(TextId.AdviceToTurnBack, oldest) : null;
         yield return battle.CameHurt.Contains(beaten) ? Tables.Both(TextId.AdviceToRest) : null;
-        yield return role.potentialPoint >= ManyPoints ? Tables.Both(TextId.AdviceToSpendPoints, role.potentialPoint) : null;
+        yield return AnswerTo(battle);
+        yield return role.potentialPoint >= RolePoints.Many ? Tables.Both(TextId.AdviceToSpendPoints, role.potentialPoint) : null;
         yield return AdviseGear(beaten, leastGain: MuchGear);
         yield return meal == null ? AdviseFood(role) : battle.Fed.Contains(beaten) || role.battleSetting?.hpItemCmdFlg == true ? null
             : Tables.Both(role.isAuto >= 1 ? TextId.AdviceToEatByHand : TextId.AdviceToEat, meal.Name);
         yield return AdvisePet(beaten, battle);
-        yield return AnswerTo(battle);
         yield return battle.Fighters.Any(f => f.IsBelow && f.Player != beaten) ? null : Tables.Both(TextId.AdviceToBringCompanions);
         yield return AdviseGear(beaten, leastGain: 0);
         yield return Tables.Both(TextId.AdviceToAim);
-        yield return Tables.Both(TextId.AdviceToRest);
     }
 
     /// <summary>What helps against the enemy: a master's own skills count before those of his company.</summary>
@@ -113,6 +116,7 @@ public sealed partial class Battles
 
 public sealed partial class Player
 {
-    /// <summary>Nobody hears the same twice in a row, whether he has done it or couldn't.</summary>
-    internal string? LastAdvice;
+    /// <summary>What he was told after the last defeats. He hears it again once there is nothing else to say, whether he has done it or
+    /// couldn't.</summary>
+    internal List<string> Advised = [];
 }

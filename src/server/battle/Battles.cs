@@ -26,9 +26,9 @@ public sealed partial class Battles(World world) : Topic(world)
                 won?.Invoke();
         };
         fight.Title = foe?.Name ?? npc.Name;
+        fight.Adviser = adviser;
         // Whoever lives again comes early to places whose masters were never so young.
         var level = Math.Max(World.Wild.YoungestAt(player), player.Role.level);
-        fight.Adviser = adviser;
         if ((foe ?? Tables.Monster.Find(m => m.imageId == npc.imageId)) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());

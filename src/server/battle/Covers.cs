@@ -39,8 +39,12 @@ internal sealed class Covers
     }
 
     /// <summary>Whether somebody has that already, or stands behind it or on it.</summary>
-    public bool IsRaised(skillRaises kind, Fighter f) =>
-        kind == skillRaises.shield ? f.Shield > 0 : kind == _field.Kind || kind == (f.IsBelow ? _below : _above).Kind;
+    public bool IsRaised(skillRaises kind, Fighter f) => kind switch
+    {
+        skillRaises.nothing => false,
+        skillRaises.shield => f.Shield > 0,
+        _ => kind == _field.Kind || kind == (f.IsBelow ? _below : _above).Kind,
+    };
 
     /// <summary>How much stronger a blow is on a field of its own element, in percent.</summary>
     public long BoostOf((long Earth, long Water, long Fire, long Wind) element) => _field.Power * (_field.Kind switch

@@ -15,8 +15,9 @@ internal sealed class Fighter
     /// <summary>Companions who grow by more are stronger than others of their level.</summary>
     private const int UsualGrowth = 24;
 
-    /// <summary>How many times a pet's values count in battle when it fights for a player. So it is a match for its owner at every level.
-    /// Wild ones have rules of their own. The page of pets names the number.</summary>
+    /// <summary>How many times a pet's attack, defence and agility count in battle when it fights for a player; of a blow it feels such a
+    /// part. So it is a match for its owner at every level, with the life that it has everywhere. Wild ones have rules of their own. The
+    /// page of pets names the number.</summary>
     private const int WorthToOwner = 5;
 
     /// <summary>How much of a blow wild pets feel, in percent: they have less life than roles, and keep it when they are caught.</summary>
@@ -191,7 +192,7 @@ internal sealed class Fighter
         var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
         var elements = pet.ElementsIn(owner.World.Tables);
         var (life, attack, defence, agility) = pet.GrownTo(Math.Min(pet.level, owner.Role.HighestLed));
-        Grow(WorthToOwner * life + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
+        Grow(life + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
         Attr.name = pet.name;
         Attr.trans = pet.trans;
         Attr.level = pet.level;
@@ -208,6 +209,10 @@ internal sealed class Fighter
         Speed = WorthToOwner * agility + gifts.Sum(gift => gift.agileFix);
         Block = gifts.Sum(gift => gift.blockFix);
     }
+
+    /// <summary>How much it feels of somebody's strength that hurts or heals it. There is always something. What a meal restores is written
+    /// on it, and holds for all.</summary>
+    public long Feels(long might) => Math.Max(1, Pet == null ? might : might / WorthToOwner);
 
     /// <summary>As hurt as before, and whoever has fallen stays so.</summary>
     private void Grow(long life, long magic)

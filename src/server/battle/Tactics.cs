@@ -32,9 +32,9 @@ internal sealed class Tactics(World world, Battlefield battle)
     private bool IsWanted(Fighter f, Magic magic)
     {
         var aimedAt = battle.Fighters.Where(other => !other.IsGone && other.IsUp != magic.Revives
-            && other.IsBelow == f.IsBelow == magic.Helps && (magic.Helps || !other.IsBoss)
+            && (other.IsBelow == f.IsBelow) == magic.Helps && (magic.Helps || !other.IsBoss)
             && Battlefield.IsAimedAt((BattleTarget)magic.Kind.target, f, other)).ToList();
-        return magic.Feeds || magic.Revives ? aimedAt.Exists(other => Battlefield.PartLeft(other, magic) < 0.5)
+        return magic.Feeds || magic.Revives ? aimedAt.Exists(other => battle.PartLeft(other, magic) < 0.5)
             : magic.Work is not { state: 0, raises: skillRaises.nothing } && aimedAt.Count > 0
                 && !aimedAt.Exists(other => battle.HasAlready(other, magic));
     }
@@ -44,8 +44,7 @@ internal sealed class Tactics(World world, Battlefield battle)
     {
         var (player, rules) = (f.Player!, f.Player!.Role.battleSetting ?? new());
         var prey = battle.PreyOf(player);
-        var isWeak = prey != null && player.Role.catchPetSetting!.hp is var life && (life == 0 || prey.Attr.hp <= life)
-            && Battlefield.IsWorthATry(player, prey);
+        var isWeak = prey != null && player.Belongings.IsWorthANet(prey.Attr);
         if (!f.IsCharacter)
             return OfPet(f, rules) ?? (isWeak ? new(BattleCmd.DEFENSE, 0)
                 : AsToldLast(f, player.LastOrderOfPet, player.PetGoesOnAsTold)

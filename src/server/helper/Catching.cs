@@ -44,10 +44,8 @@ internal sealed class Catching(World world) : Topic(world)
     {
         var net = player.Belongings.NetFor(kind, isByItself);
         net?.needItems.ForEach(need => World.Bag.Take(player, need.itemId, Math.Max(1, need.itemNum)));
-        return HelpOf(net);
+        return Belongings.HelpOf(net);
     }
-
-    internal static double HelpOf(CaptureDefine? net) => (net?.ID ?? 0) / 100.0;
 
     /// <summary>Whether one more can be caught.</summary>
     internal bool HasRoom(Player player) => player.Belongings.WhyNotCatch(FreeInDepot(player) > 0) == 0;

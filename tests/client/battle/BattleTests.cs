@@ -214,6 +214,25 @@ public sealed class BattleTests : IDisposable
         }
     }
 
+    /// <summary>It tires rare pets first, and those far ahead of it never come along.</summary>
+    [Theory]
+    [InlineData(1001, 5, true)]
+    [InlineData(1008, 5, false)]
+    [InlineData(1001, 50, false)]
+    public void SaysThatARoleCatchesAPetOnceItDoes(long kind, long level, bool isCaught)
+    {
+        var me = _game.Player;
+        var rule = me.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = kind };
+        me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, isAuto = me.Role.isAuto = 1, catchPetSetting = rule } });
+        var fight = _game.World.Battles.Gather(me, Server.Fight.Wild);
+        fight.Add(Server.Fighter.Of(Common.m_Configs.GetMonsterByID(kind)!, level, 25));
+        _game.World.Battles.Begin(fight);
+        var does = fight.Fighters.Single(f => f.IsCharacter).Order!.Command;
+        Assert.Equal(isCaught ? BattleCmd.CAPTURE : BattleCmd.ATTACK, does);
+        var label = _game.Find("UIBattleHome/txtStandingRole").Get<Label>()!;
+        _game.Until(() => label.Text == Text(TextId.RoleCommand, Text(isCaught ? TextId.CatchCommand : TextId.Attack)) ? label : null);
+    }
+
     /// <summary>Nobody is asked to choose where there is no choice.</summary>
     [Fact]
     public void NobodyIsRaisedWhileAllStand()

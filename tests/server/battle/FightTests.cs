@@ -213,7 +213,7 @@ public sealed class FightTests : IDisposable
 
     private static PetInfo Rabbit(Player of, int level = 4) => of.World.Pets.Give(of, of.World.Tables.GetMonsterByID(1003)!, level);
 
-    /// <summary>By the one who has sent him there, who takes no stones.</summary>
+    /// <summary>By the one who has sent him there, who takes no stones. What this master asks comes before what he lacks himself.</summary>
     [Theory]
     [MemberData(nameof(Lacks))]
     public void WhoeverLosesToAMasterIsToldWhatHeLacks(string told, Action<Player> prepare)
@@ -221,29 +221,57 @@ public sealed class FightTests : IDisposable
         Dress();
         prepare(_me);
         var stones = _me.Role.stone;
-        Assert.Contains(told, Lose());
+        Assert.Contains(told, Lose() + Lose());
         Assert.Equal(stones, _me.Role.stone);
     }
 
-    /// <summary>No gear and no food would help there.</summary>
-    [Fact]
-    public void WhoeverLosesInALandThatIsFarTooHardIsToldToTurnBack()
+    /// <summary>No gear and no food would help there. Whoever lives again is as weak as he was at first.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhoeverLosesInALandThatIsFarTooHardIsToldToTurnBack(long rebirths)
     {
+        _me.Role.trans = rebirths;
         (_me.Role.map, _me.Role.nowPos) = (107, new() { x = 10, y = 30 });
         _me.Role.hp = 1;
         _world.Wild.Start(_me, [_world.Tables.GetMonsterByID(1027)!]);
         while (_me.Fight != null)
             Turn(() => Say(BattleCmd.STANDBY, 0));
-        Assert.Contains("40 級", _me.LastAdvice);
+        Assert.Contains("40 級", _me.Advised[^1]);
     }
 
     [Fact]
-    public void NobodyHearsTheSameAdviceTwiceInARow()
+    public void NobodyHearsTheSameAdviceAgainBeforeTheRest()
     {
         Dress();
         _me.Role.potentialPoint = 16;
         var heard = Enumerable.Range(0, 12).Select(_ => Lose()).ToList();
-        Assert.All(heard.Zip(heard.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+        var kinds = heard.Distinct().Count();
+        Assert.True(kinds > 3);
+        Assert.Equal(kinds, heard.Take(kinds).Distinct().Count());
+    }
+
+    /// <summary>Nothing untrue comes after it.</summary>
+    [Fact]
+    public void WhoeverLacksNothingHearsTheLastAdviceAgain()
+    {
+        Rabbit(_me);
+        _world.Teams.Form([_me, Newcomer("bo")]);
+        _me.Role.battleSetting = new() { hpItemCmdFlg = true };
+        _world.Bag.Give(_me, 2001, 1);
+        Dress();
+        for (var i = 0; i < 3; i++)
+        {
+            foreach (var player in _me.Team!)
+                player.Role.hp = player.Role.hpMax = 1;
+            _world.Wild.Start(_me, [_world.Tables.GetMonsterByID(1001)!]);
+            var foe = _me.Fight!.Fighters.Single(f => f.IsWild);
+            foe.Attack = foe.Attr.hp = foe.Attr.hpMax = 1_000_000;
+            while (_me.Fight != null)
+                Turn(() => Say(BattleCmd.STANDBY, 0));
+        }
+
+        Assert.Equal(_world.Tables.Both(TextId.AdviceToAim), _me.Advised[^1]);
     }
 
     private void Dress()

@@ -84,6 +84,53 @@ public sealed class OpponentTests
         Assert.Equal(company[0], Others()[^1].Kind!.ID);
     }
 
+    /// <summary>Its page shows the same life as a battle does.</summary>
+    [Fact]
+    public void APetHasLessLifeThanItsOwnerButFeelsLessOfABlow()
+    {
+        var pet = _world.Pets.Give(_me, _world.Tables.GetMonsterByID(1003)!, 10);
+        pet.hpMax = Life;
+        var (onRole, onPet) = (new List<long>(), new List<long>());
+        for (var i = 0; i < 100; i++)
+        {
+            _me.Role.hp = pet.hp = Life;
+            var wild = Meet();
+            (wild.Attack, wild.Attr.fire) = (100_000, 0);                  // some elements would hurt only one of them
+            Assert.Equal(Life, _me.Fight!.Fighters.Single(f => f.Pet == pet).Attr.hpMax);
+            FightTests.Say(_me, BattleCmd.STANDBY, 0, who: RoleType.PET);
+            var steps = Turn(BattleCmd.STANDBY);
+            onRole.AddRange(HitsOn(0, steps).Select(hit => hit.damage));
+            onPet.AddRange(HitsOn(5, steps).Select(hit => hit.damage));
+        }
+
+        Assert.InRange(onRole.Average() / onPet.Average(), 4, 6);
+    }
+
+    /// <summary>Or nobody could beat whoever heals his pet. What a meal restores is written on it.</summary>
+    [Theory]
+    [InlineData(false, 4, 6)]
+    [InlineData(true, 1, 1)]
+    public void APetIsHealedNoFasterThanItIsHurt(bool eats, double least, double most)
+    {
+        _me.Role.skills = [new() { skillId = Heals, skillLevel = 1 }];
+        (_me.Role.physicalAttack, _me.Role.mp, _me.Role.mpMax) = (100_000, 1000, 1000);
+        _world.Bag.Give(_me, 2001, 2);
+        var pet = _world.Pets.Give(_me, _world.Tables.GetMonsterByID(1003)!, 10);
+        pet.hpMax = Life;
+        double Healed(long place)
+        {
+            (_me.Role.hp, pet.hp) = (Life / 4, Life / 4);
+            Meet();
+            FightTests.Say(_me, BattleCmd.STANDBY, 0, who: RoleType.PET);
+            var (command, with) = eats ? (BattleCmd.ITEM, _me.Items.Values.First(item => item.itemId == 2001).itemIndex)
+                : (BattleCmd.MAGIC, Heals);
+            FightTests.Say(_me, command, place, $"{with}");
+            return HitsOn(place, RuleTests.Heard<Battle_BattleCmdSeq.request>(_me)[^1].battleSeq!).Sum(hit => hit.heal);
+        }
+
+        Assert.InRange(Healed(0) / Healed(5), least, most);
+    }
+
     private List<Fighter> Others() => [.. _me.Fight!.Fighters.Where(f => !f.IsBelow)];
 
     private Fighter Meet(params int[] skills)

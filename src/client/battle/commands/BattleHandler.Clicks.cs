@@ -111,8 +111,8 @@ public partial class BattleHandler
     {
         if (CameraMgr.Instance.ObjCamera is not { } camera || !camera.Alive())
             return;
-        CheckRoleSelect(camera);
         CheckRoleClick(camera);
+        CheckRoleSelect(camera);
     }
 
     private void CheckRoleClick(Camera camera)
@@ -125,6 +125,7 @@ public partial class BattleHandler
         if (!Mouse.IsNone(at))
         {
             var clicked = Under(at).FirstOrDefault();
+            NoteAim(at, clicked);
             var isHurried = _asked.Figure != null
                 || Clock.Now - _aimed.Time < InHaste && (isShown || Vector3.Distance(at, _aimed.At) < Still);
             _asked = isShown && !isHurried ? (clicked, Clock.Now + Alone) : default;
@@ -146,10 +147,15 @@ public partial class BattleHandler
     {
         var at = camera.ToWorld(Pointer.Position);
         var under = Under(at).FirstOrDefault();
-        if (under?.IsTarget() == true)
-            _aimed = (at, Clock.Now);
+        NoteAim(at, under);
         foreach (var figure in Fighters)
             figure.m_BattleSelectEffectMgr?.setHit(figure == under);
+    }
+
+    private void NoteAim(Vector3 at, RoleBattleEvent? figure)
+    {
+        if (figure?.IsTarget() == true)
+            _aimed = (at, Clock.Now);
     }
 
     /// <summary>Those whose tile or whose body lies under a point, the foremost first.</summary>

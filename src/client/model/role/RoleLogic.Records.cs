@@ -22,6 +22,8 @@ public partial class RoleLogic
             AOIHandler.Instance.ForgetOthers(rid);
         if (isOwn)
             role.NoteVisit(role.roleAttr.map);
+        if (isOwn && (record.HasLevel || record.HasTrans))
+            Singleton<TaskLogic>.Instance.Sort(role);
 
         if (record.HasStone || record.HasDenar || record.HasLockDenar || record.HasGold || record.HasCashPoint || record.HasActive)
             EventManager.OnCurrencyChange.BroadcastMessage(record.rid);

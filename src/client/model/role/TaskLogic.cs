@@ -50,23 +50,22 @@ public partial class TaskLogic
             arg.updateMode.Add(task.taskStatus);
         }
 
+        Sort(role);
         return arg;
     }
 
-    /// <summary>The tasks of a role as lists show them: the story, chapter by chapter, what was taken last, what came last with a new
-    /// level, then what comes soonest.</summary>
-    public List<TaskInfo> InOrder(Role role)
+    /// <summary>Lists show the tasks of a role in the order in which it has them, and people offer to take them back so: the story, chapter
+    /// by chapter, what was taken last, what came last with a new level, then what comes soonest.</summary>
+    public void Sort(Role role)
     {
         var me = role.roleAttr;
-        List<taskCondition> NeedsOf(TaskInfo task) => Row(task.taskId)?.condition ?? [];
-        return
-        [
-            .. role.taskInfos.Values.OrderByDescending(task => IsOfTheStory(task.taskId)).ThenByDescending(task => task.acceptTime)
-                .ThenBy(task => IsOfTheStory(task.taskId) ? task.taskId : 0)
-                .ThenBy(task => NeedsOf(task).Select(c => (Math.Max(0, c.trans - me.trans), Math.Max(0, c.level - me.level)))
-                    .DefaultIfEmpty().Max())
-                .ThenByDescending(task => NeedsOf(task).Select(c => (c.trans, c.level)).DefaultIfEmpty().Max()),
-        ];
+        List<taskCondition> NeedsOf(long task) => Row(task)?.condition ?? [];
+        role.taskInfos = role.taskInfos.OrderByDescending(task => IsOfTheStory(task.Key)).ThenByDescending(task => task.Value.acceptTime)
+            .ThenBy(task => IsOfTheStory(task.Key) ? task.Key : 0)
+            .ThenBy(task => NeedsOf(task.Key).Select(c => (Math.Max(0, c.trans - me.trans), Math.Max(0, c.level - me.level)))
+                .DefaultIfEmpty().Max())
+            .ThenByDescending(task => NeedsOf(task.Key).Select(c => (c.trans, c.level)).DefaultIfEmpty().Max())
+            .ToDictionary();
     }
 
     public bool CheckTaskAcceptCondition(long taskId) => Row(taskId) is { } row

@@ -40,7 +40,7 @@ public partial class UIBattleHomeScreen
         var pet = Fighter(Rid, RoleType.PET);
         var first = Scene.m_turn == 1 ? attr.battleSetting : null;
         // What is to be caught goes before the standing commands, as soon as it is weak enough. The pet spares it.
-        var isCatching = prey != null && attr.catchPetSetting!.hp is var life && (life == 0 || prey.hp <= life);
+        var isCatching = prey != null && MultiDataMgr<Role>.GetEx(Rid).Belongings.IsWorthANet(prey);
         var command = isFleeing ? Text(TextId.FleeCommand)
             : first?.firstRoleCmdFlg == true
             ? StandingCommand.NameOf(first.firstRoleCmd, first.firstRoleCmdArg, Usable(RoleType.ROLE))
@@ -61,9 +61,10 @@ public partial class UIBattleHomeScreen
         .Where(skill => !Scene.initFinishFlag || NetDataManager.IsSkillReady(skill, Logic.GetBattleNoByRid(Rid, fighter), fighter))];
 
     /// <summary>The wild pet that the role catches by itself.</summary>
-    private static RoleAttr? Prey => MultiDataMgr<Role>.GetEx(Rid).roleAttr.catchPetSetting is { catchPetSettingFlg: true } rule
+    private static RoleAttr? Prey => MultiDataMgr<Role>.GetEx(Rid).roleAttr is { catchPetSetting: { catchPetSettingFlg: true } rule } attr
         && WhyNot(EBattleCmdType.Capture, Rid) == 0
-        ? Catchable(Rid).Select(place => Scene.m_roleInfos[place].roleAttr).FirstOrDefault(wild => wild.sroleId == rule.petId) : null;
+        ? Catchable(Rid).Select(place => Scene.m_roleInfos[place].roleAttr)
+            .FirstOrDefault(wild => wild.sroleId == rule.petId && wild.level <= attr.HighestLed) : null;
 
     /// <summary>Whether the role runs away by itself: only from wild pets, and not from one that it is to catch.</summary>
     private static bool IsFleeing => MultiDataMgr<Role>.GetEx(Rid).roleAttr.battleSetting?.isAutoEscape == true

@@ -67,7 +67,7 @@ public class MapItemScreen : Cell<MapItemCtrl, TransferDefine>
     {
         var level = Common.m_Configs.LevelOf(place?.point?.map ?? 0);
         return Text(level == 0 ? TextId.PlaceIsSafe
-            : level > role.roleAttr.HighestLed ? TextId.PlaceIsTooHard : TextId.WildPetsFromLevel, level);
+            : role.roleAttr.IsNoMatchFor(level) ? TextId.PlaceIsTooHard : TextId.WildPetsFromLevel, level);
     }
 
     private static transrequireInfo? FareOf(TransferDefine? place) => place?.condtion.Find(needs => needs.currencyValue > 0);

@@ -34,7 +34,7 @@ public class TaskPanelTaskScreen : Page<TaskPanelTaskCtrl>
         _rows.End();
         list.Clear();
         m_Ctrl.taskPanelItem.SetActiveEx(false);
-        foreach (var task in Singleton<TaskLogic>.Instance.InOrder(Shown))
+        foreach (var task in Shown.taskInfos.Values)
         {
             if (Common.m_Configs.GetTaskByID(task.taskId) == null)
                 continue;

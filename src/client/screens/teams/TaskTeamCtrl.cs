@@ -81,7 +81,7 @@ public abstract class TaskTeamPanel : HomeEdition
     {
         if (_habits != Habits)
             reuseTask.Node.Box!.Position = (_habits = Habits).Place;
-        var tasks = Singleton<TaskLogic>.Instance.InOrder(Shown);
+        List<TaskInfo> tasks = [.. Shown.taskInfos.Values];
         var first = tasks.FirstOrDefault()?.taskId;
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
         _tasks.Show(tasks, stay: first == _habits.First);

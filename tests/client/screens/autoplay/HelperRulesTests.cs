@@ -402,6 +402,11 @@ public sealed class HelperRulesTests : IDisposable
         };
         _world.Catching.Bring(me, _world.Tables.GetMonsterByID(Fox)!, 5);
         Assert.Equal(Fox, Assert.Single(me.Depot.Pets.Values).petId);
+
+        // So it needs no place beside the others.
+        while (me.Pets.Count < Belongings.MostPets)
+            _world.Pets.Give(me, _world.Tables.GetMonsterByID(Fox)!, 1);
+        Assert.Equal(TextId.None, me.Belongings.WhyNotCatch());
     }
 
     /// <summary>The character window gives the same advice for all of them at once.</summary>

@@ -120,7 +120,7 @@ public sealed class TaskTests : IDisposable
             _game.Player.Tasks.Clear();
             Me.taskInfos.Clear();
             tasks.OnTaskInfoResponse(_game.World.Tasks.Of(_game.Player), Role.realCurLoginRid);
-            var top = tasks.InOrder(Me)[0].taskId;
+            var top = Me.taskInfos.Keys.First();
             return tasks.IsOfTheStory(top) && tasks.IsMainTask(tasks.GetTaskGroup(top)) ? tasks.GetTaskGroup(top) : null;
         }
 
