@@ -148,6 +148,17 @@ public partial class SampleTablesTests
         }
     }
 
+    /// <summary>Whoever has paid for one would feel cheated.</summary>
+    [Fact]
+    public void NoPetIsSoldThatEverybodyIsGiven()
+    {
+        const long newcomersPet = 1845;
+        var rows = Configs.Read(_tables.Bytes);
+        long[] given = [newcomersPet, rows.GetActivityByID(1)!.need.Single().petId];
+        Assert.DoesNotContain(rows.GetConfig().firstRechargePet, given);
+        Assert.DoesNotContain(rows.PetData.SelectMany(group => group.CatchInfo.OrEmpty()), sold => given.Contains(sold.petId));
+    }
+
     /// <summary>Everything in the wardrobe comes with some thing, and things teach only mounts that not everybody can ride.</summary>
     [Fact]
     public void WhatCanBeWornCanBeHad()

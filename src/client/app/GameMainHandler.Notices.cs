@@ -76,7 +76,7 @@ public partial class GameMainHandler
 
     private static string? SystemNotice(long kind, CommonNotifyArg n) => kind switch
     {
-        1 => Text(TextId.RequestSent),
+        1 => Text(TextId.SatDownToRest),
         3 => Text(TextId.RidingLevelUp, n.rideLevel),
         4 => Text(TextId.RebornAgain, PetAt(n.petIndex), n.trans),
         5 => Text(TextId.PetPlacesAreFull),

@@ -49,6 +49,21 @@ public class ReuseLayoutTests
         Assert.InRange(list.childList.Count + list.recycleList.Count, 4, 6);
     }
 
+    /// <summary>A window that is opened again waits for an answer, while its list is still as long as before.</summary>
+    [Fact]
+    public void AListIsFilledAgainBeforeItsNewRowsHaveCome()
+    {
+        using var stage = Lists();
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        new Rows<int>(new(), list, typeof(Row), key: r => r).Show([1, 2, 3]);
+        var rows = new Rows<int>(new(), list, typeof(Row), key: r => r);
+        list.FillAgain();
+        stage.Frames(1);
+        Assert.Empty(stage.Faults);
+        rows.Show([4, 5]);
+        Assert.Equal("4 5", Texts(list));
+    }
+
     /// <summary>Somebody else would be answered by a tap on the first row.</summary>
     [Fact]
     public void WhoeverComesNewWaitsBehindThoseInView()

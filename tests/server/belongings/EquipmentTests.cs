@@ -108,6 +108,34 @@ public sealed class EquipmentTests : IDisposable
         Assert.DoesNotContain("<color", window.leftCtrl.txtType.Text, StringComparison.Ordinal);
     }
 
+    /// <summary>Also where an old set is broken up for it, and whatever he holds.</summary>
+    [Fact]
+    public void WhoAlwaysWearsTheNewestThatIsSoldOnlyGetsStronger()
+    {
+        var (me, world) = (_game.Player, _game.World);
+        world.Levels.Set(me, 150);
+        var sold = world.Tables.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(good => world.Tables.GetItemByID(good.itemId))
+            .OfType<ItemDefine>().Distinct().Where(kind => PlaceOf(kind) >= ItemStorge.WEAPON).OrderBy(kind => kind.level).ToList();
+        foreach (var weapon in sold.Where(kind => PlaceOf(kind) == ItemStorge.WEAPON).Select(kind => kind.type).Distinct())
+        {
+            me.Items.Clear();
+            var before = new long[4];
+            foreach (var kind in sold.Where(kind => PlaceOf(kind) != ItemStorge.WEAPON || kind.type == weapon))
+            {
+                world.Bag.Give(me, kind.ID, 1);
+                Assert.True(world.Bag.Wear(me, me.Items.Values.Single(item => item.itemId == kind.ID).itemIndex));
+                if (me.Items.Values.FirstOrDefault(item => item.itemStorge == (long)ItemStorge.BAG) is { } old)
+                    me.Items.Remove(old.itemIndex);
+                long[] now = [me.Role.hpMax, me.Role.physicalAttack, me.Role.physicalDefense, me.Role.agile];
+                Assert.True(now.Zip(before).All(value => value.First >= value.Second),
+                    $"{kind.nameTn}: {string.Join(' ', before)} → {string.Join(' ', now)}");
+                before = now;
+            }
+        }
+
+        static ItemStorge PlaceOf(ItemDefine kind) => ((ItemType)kind.type).Place();
+    }
+
     /// <summary>Also where a mount that he may ride from now on adds some life.</summary>
     [Fact]
     public void WhoRisesIsAsFreshAsCanBe()

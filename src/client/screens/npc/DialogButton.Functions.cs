@@ -92,7 +92,7 @@ public partial class DialogButton
             default:
                 ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, dialogScreen.ShownRid);
                 if (arg.scriptId == (long)NpcConst.NpcResetScript)
-                    Tip(TextId.RequestSent);
+                    Tip(TextId.SatDownToRest);
                 break;
         }
     }

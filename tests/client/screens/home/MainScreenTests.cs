@@ -229,10 +229,16 @@ public sealed class MainScreenTests : IDisposable
         _game.World.Families.Accept(_game.World.Families.All.Values.First(), _game.Player.Role.rid);
         _game.Frames(3);
         var bar = _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl();
-        Assert.False(bar.btnFamly.Node.Active);
+        var top = (TopModulePanelCtrl)_game.Until(GameUIManager.Instance.GetUI<TopModulePanelScreen>).ctrl;
+        var places = Places();
+        Assert.False(bar.btnFamly.Node.Active || top.btnJys.Node.Active);
         _game.World.Levels.Set(_game.Player, 30);
         _game.Frames(3);
-        Assert.True(bar.btnFamly.Node.Active);
+        Assert.True(bar.btnFamly.Node.Active && top.btnJys.Node.Active);
+        // Whoever has learnt where the others are still finds them there.
+        Assert.Equal(places, Places());
+
+        Vector3[] Places() => [bar.btnBag.Node.Position, top.btnPay.Node.Position];
     }
 
     [Fact]
