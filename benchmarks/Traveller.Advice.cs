@@ -84,7 +84,7 @@ internal sealed partial class Traveller
             }, null);
         }
 
-        if ((Told(TextId.AdviceToEat) ?? Told(TextId.AdviceToEatByHand)) != null)
+        if ((Told(TextId.AdviceToEat) ?? Told(TextId.AdviceToLetEat)) != null)
             role.battleSetting = new() { hpItemCmdFlg = true, hpItemHpRolePer = 50 };
         _knowsBetter |= Tables.SkillWork.Exists(work => work.answer > 0 && Told((TextId)work.answer) != null);
         if (Told(TextId.AdviceToRaisePet) != null)

@@ -110,9 +110,10 @@ internal sealed partial class Traveller
             won = isWon;
             before?.Invoke(isWon);
         };
-        var isAuto = Me.Role.isAuto;
         var thinks = _knowsBetter && fight.Fighters.Any(f => f.IsBoss);
-        Me.Role.isAuto = thinks ? 0 : isAuto;
+        // Whoever has asked for a fight begins it by hand.
+        if (Me.Role.isAuto < 1 != thinks)
+            World.Receive(Me, new Role_SwitchRoleMange.request { action = 1 }, null);
         while (Me.Fight != null)
         {
             if (thinks)
@@ -122,7 +123,7 @@ internal sealed partial class Traveller
             World.Receive(Me, new Battle_BattlePlayOver.request(), null);
         }
 
-        Me.Role.isAuto = isAuto;
+        Me.Role.isAuto = 1;
         Pass(BetweenFights);
         (Fights, Lost) = (Fights + 1, Lost + (won ? 0 : 1));
         Count();

@@ -168,9 +168,15 @@ internal sealed class Dungeons(World world) : Topic(world)
         Lead(leader, floors[number].enterPosition);
         Player.Send(PartyOf(descent), Tell(TextId.FloorBegins, $"{number + 1}"));
         if (number == floors.Count - 1 && Tables.GetNpcByID((int)descent.Master) is { } master)
+        {
+            World.Battles.TakeInHand(leader);
             World.Battles.Challenge(leader, master);
+        }
         else
+        {
             World.Wild.Start(leader, World.Wild.Pick(leader, GuardsAtFirst + number));
+        }
+
         var fight = leader.Fight!;
         fight.Ended = isWon => End(descent, fight, isWon);
         fight.Fled = player => GiveUp(descent, fight, player);

@@ -3,10 +3,11 @@ namespace Client;
 /// <summary>The role stands on its map.</summary>
 public partial class Gaming() : GameState(EStateConst.Gaming)
 {
-    private const float ReleaseAfter = 5, Widest = 2;
+    private const float ReleaseAfter = 5, Widest = 2, BusyEvery = 1;
 
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     private bool _looksForBattle;
+    private double _saidBusyAt;
     private RoleNormalEvent? _pointed;
 
     public override void OnEnter(StateEvent? data)
@@ -50,6 +51,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         if (_looksForBattle && role is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE } or { status: (long)RoleStatus.WATCH })
             ClientSendProtocolMsg.SendBattleAllInfo(role.rid, 0);
         _looksForBattle = false;
+        HoldOffFights(role);
         LocalStore.WarnIfUnsaved();
         Light(Pointed());
         Singleton<MainLogic>.Instance.m_MainRoleScript?.Talk.With(UITool.Met);
@@ -58,6 +60,16 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
             CheckSelectTile();
         if (Tapped(CameraMgr.Instance.TileCamera, (camera, _) => Mouse.IsRightButtonUp(camera)) is { } at)
             ChangeMainRoleDir(CellOf(at));
+    }
+
+    /// <summary>The next one that the role looks for would take away the window that its player is busy with.</summary>
+    private void HoldOffFights(RoleAttr role)
+    {
+        if (role is not { autoEncountFlag: true, fastBattleFlg: false } || Clock.Now < _saidBusyAt + BusyEvery
+            || !GameUIManager.Instance.IsMapCovered)
+            return;
+        _saidBusyAt = Clock.Now;
+        ClientSendProtocolMsg.SendRoleBusy(role.rid);
     }
 
     /// <summary>Looks at a point of the map without going there.</summary>

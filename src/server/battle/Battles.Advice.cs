@@ -9,6 +9,29 @@ public sealed partial class Battles
     private const int MostPieces = 6, Provisions = 5, LevelsBehind = 5, LongestMemory = 5;
     private const double MuchBetter = 1.25, MuchGear = 0.33;
 
+    /// <summary>So many victories are routine.</summary>
+    private const long Routine = 30;
+
+    private static readonly Once Named = new("hint", Each.Account, Per.Ever);
+
+    /// <summary>What many winners overlook, each named once, when it would have helped.</summary>
+    internal SprotoTypeBase? Hint(Player winner, Battlefield battle)
+    {
+        var (role, isClose) = (winner.Role, winner.Role.hp * 3 < winner.Role.hpMax);
+        var heals = role.battleSetting is { hpItemCmdFlg: true } or { hpRoleCmdFlg: true };
+        (TextId Text, bool Helps)[] hints =
+        [
+            (TextId.HintOfHealing, isClose && role.isAuto >= 1 && !heals),
+            (TextId.HintOfCompanions, isClose && battle.Fighters.All(f => !f.IsBelow || f.Player == winner)),
+            (TextId.HintOfFastFights, winner.Victories >= Routine && role is { isAuto: >= 1, autoEncountFlag: true, fastBattleFlg: false }),
+        ];
+        var text = hints.FirstOrDefault(hint => hint.Helps && !World.Ledger.Has(winner, Named, (long)hint.Text)).Text;
+        if (text == 0 || !winner.Hears)
+            return null;
+        World.Ledger.Note(winner, Named, (long)text);
+        return Tell(text);
+    }
+
     private string Advise(Player beaten, Battlefield battle)
     {
         var advice = Lacks(beaten, battle).OfType<string>().MinBy(beaten.Advised.LastIndexOf)!;
@@ -26,7 +49,7 @@ public sealed partial class Battles
         yield return role.potentialPoint >= RolePoints.Many ? Tables.Both(TextId.AdviceToSpendPoints, role.potentialPoint) : null;
         yield return AdviseGear(beaten, leastGain: MuchGear);
         yield return meal == null ? AdviseFood(role) : battle.Fed.Contains(beaten) || role.battleSetting?.hpItemCmdFlg == true ? null
-            : Tables.Both(role.isAuto >= 1 ? TextId.AdviceToEatByHand : TextId.AdviceToEat, meal.Name);
+            : Tables.Both(role.isAuto >= 1 ? TextId.AdviceToLetEat : TextId.AdviceToEat, meal.Name);
         yield return AdvisePet(beaten, battle);
         yield return battle.Fighters.Any(f => f.IsBelow && f.Player != beaten) ? null : Tables.Both(TextId.AdviceToBringCompanions);
         yield return AdviseGear(beaten, leastGain: 0);

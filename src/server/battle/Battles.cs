@@ -12,6 +12,9 @@ public sealed partial class Battles(World world) : Topic(world)
 
     internal long LastFight;
 
+    /// <summary>Roles that fight by themselves, but not as long as this battle lasts, and whether they do so unseen.</summary>
+    [Kept] private readonly Dictionary<long, bool> _takenInHand = [];
+
     /// <summary>Against a person, or against what stands there in its place: a boss with pets of his family. The stronger the role has
     /// become, the more of them there are, or wild pets would be harder to beat than the end of a story.</summary>
     public void Challenge(Player player, NpcDefine npc, Action? won = null, MonsterDefine? foe = null, NpcDefine? adviser = null)
@@ -226,12 +229,28 @@ public sealed partial class Battles(World world) : Topic(world)
         StartDuel(one, other);
     }
 
-    /// <summary>Whoever agrees to a duel wants to see and to fight it, whatever his role did by itself against wild pets.</summary>
-    private static void TakeInHand(Player player)
+    /// <summary>Whoever challenges somebody, or agrees to a duel, wants to see and to fight it, whatever his role does by itself against
+    /// wild pets.</summary>
+    internal void TakeInHand(Player player)
     {
-        if (player.Role.isAuto >= 1)
-            player.TellSelf(new() { isAuto = player.Role.isAuto = 0, fastBattleFlg = player.Role.fastBattleFlg = false });
+        if (player.Role.isAuto < 1)
+            return;
+        _takenInHand[player.Role.rid] = player.Role.fastBattleFlg;
+        player.TellSelf(new() { isAuto = player.Role.isAuto = 0, fastBattleFlg = player.Role.fastBattleFlg = false });
     }
+
+    /// <summary>The others needn't wait a second time for somebody who has let his time go by: he may have gone, and left his role to
+    /// itself.</summary>
+    internal void LetGo(Player late)
+    {
+        if (!_takenInHand.ContainsKey(late.Role.rid))
+            return;
+        GoOnByItself(late, isFast: false);
+        late.Fight?.GoOnAlone(late);
+    }
+
+    private static void GoOnByItself(Player player, bool isFast) =>
+        player.TellSelf(new() { isAuto = player.Role.isAuto = 1, fastBattleFlg = player.Role.fastBattleFlg |= isFast });
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> DeclineDuel(Player player, Battle_DeclinePvP.request q)
@@ -352,6 +371,12 @@ public sealed partial class Battles(World world) : Topic(world)
         {
             if (!World.Try(nameof(Fight), () => fight.Pass(seconds)))
                 fight.BreakOff();
+        }
+
+        foreach (var (rid, isFast) in _takenInHand.ToList())
+        {
+            if (Players.GetValueOrDefault(rid) is { Fight: null, IsFleeing: false } player && _takenInHand.Remove(rid))
+                GoOnByItself(player, isFast);
         }
     }
 }

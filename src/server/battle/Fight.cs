@@ -192,9 +192,13 @@ internal sealed class Fight(World world, long map, long kind)
         }
 
         if (IsPlaying)
+        {
             EndTurn();
-        else
-            PlayTurn();
+            return;
+        }
+
+        _players.FindAll(player => Fighters.Any(f => f.Player == player && f.AwaitsOrder)).ForEach(world.Battles.LetGo);
+        PlayTurn();
     }
 
     /// <summary>A player has gone: the others fight on without it.</summary>

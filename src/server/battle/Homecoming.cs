@@ -4,6 +4,9 @@ namespace Server;
 /// <see cref="Battles.Reward"/> and its neighbours say.</summary>
 internal sealed class Homecoming(World world, Battlefield battle)
 {
+    /// <summary>In seconds. From then on his client says whether he still looks at it.</summary>
+    private const double CardComes = 3;
+
     /// <summary>The last one that each player has caught himself: he sees it once the battle is over.</summary>
     private readonly Dictionary<Player, PetInfo> _prey = [];
     private readonly Dictionary<Player, (double HeardAt, Spoils Had)> _stocks = [];
@@ -69,15 +72,18 @@ internal sealed class Homecoming(World world, Battlefield battle)
                 battle.Fighters) : null;
         if (!battle.IsDuel)
             world.Battles.Recover(player, hasWon);
-        var defeat = battle.IsDuel || hasWon ? null : world.Battles.Lose(player, battle, adviser);
+        var told = battle.IsDuel ? Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost)
+            : hasWon ? world.Battles.Hint(player, battle) : world.Battles.Lose(player, battle, adviser);
         player.SetStatus(RoleStatus.NORMAL);
         player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
         if (_prey.TryGetValue(player, out var prey))
+        {
             Pets.Present(player, prey);
-        if (battle.IsDuel)
-            player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost));
-        else if (defeat != null)
-            player.Send(defeat);
+            player.BusyUntil = world.Age + CardComes;
+        }
+
+        if (told != null)
+            player.Send(told);
     }
 
     /// <summary>For a winner who wasn't there to see it.</summary>

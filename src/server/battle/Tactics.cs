@@ -74,16 +74,26 @@ internal sealed class Tactics(World world, Battlefield battle)
         var player = f.Player!;
         return (rules.reviveRoleFlg
                 ? ToFallen(f, rules.reviveTargetRule, place => Remedy(f, rules.reviveRoleCmdArg, magic => magic.Revives, place)) : null)
-            ?? (rules.reviveItemFlg ? ToFallen(f, rules.reviveItemTargetRule, place => Thing(player, magic => magic.Revives, place))
-                : null)
-            ?? (rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt
-                ? Remedy(f, rules.hpRoleCmdArg, magic => magic.RestoresLife, hurt.Place) : null)
-            ?? (rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak
-                ? Thing(player, magic => magic.RestoresLife, weak.Place) : null)
+            ?? (rules.reviveItemFlg
+                ? ToFallen(f, rules.reviveItemTargetRule, place => Thing(player, magic => magic.Revives ? 1 : 0, missing: 1, place)) : null)
+            ?? Heal(f, rules)
             ?? (rules.mpRoleCmdFlg && LacksMana(f, rules.mpRoleMpRolePer)
                 ? Remedy(f, rules.mpRoleCmdArg, magic => magic.RestoresMana, f.Place) : null)
-            ?? (rules.MpRoleItemFlg && LacksMana(f, rules.MpRoleItemPer) ? Thing(player, magic => magic.RestoresMana, f.Place)
-                : null);
+            ?? (rules.MpRoleItemFlg && LacksMana(f, rules.MpRoleItemPer)
+                ? Thing(player, magic => magic.Mana(f.Attr.mpMax), f.Attr.mpMax - f.Attr.mp, f.Place) : null);
+    }
+
+    /// <summary>By the skill, unless there is something to eat that does more.</summary>
+    private Order? Heal(Fighter f, RoleAttr.battleSettingInfo rules)
+    {
+        var player = f.Player!;
+        var spell = rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt
+            ? Remedy(f, rules.hpRoleCmdArg, magic => magic.RestoresLife, hurt.Place) : null;
+        var healed = spell == null ? 0 : battle.MagicOf(Battlefield.Parse(spell.Arg), Battlefield.Parse(spell.ArgEx))!.Life(f.Attack);
+        long Life(Magic meal) => meal.RestoresLife && meal.Life(f.Attack) is var life && life > healed ? life : 0;
+        var meal = rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak
+            && Missing(weak) is var missing && missing > healed ? Thing(player, Life, missing, weak.Place) : null;
+        return meal ?? spell;
     }
 
     private Order? OfPet(Fighter f, RoleAttr.battleSettingInfo rules)
@@ -126,6 +136,9 @@ internal sealed class Tactics(World world, Battlefield battle)
         return pet != null && IsBelow(pet.Attr, ofPet) ? pet : null;
     }
 
+    private static long Missing(Fighter f) =>
+        Math.Max(f.Attr.hpMax - f.Attr.hp, f.Mount is { hp: > 0 } mount ? mount.hpMax - mount.hp : 0);
+
     private static bool IsBelow(RoleAttr of, long share) => of.hp * 100 < of.hpMax * share;
 
     /// <summary>Nobody can have more than he has room for.</summary>
@@ -157,9 +170,13 @@ internal sealed class Tactics(World world, Battlefield battle)
         return (known.Find(s => $"{s.skillId}" == skill) ?? known.FirstOrDefault()) is { } best ? Skill(f, $"{best.skillId}", place) : null;
     }
 
-    /// <summary>Something from the bag that does that.</summary>
-    private Order? Thing(Player player, Func<Magic, bool> does, long place) =>
-        world.Bag.Remedy(player, does) is { } item ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;
+    /// <summary>The smallest thing from the bag that restores all that is missing, or else the largest.</summary>
+    private Order? Thing(Player player, Func<Magic, long> restores, long missing, long place)
+    {
+        long Beyond(ItemInfo item) => restores(Magic.Of(world.Tables, item)!) - missing;
+        return world.Bag.Remedies(player, magic => restores(magic) > 0).OrderBy(item => Beyond(item) < 0)
+            .ThenBy(item => Math.Abs(Beyond(item))).FirstOrDefault() is { } best ? new(BattleCmd.ITEM, place, $"{best.itemIndex}") : null;
+    }
 }
 
 public sealed partial class Player

@@ -10,6 +10,9 @@ public sealed class Wild(World world) : Topic(world)
     /// it.</summary>
     private const double LongestWait = 180;
 
+    /// <summary>Clients say each second that their players are busy.</summary>
+    private const double Moment = 2;
+
     /// <summary>Up to the first level nobody is harder to beat than elsewhere, from the second on all are as hard as their land makes
     /// them: the first fights are kind to newcomers.</summary>
     private const int Harmless = 2, Grown = 5;
@@ -29,8 +32,21 @@ public sealed class Wild(World world) : Topic(world)
             yield return TellWhereToSeek(player);
     }
 
+    /// <summary>Whoever talks to a master meanwhile would take the end of a fight that nobody sees for that of his challenge.</summary>
     [Rule]
-    internal IEnumerable<SprotoTypeBase> RestFromFights(Player player, Role_UnLoopBattle.request q) => Seeking(player, false);
+    internal IEnumerable<SprotoTypeBase> RestFromFights(Player player, Role_UnLoopBattle.request q)
+    {
+        if (player.Fight is { IsDuel: false } fight && !fight.Players.Any(Waiting.IsShown))
+            Battles.SeeOut(fight);
+        return Seeking(player, false);
+    }
+
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> HoldOn(Player player, Role_Busy.request q)
+    {
+        player.BusyUntil = World.Age + Moment;
+        return [];
+    }
 
     internal static SprotoTypeBase[] Seeking(Player player, bool isOn)
     {
@@ -55,11 +71,12 @@ public sealed class Wild(World world) : Topic(world)
             World.PetCare.OfferAura(player);
     }
 
-    /// <summary>A fight would break off what the role, or one that fights beside it, is trading, and close what it is about to answer.
-    /// </summary>
+    /// <summary>A fight would break off what the role, or one that fights beside it, is trading, and close what it is about to answer, or
+    /// the window that its player looks at.</summary>
     private bool MustWait(Player player)
     {
-        var isBusy = World.Battles.ThoseBeside(player).Prepend(player).Any(one => one.Trade != null || World.News.IsAsked(one));
+        var isBusy = World.Age < player.BusyUntil
+            || World.Battles.ThoseBeside(player).Prepend(player).Any(one => one.Trade != null || World.News.IsAsked(one));
         player.WaitsSince = isBusy ? player.WaitsSince ?? World.Age : null;
         return player.Trade != null || World.Age < player.WaitsSince + LongestWait;
     }
@@ -177,4 +194,7 @@ public sealed partial class Player
 {
     /// <summary>By the world's age: since when wild pets have let the role alone without a break.</summary>
     internal double? WaitsSince;
+
+    /// <summary>By the world's age: how long he is sure to look at a window, or to wait for it.</summary>
+    internal double BusyUntil;
 }

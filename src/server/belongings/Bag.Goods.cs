@@ -86,8 +86,8 @@ public sealed partial class Bag
     /// <summary>How many a role could give: what it has locked stays with it.</summary>
     public static long CountOf(Player player, long itemId) => player.Belongings.CountOf(itemId, Aim.Use);
 
-    /// <summary>Something that a role could eat, drink or use in a battle for this.</summary>
-    internal ItemInfo? Remedy(Player player, Func<Magic, bool> does) => player.Items.Values.FirstOrDefault(
+    /// <summary>What a role could eat, drink or use in a battle for this.</summary>
+    internal IEnumerable<ItemInfo> Remedies(Player player, Func<Magic, bool> does) => player.Items.Values.Where(
         item => player.Belongings.WhyNot(item, Aim.Use) == 0 && Magic.Of(Tables, item) is { } magic && does(magic));
 
     /// <summary>From one pile after the other.</summary>

@@ -196,7 +196,7 @@ internal sealed class Resting(World world) : Topic(world)
     /// <summary>All that is needed of a pile at one go, or the player would read of each piece.</summary>
     private void Restore(Player player, Func<Magic, bool> does, Func<Magic, long> needed)
     {
-        while (World.Bag.Remedy(player, does) is { } item && needed(Magic.Of(Tables, item)!) is > 0 and var pieces)
+        while (World.Bag.Remedies(player, does).FirstOrDefault() is { } item && needed(Magic.Of(Tables, item)!) is > 0 and var pieces)
             World.Bag.Consume(player, item, Math.Min(pieces, item.overlay));
     }
 

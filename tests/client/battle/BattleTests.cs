@@ -439,6 +439,24 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void NobodyIsAskedWhatAPetShallDoThatIsCalledBack()
+    {
+        var kind = Common.m_Configs.Monster[0];
+        for (var i = 0; i < 2; i++)
+            _game.World.Pets.Give(_game.Player, kind, 1);
+        (_game.Player.Role.hp, _game.Player.Role.hpMax) = (5000, 5000);
+        _game.World.Wild.Start(_game.Player, [kind, kind]);
+        var home = Command();
+        BattleHandler.Instance.SendBattleCmdImpl(RoleType.PET, BattleCmd.DEFENSE, 0, "", false, "", false, "", 1);
+        BattleHandler.Instance.SendBattleCmdImpl(RoleType.ROLE, BattleCmd.DEFENSE, 0, "", false, "", false, "", 1);
+        _game.Until(() => _game.Player.Fight!.IsPlaying ? home : null);
+        Command().Press(EBattleCmdType.ChangeRide);
+        _game.Click("UIBattleSelectRide/btn");
+        _game.Frames(3);
+        Assert.True(_game.Player.Fight!.IsPlaying);
+    }
+
+    [Fact]
     public void APetWearsItsAura()
     {
         var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);

@@ -203,7 +203,7 @@ public sealed class FightTests : IDisposable
         { "旅人戰斧還沒穿上", me => me.Items.Values.First(item => item.itemId == 1102).itemStorge = (long)ItemStorge.BAG },
         { "到晨光鎮找雜貨商老周多買幾份飯糰", me => me.Role.stone = 100 },
         { "帶了蜂蜜罐，卻一口也沒吃", me => me.World.Bag.Give(me, 2002, 15) },
-        { "按「取消自動」", me => { me.World.Bag.Give(me, 2002, 15); me.Role.isAuto = 1; } },
+        { "勾選「使用道具」", me => { me.World.Bag.Give(me, 2002, 15); me.Role.isAuto = 1; } },
         { "用「捕捉」帶一隻回來", _ => { } },
         { "讓 4 級的雪絨兔上場更好", me => Rabbit(me).status = (long)PetStatus.REST },
         { "讓 9 級的雪絨兔上場更好", me => { Rabbit(me); Rabbit(me, level: 9); } },
@@ -238,6 +238,29 @@ public sealed class FightTests : IDisposable
         while (_me.Fight != null)
             Turn(() => Say(BattleCmd.STANDBY, 0));
         Assert.Contains("40 級", _me.Advised[^1]);
+    }
+
+    /// <summary>Each once, when it would have helped.</summary>
+    [Theory]
+    [InlineData(true, 200, 0, new[] { TextId.HintOfHealing, TextId.HintOfCompanions, (TextId)0 })]
+    [InlineData(false, 200, 0, new[] { TextId.HintOfCompanions, (TextId)0 })]
+    [InlineData(true, 900, 30, new[] { TextId.HintOfFastFights, (TextId)0 })]
+    [InlineData(false, 900, 30, new[] { (TextId)0 })]
+    public void WinnersHearWhatTheyOverlook(bool isAuto, long life, long victories, TextId[] told)
+    {
+        _me.Role.autoEncountFlag = true;
+        (_me.Role.isAuto, _me.Victories) = (isAuto ? 1 : 0, victories);
+        Assert.Equal(told, told.Select(_ =>
+        {
+            (_me.Role.hp, _me.Role.hpMax) = (life, 1000);
+            _me.Role.physicalAttack = 100_000;
+            _me.Packets.Clear();
+            _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
+            while (_me.Fight != null)
+                Turn(() => Say(BattleCmd.ATTACK, 25));
+            return (TextId)RuleTests.Heard<Other_SystemTip.request>(_me).Select(tip => tip.lanID)
+                .LastOrDefault(text => text is >= (long)TextId.HintOfHealing and <= (long)TextId.HintOfFastFights);
+        }));
     }
 
     [Fact]
@@ -893,20 +916,58 @@ public sealed class FightTests : IDisposable
         static long End(Player player) => RuleTests.Heard<Battle_BattleEnd.request>(player).LastOrDefault()?.win ?? 0;
     }
 
-    /// <summary>Whatever their roles do by themselves against wild pets.</summary>
-    [Fact]
-    public void ADuelWaitsForTheCommandsOfThoseWhoAgreedToIt()
+    /// <summary>Whatever their roles do by themselves against wild pets, before it and after it.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void AFightWaitsForTheCommandsOfThoseWhoWantedIt(bool isDuel, bool isFast)
     {
         var other = Newcomer("bo");
+        other.Role.pvpInviteFlag = true;
         foreach (var role in new[] { _me.Role, other.Role })
-            (role.isAuto, role.pvpInviteFlag) = (1, true);
-        _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, null);
-        _world.Receive(other, new Battle_BattlePvPResponse.request { targetRid = _me.Role.rid }, null);
+            (role.isAuto, role.fastBattleFlg) = (1, isFast);
+        if (isDuel)
+        {
+            _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, null);
+            _world.Receive(other, new Battle_BattlePvPResponse.request { targetRid = _me.Role.rid }, null);
+        }
+        else
+        {
+            Challenge();
+        }
+
         _world.Pass(5);
         Assert.False(_me.Fight!.IsPlaying);
-        foreach (var player in new[] { _me, other })
+        Player[] wanted = isDuel ? [_me, other] : [_me];
+        foreach (var player in wanted)
             Assert.True(RuleTests.Heard<Battle_BattleCmdBegin.request>(player).Single().canRoleSend);
+
+        _me.Fight.BreakOff();
+        _world.Pass(1);
+        Assert.All(wanted, player => Assert.Equal((1, isFast), (player.Role.isAuto, player.Role.fastBattleFlg)));
     }
+
+    /// <summary>He may have gone while his role went down a cave by itself.</summary>
+    [Fact]
+    public void NobodyWaitsASecondTimeForWhoeverHasLeftHisRoleToItself()
+    {
+        _me.Role.isAuto = 1;
+        _me.Role.hp = _me.Role.hpMax = 50_000;
+        Challenge();
+        for (var i = 0; i < 4; i++)
+        {
+            _world.Pass(10);
+            _world.Receive(_me, new System_Heart.request(), null);
+        }
+
+        _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+        _world.Pass(Shown);
+        Assert.Equal([true, false], RuleTests.Heard<Battle_BattleCmdBegin.request>(_me).Select(begin => begin.canRoleSend));
+    }
+
+    private void Challenge() => Assert.Empty(_world.Talks.Spar(_me, new(_world.Tables.Npc[0], new(), new())));
 
     [Fact]
     public void ADevotedPetTakesTheBlowsForItsOwner()

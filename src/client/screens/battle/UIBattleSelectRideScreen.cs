@@ -40,6 +40,9 @@ public class UIBattleSelectRideScreen() : Screen<UIBattleSelectRideCtrl, UIBattl
         var rid = ShownRid;
         CloseSelf();
         EventManager.OnSelectBattleCmd.BroadcastMessage(EBattleCmdType.ChangeRide);
+        // Nobody thinks of a command for the one that leaves. It does once more what it did last.
+        if (LocalStore.GetStringValue(LocalName.LastPetCmd, rid).Length > 0)
+            BattleScene.Instance.m_canSendCmdList[Singleton<BattleLogic>.Instance.GetPetBattleNo(rid)] = false;
         BattleHandler.Instance.SendBattleCmdImpl(RoleType.ROLE, BattleCmd.CALL, -1, pet, false, "", false, "", rid);
     }
 }

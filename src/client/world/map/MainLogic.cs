@@ -99,10 +99,11 @@ public partial class MainLogic
     public void CancleXunRoad() => Figure?.CanCleNavigate(false);
     public void CheckNavigate() => GoNavigateDelay();
 
-    /// <summary>Fights that the role was looking for would hold up its journeys, and break off its talks.</summary>
+    /// <summary>Fights that the role was looking for would hold up its journeys, and break off its talks. One that isn't shown ends at
+    /// once.</summary>
     public static void RestFromFights()
     {
-        if (Singleton<Role>.Instance.roleAttr.autoEncountFlag)
+        if (Singleton<Role>.Instance.roleAttr is { autoEncountFlag: true } or { status: (long)RoleStatus.BATTLE })
             ClientSendProtocolMsg.SendRoleUnLoopBattle(0);
     }
 

@@ -313,6 +313,34 @@ public sealed class HelperRulesTests : IDisposable
         Assert.All([Heal, Meditate, Revive], skill => Assert.Contains(skill, had));
     }
 
+    /// <summary>The smallest meal that is enough, or else the largest. What a skill does as well saves the food.</summary>
+    [Theory]
+    [InlineData(90, false, 2001)]
+    [InlineData(700, false, 2003)]
+    [InlineData(4000, false, 2007)]
+    [InlineData(4000, true, 2007)]
+    [InlineData(90, true, 0)]
+    public void HealsByWhatFitsTheWound(long missing, bool hasSkill, long eaten)
+    {
+        var it = new Case(f => f.Does(Role, BattleCmd.MAGIC, on: Role),
+            [new WaiGua_FastBattleSettingHpChange.request
+            {
+                hpRoleCmdFlg = hasSkill,
+                hpRoleHpRolePer = 99,
+                hpItemCmdFlg = true,
+                hpItemHpRolePer = 99,
+            }],
+            p =>
+            {
+                (p.Role.hpMax, p.Role.hp) = (5000, 5000 - missing);
+                foreach (var meal in new[] { 2003, 2007 })
+                    p.World.Bag.Give(p, meal, 1);
+            });
+        var seen = Fight(it, isSet: true);
+        Assert.True(it.Sees(seen));
+        Assert.Equal(eaten, seen.Steps.Find(step => step.attackNos!.Contains(Role))!.skillInfo!.healItemId);
+    }
+
     [Fact]
     public void NobodyDrinksWhoHasAllHisMagic()
     {

@@ -361,6 +361,40 @@ public sealed class MainScreenTests : IDisposable
         _game.Sent<Role_UnLoopBattle.request>();
     }
 
+    /// <summary>A battle that isn't shown takes nothing away.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WildPetsWaitUntilAWindowIsClosed(bool isFast)
+    {
+        var (area, me, bag) = (_game.World.Tables.Encount.First(e => e.mapId == Meadow), _game.Player, _game.Open<UIBagPanelScreen>());
+        (me.Role.map, me.Role.nowPos) = (Meadow, new() { x = area.beginX, y = area.beginY });
+        me.TellSelf(new() { fastBattleFlg = me.Role.fastBattleFlg = isFast, autoEncountFlag = me.Role.autoEncountFlag = true });
+        _game.Frames(3);
+        me.LastLogin = 0;
+        _game.Frames(12, 1);
+        Assert.Equal(isFast, _game.World.Battles.LastFight > 0);
+        if (isFast)
+            return;
+        GameUIManager.Instance.CloseUI(bag);
+        _game.Frames(12, 1);
+        Assert.NotNull(me.Fight);
+    }
+
+    [Fact]
+    public void AFightThatIsNotShownEndsBeforeATalk()
+    {
+        const long mayor = 7001;
+        _game.Player.TellSelf(new() { fastBattleFlg = _game.Player.Role.fastBattleFlg = true });
+        _game.Frames(3);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        _game.Frames(3);
+        Assert.NotNull(_game.Player.Fight);
+        UITool.OpenNpc(new() { rid = mayor });
+        _game.Frames(10);
+        Assert.Null(_game.Player.Fight);
+    }
+
     [Fact]
     public void SeeksNoLongerWhereNoWildPetsLive()
     {
