@@ -42,4 +42,8 @@ public partial class Configs
 
     /// <summary>From which level on a map can be visited: that of the youngest pets that live there.</summary>
     public long LevelOf(long map) => Encount.Where(area => area.mapId == map).Select(area => PlaceOf(area).levelMin).DefaultIfEmpty().Min();
+
+    /// <summary>The furthest land that a role of such a level is up to: nowhere else does it learn more in battles.</summary>
+    public int LandFor(long level) =>
+        Encount.Where(area => PlaceOf(area).levelMin <= level).MaxBy(area => PlaceOf(area).levelMin)?.mapId ?? 0;
 }

@@ -129,7 +129,7 @@ internal sealed partial class Character(World world) : Topic(world)
         if (role.trans >= needs.trans)
             return [Tell(TextId.NoMoreLives, $"{needs.trans}")];
         if (role.level < needs.level)
-            return [Tell(TextId.TaskNeedsLevel, Tables.Both(TextId.RebirthsAndLevel, role.trans, needs.level))];
+            return [Tell(TextId.TaskNeedsLevel, Tables.LevelInWords(role.trans, needs.level))];
         Renew(player);
         World.Gifts.Give(player, talk.Line.anwserinfo.OrEmpty().Where(gift => World.Tasks.HasUseFor(player, gift.itemId))
             .Select(gift => new Gift(gift.itemId, gift.itemNum)));

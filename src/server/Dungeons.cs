@@ -62,7 +62,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     }
 
     private Other_SystemTip.request TooWeak(Player weak, Descent descent) =>
-        Tell(TextId.TooWeakForCave, weak.Role.name ?? "", Tables.Both(TextId.RebirthsAndLevel, descent.Needs.Trans, descent.Needs.Level));
+        Tell(TextId.TooWeakForCave, weak.Role.name ?? "", Tables.LevelInWords(descent.Needs.Trans, descent.Needs.Level));
 
     /// <summary>Why somebody can't follow a leader who is on his way down; nothing if he can.</summary>
     internal Other_SystemTip.request? Bars(Player member, Player leader) =>

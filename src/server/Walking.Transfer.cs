@@ -33,6 +33,36 @@ public sealed partial class Walking
         return true;
     }
 
+    /// <summary>To somebody, or to the wild pets of a land, of whom the player has read: no further than his level lets him go.</summary>
+    [Rule(Needs.Peace | Needs.OwnWay)]
+    internal IEnumerable<SprotoTypeBase> LeadTo(Player player, Transfer_LeadTo.request q)
+    {
+        var (who, role) = (Tables.GetNpcByID(q.npcId), player.Role);
+        var map = who?.map ?? q.map;
+        if (!MaySetOut(player))
+            return [Tell(TextId.NoWayFromThisMap)];
+        if (Tables.Transfer.Find(place => place.point?.map == map)?.point is not { } camp || who is { visable: false }
+            || role.trans < 1 && role.level < Tables.LevelOf(map))
+            return [Tell(TextId.NotAllowedThere)];
+        if (who != null)
+            BringTo(player, who);
+        else if (World.Wild.NearestTo(map, (camp.x, camp.y), role.level) is { } home)
+            Travel(player, map, home.X, home.Y);
+        return [];
+    }
+
+    /// <summary>To a free cell from which one can talk to somebody.</summary>
+    internal void BringTo(Player player, NpcDefine who)
+    {
+        var cells = from far in new[] { 1, 2 }
+                    from dx in new[] { 0, far, -far }
+                    from dy in new[] { far, 0, -far }
+                    select (X: (long)who.x + dx, Y: (long)who.y + dy);
+        var (x, y) = cells.Where(c => c != (who.x, who.y) && World.GroundOf(who.map)?.IsOpen(c.X, c.Y) == true)
+            .DefaultIfEmpty((who.x, who.y)).First();
+        Travel(player, who.map, x, y);
+    }
+
     /// <summary>What a place asks of a role. Answers why money alone doesn't get it there, or 0.</summary>
     private TextId FareOf(Player player, TransferDefine place, out Bill fare)
     {

@@ -104,7 +104,7 @@ public partial class GameMainHandler
         foreach (var feature in ModuleManager.Instance.OpenedBy(old, now))
             Say(TextId.FeatureOpened, LanguageUtil.InBothScripts(feature));
         foreach (var (cave, gate) in ModuleManager.CavesOpenedBy(old, now))
-            Say(TextId.CaveOpened, cave.Name, Place(gate.map), gate.Name);
+            Say(TextId.CaveOpened, cave.Name, Place(gate.map), RichTextUtils.LinkTo(RichTextLinkSet.Person, gate.ID));
         TellChanges();
     }
 

@@ -77,7 +77,25 @@ public partial class GameMainHandler
             case 4 or 5:
                 ClientSendProtocolMsg.SendGetNewShopGoodByIndex(link.type - 3, link.id, link.rid, 0);
                 break;
+            case RichTextLinkSet.Person or RichTextLinkSet.Errand or RichTextLinkSet.Land:
+                Lead(link);
+                break;
         }
+    }
+
+    private static void Lead(RichTextLinkSet link)
+    {
+        // What has named the place would lie over it.
+        GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
+        GameUIManager.Instance.CloseUI<UIMailScreen>();
+        if (link.type == RichTextLinkSet.Errand)
+        {
+            TaskSteps.GoOn(Me, link.id);
+            return;
+        }
+
+        var (who, land) = link.type == RichTextLinkSet.Person ? (link.id, 0L) : (0, link.id);
+        TaskSteps.Visit(Me, who, () => ClientSendProtocolMsg.SendLeadTo(who, land, Me.roleAttr.rid));
     }
 
     private void OnGetItemInfoResponse(NewRole_GetRoleItem.response response) =>

@@ -38,6 +38,7 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendMapTransferTo(long point, long rid) => AskServer(new Transfer_TransferTo.request { point = point }, rid);
     public static void SendOtherTransfer(long point, long rid) => AskServer(new Transfer_OtherTransfer.request { point = point }, rid);
+    public static void SendLeadTo(long npcId, long map, long rid) => Tell(new Transfer_LeadTo.request { npcId = npcId, map = map }, rid);
     public static void SendRoleWarp(int map, int x, int y, long rid) =>
         AskServer(new Role_RoleWarp.request { map = map, x = x, y = y }, rid);
 

@@ -44,7 +44,7 @@ public sealed partial class Battles
         var (role, meal) = (beaten.Role, BestMealOf(beaten));
         var oldest = battle.Fighters.Where(f => !f.IsBelow).Max(f => f.Attr.level);
         yield return role.IsNoMatchFor(oldest) ? Tables.Both(TextId.AdviceToTurnBack, oldest) : null;
-        yield return battle.CameHurt.Contains(beaten) ? Tables.Both(TextId.AdviceToRest) : null;
+        yield return battle.CameHurt.Contains(beaten) ? AdviseHealer(role) : null;
         yield return AnswerTo(battle);
         yield return role.potentialPoint >= RolePoints.Many ? Tables.Both(TextId.AdviceToSpendPoints, role.potentialPoint) : null;
         yield return AdviseGear(beaten, leastGain: MuchGear);
@@ -65,6 +65,18 @@ public sealed partial class Battles
          let magic = Magic.Of(Tables, skill.skillId, skill.skillLevel)
          where magic?.Work.answer > 0
          select Tables.Both((TextId)magic.Work.answer, foe.Attr.name, magic.Row.Name)).FirstOrDefault();
+
+    /// <summary>The nearest on this map, or else in the town.</summary>
+    private string? AdviseHealer(RoleAttr role)
+    {
+        bool Heals(NpcDefine npc) => npc.visable
+            && npc.script.OrEmpty().Exists(line => Tables.GetNpcScriptByID(line)?.script?.func == "resetHpMp");
+        var healers = Tables.Npc.Where(Heals).ToLookup(npc => (long)npc.map);
+        var (map, x, y) = healers.Contains(role.map) ? (role.map, role.nowPos.x, role.nowPos.y)
+            : (World.StartMap, World.StartX, World.StartY);
+        return healers[map].MinBy(npc => Math.Max(Math.Abs(npc.x - x), Math.Abs(npc.y - y))) is { } healer
+            ? Tables.Both(TextId.AdviceToRest, World.Walking.NameOf(map), healer.Name) : null;
+    }
 
     private ItemDefine? BestMealOf(Player player) => player.Items.Values
         .Where(item => player.Belongings.WhyNot(item, Aim.Use) == 0 && Magic.Of(Tables, item) is { RestoresLife: true })

@@ -23,6 +23,10 @@ public sealed class Wild(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> SeekFights(Player player, Role_LoopBattle.request q)
     {
+        // Whoever asks in a camp means those who live around it.
+        var role = player.Role;
+        if (AreaAt(player) == null && NearestTo(role.map, (role.nowPos.x, role.nowPos.y), role.level) is { } home)
+            World.Walking.Travel(player, role.map, home.X, home.Y);
         var isWild = AreaAt(player) != null;
         foreach (var message in Seeking(player, isWild))
             yield return message;
@@ -81,21 +85,17 @@ public sealed class Wild(World world) : Topic(world)
         return player.Trade != null || World.Age < player.WaitsSince + LongestWait;
     }
 
-    /// <summary>The way to the nearest wild pets of this map, first of all to those that the role is up to.</summary>
-    private SprotoTypeBase TellWhereToSeek(Player player)
+    private SprotoTypeBase TellWhereToSeek(Player player) => Tables.Encount.Exists(area => area.mapId == player.Role.map)
+        ? Tell(TextId.WildPetsAreNear) : Tell(TextId.NoWildPetsHere, World.Walking.NameOf(Tables.LandFor(player.Role.level)));
+
+    /// <summary>The cell on which one comes to wild pets of a map on foot, first of all to those that a role of such a level is up to.
+    /// </summary>
+    internal (long X, long Y)? NearestTo(long map, (long X, long Y) from, long level)
     {
-        var map = player.Role.map;
-        (long X, long Y) here = player.Role.nowPos is { } at ? (at.x, at.y) : default;
-        long LevelAt(EncountDefine area) => Math.Max(player.Role.level, Tables.PlaceOf(area).levelMin);
-        var level = Tables.Encount.Where(area => area.mapId == map).Select(LevelAt).DefaultIfEmpty().Min();
-        var home = (World.GroundOf(map)?.Around(here.X, here.Y) ?? [])
-            .FirstOrDefault(cell => AreaAt(map, cell.X, cell.Y) is { } area && LevelAt(area) == level, here);
-        return (home.X - here.X, home.Y - here.Y) switch
-        {
-            (0, 0) => Tell(TextId.NoWildPetsHere),
-            var (x, y) when Math.Abs(x) >= Math.Abs(y) => Tell(x > 0 ? TextId.WildPetsUpRight : TextId.WildPetsDownLeft, $"{Math.Abs(x)}"),
-            var (_, y) => Tell(y > 0 ? TextId.WildPetsDownRight : TextId.WildPetsUpLeft, $"{Math.Abs(y)}"),
-        };
+        long LevelAt(EncountDefine area) => Math.Max(level, Tables.PlaceOf(area).levelMin);
+        var least = Tables.Encount.Where(area => area.mapId == map).Select(LevelAt).DefaultIfEmpty().Min();
+        return (World.GroundOf(map)?.Around(from.X, from.Y) ?? []).Cast<(long X, long Y)?>()
+            .FirstOrDefault(cell => AreaAt(map, cell!.Value.X, cell.Value.Y) is { } area && LevelAt(area) == least);
     }
 
     private EncountDefine? AreaAt(Player player) => player.Role.nowPos is { } at ? AreaAt(player.Role.map, at.x, at.y) : null;

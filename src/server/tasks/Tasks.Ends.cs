@@ -56,7 +56,7 @@ internal sealed partial class Tasks
         foreach (var c in row.condition)
         {
             if (!player.Belongings.IsGrownFor(c))
-                return Tell(TextId.TaskNeedsLevel, Tables.Both(TextId.RebirthsAndLevel,
+                return Tell(TextId.TaskNeedsLevel, Tables.LevelInWords(
                     Math.Max(c.trans, player.Role.trans), Math.Max(c.level, c.roleLevel)));
             if (player.Belongings.WhyNot(c) is not 0 and var lack)
                 return Tell(lack == TextId.ItemsMissing ? TextId.TaskItemsMissing : lack);

@@ -22,8 +22,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
             return [Tell(TextId.TaskNotYet)];
         if (!World.Walking.MaySetOut(player))
             return [Tell(TextId.NoWayFromThisMap)];
-        var (x, y) = BesideOf(giver);
-        World.Walking.Travel(player, giver.map, x, y);
+        World.Walking.BringTo(player, giver);
         return [];
     }
 
@@ -177,17 +176,6 @@ internal sealed partial class Tasks(World world) : Topic(world)
     {
         var over = player.Role.finishTasks.OrEmpty();
         return !over.Contains(GroupOf(task.ID)) && task.finishTasks.TrueForAll(group => over.Contains(group));
-    }
-
-    /// <summary>A free cell from which one can talk to somebody.</summary>
-    private (long X, long Y) BesideOf(NpcDefine npc)
-    {
-        var cells = from far in new[] { 1, 2 }
-                    from dx in new[] { 0, far, -far }
-                    from dy in new[] { far, 0, -far }
-                    select (X: (long)npc.x + dx, Y: (long)npc.y + dy);
-        return cells.Where(c => c != (npc.x, npc.y) && World.GroundOf(npc.map)?.IsOpen(c.X, c.Y) == true)
-            .DefaultIfEmpty((npc.x, npc.y)).First();
     }
 }
 

@@ -219,8 +219,9 @@ public sealed partial class AnswerTests : IDisposable
     /// <summary>Where there is nothing else to choose, the window has chosen it by itself.</summary>
     private static bool IsOnlyRow(Node node) => node.Up<ReuseLayout>() is { cellCount: 1 };
 
+    /// <summary>Of a text only its links answer.</summary>
     private static bool MayBePressed(Component widget) => widget.Node.ActiveInTree && Hand.Reaches(widget.Node)
-        && widget is not (Toggle { IsOn: true } or Toggle { Interactable: false } or Button { Interactable: false });
+        && widget is not (Toggle { IsOn: true } or Toggle { Interactable: false } or Button { Interactable: false } or RichTextEvent);
 
     private bool Answers(Component widget)
     {

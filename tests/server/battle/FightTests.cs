@@ -211,6 +211,23 @@ public sealed class FightTests : IDisposable
         { "叮噹大王一吸氣", me => Rabbit(me) },
     };
 
+    /// <summary>Not back in the town, where the first one lives.</summary>
+    [Theory]
+    [InlineData(101, 14, 16, "護士小春")]
+    [InlineData(103, 14, 16, "護士小春")]
+    [InlineData(106, 20, 30, "守夜護士")]
+    [InlineData(107, 20, 20, "螢火護士")]
+    public void WhoeverCameHurtIsSentToTheNearestHealer(long map, long x, long y, string healer)
+    {
+        (_me.Role.map, _me.Role.nowPos) = (map, new() { x = x, y = y });
+        _me.Role.level = 60;
+        (_me.Role.hp, _me.Role.hpMax) = (1, 1000);
+        _world.Wild.Start(_me, [_world.Tables.GetMonsterByID(1001)!]);
+        while (_me.Fight != null)
+            Turn(() => Say(BattleCmd.STANDBY, 0));
+        Assert.Contains(healer, _me.Advised[^1]);
+    }
+
     private static PetInfo Rabbit(Player of, int level = 4) => of.World.Pets.Give(of, of.World.Tables.GetMonsterByID(1003)!, level);
 
     /// <summary>By the one who has sent him there, who takes no stones. What this master asks comes before what he lacks himself.</summary>

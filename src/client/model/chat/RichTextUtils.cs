@@ -10,6 +10,9 @@ public class RichTextLinkSet
 {
     public const int Item = 1, Pet = 2, RoleLink = 3, StallItem = 4, StallPet = 5;
 
+    /// <summary>These lead somewhere.</summary>
+    public const int Person = 6, Errand = 7, Land = 8;
+
     public RichTextLinkSet() { }
 
     public RichTextLinkSet(long rid, int type, int index, long id, string name)
@@ -30,6 +33,8 @@ public class RichTextLinkSet
 
 public static partial class RichTextUtils
 {
+    private const string Goal = "#e07a1c";
+
     private static readonly JsonSerializerOptions _json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>The text of a link: its name in brackets, coloured, and to be clicked unless noLink is set.</summary>
@@ -44,11 +49,17 @@ public static partial class RichTextUtils
             RichTextLinkSet.RoleLink => (StringUtil.TypedName(link.name), "#FCFF00"),
             RichTextLinkSet.StallItem => (StringUtil.TypedName(link.name), "#69B0FF"),
             RichTextLinkSet.StallPet => (StringUtil.TypedName(link.name), "#20FCF9"),
+            RichTextLinkSet.Person => (DataManager.Instance.GetNpcNameById(link.id), Goal),
+            RichTextLinkSet.Errand => (DataManager.Instance.GetTaskName(link.id), Goal),
+            RichTextLinkSet.Land => (DataManager.Instance.GetMapName((int)link.id), Goal),
             _ => (null, ""),
         };
         var label = name == null ? "" : $"<color={(color.Length == 0 ? usual : color)}>【{name}】</color>";
         return noLink ? label : $"<link=\"{Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(link, _json))}\">{label}</link>";
     }
+
+    /// <summary>The name of somebody, a task or a land. A click leads there.</summary>
+    public static string LinkTo(int kind, long id) => RichTextLinkData(new(0, kind, -1, id, ""));
 
     /// <summary>None for anything that is not a link of ours: such ids come in other players' texts.</summary>
     public static RichTextLinkSet? PareLinkID(string linkId)

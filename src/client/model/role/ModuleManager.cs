@@ -51,9 +51,16 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
 
     /// <summary>Those that a new level lets in, and who stands before them. Whoever lives again may go anywhere.</summary>
     public static IEnumerable<(MowangFubenDefine Cave, NpcDefine Gate)> CavesOpenedBy(RoleAttr before, RoleAttr now) =>
+        now.trans == before.trans ? CavesFor(now).Except(CavesFor(before)) : [];
+
+    /// <summary>Those that the role may enter, but whose masters it has never beaten.</summary>
+    public static IEnumerable<(MowangFubenDefine Cave, NpcDefine Gate)> NewCaves(RoleAttr role) =>
+        CavesFor(role).Where(open => !Common.m_Configs.RemoteSweeping.Exists(known =>
+            known.sweepScriptID == open.Cave.actionNpc.npcScId && role.dareBarrierPass.OrEmpty().Contains(known.sweepID)));
+
+    private static IEnumerable<(MowangFubenDefine Cave, NpcDefine Gate)> CavesFor(RoleAttr role) =>
         from cave in Common.m_Configs.MowangFuben
-        where now.trans == before.trans && now.trans == cave.condiction.trans
-            && before.level < cave.condiction.level && now.level >= cave.condiction.level
+        where (role.trans, role.level).CompareTo((cave.condiction.trans, cave.condiction.level)) >= 0
         let gate = Common.m_Configs.GetNpcByID(cave.actionNpc.npcId)
         where gate != null
         select (cave, gate);

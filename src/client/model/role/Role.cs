@@ -80,6 +80,9 @@ public partial class Role : MultiSingleton
     /// <summary>The questions that people of the town have paid for today.</summary>
     public List<long> answeredTopics = [];
 
+    /// <summary>What the server has last said of the reward for newcomers.</summary>
+    public Activity_RoleLevelActivityInfo.response? NewcomersReward;
+
     /// <summary>The last aura that one of its pets was offered.</summary>
     public NewPet_SendRandAruaRequest.request? AuraOffer;
 

@@ -15,6 +15,10 @@ public partial class RoleLogic
     }
 
     [Handles]
+    public void OnNewcomersReward(Activity_RoleLevelActivityInfo.response answer, long rid) =>
+        MultiDataMgr<Role>.GetEx(rid).NewcomersReward = answer;
+
+    [Handles]
     public MessageRouteArg? RoleSwitchInfo(Role_NomalHandle.response answer, long rid)
     {
         roleSwitchInfos = answer.cmdInfo;

@@ -75,15 +75,28 @@ public partial class TaskLogic
     /// <summary>Whether a tap leads to somebody who gives the task.</summary>
     public bool IsOpen(TaskInfo task) => task.taskStatus == (long)TaskStatus.WAIT && CheckTaskAcceptCondition(task.taskId);
 
-    /// <summary>What keeps the current role from taking a task, as its giver says it.</summary>
+    /// <summary>What keeps the current role from taking a task, as its giver says it, and what it can do meanwhile.</summary>
     public string WhyNotYet(TaskDefine task)
     {
-        var before = task.finishTasks.Find(group => !CheckTaskFinish(group));
+        var before = Row(task.finishTasks.Find(group => !CheckTaskFinish(group)) * Steps + 1);
         var needs = task.condition.Find(c => c.level > Me.roleAttr.level || c.trans > Me.roleAttr.trans);
-        var after = before > 0 ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(before * Steps + 1)) : "";
-        return task.taskPrompt > 0 ? $"{Text(task.taskPrompt)}\n{(task.startNpc < 1 ? "" : after)}".Trim()
-            : after.Length > 0 ? after : Text(TextId.TaskComesAtLevel, LevelNeeded(needs?.trans ?? 0, needs?.level ?? 0));
+        var after = before == null ? "" : Text(TextId.TaskComesAfter, RichTextUtils.LinkTo(RichTextLinkSet.Errand, before.ID));
+        if (task.taskPrompt > 0)
+            return $"{Text(task.taskPrompt)}\n{(task.startNpc < 1 ? "" : after)}".Trim();
+        if (before != null && CheckTaskAcceptCondition(before.ID))
+            return after;
+        var level = Common.m_Configs.LevelInWords(Math.Max(needs?.trans ?? 0, Me.roleAttr.trans), needs?.level ?? 0);
+        return $"{(after.Length > 0 ? after : Text(TextId.TaskComesAtLevel, level))}\n{Meanwhile()}";
     }
+
+    /// <summary>What brings the current role on until it is old enough, with a link that leads there: what somebody asks of it already, a
+    /// cave that it has never been through, or wild pets.</summary>
+    private string Meanwhile() =>
+        Me.taskInfos.Values.FirstOrDefault(IsOpen) is { } errand
+            ? Text(TextId.MeanwhileErrand, RichTextUtils.LinkTo(RichTextLinkSet.Errand, errand.taskId))
+        : ModuleManager.NewCaves(Me.roleAttr).LastOrDefault() is { Gate: { } gate, Cave: var cave }
+            ? Text(TextId.MeanwhileCave, cave.Name, RichTextUtils.LinkTo(RichTextLinkSet.Person, gate.ID))
+        : Text(TextId.MeanwhileLand, RichTextUtils.LinkTo(RichTextLinkSet.Land, Common.m_Configs.LandFor(Me.roleAttr.level)));
 
     /// <summary>What the current role still has to reach. Whoever was reborn would take "0 轉 40 級" for something long behind him.</summary>
     public string LevelNeeded(long trans, long level) => StringUtil.GetLevel(Math.Max(trans, Me.roleAttr.trans), level);

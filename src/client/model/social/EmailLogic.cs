@@ -41,10 +41,12 @@ public partial class EmailLogic
     /// The text of a mail from the system. A group in braces holds the number of an
     /// argument; the word item, pet or currency beside it says that the
     /// argument is the number of such a thing, whose name or picture is shown.
+    /// With the word npc it is the number of somebody himself: his name leads to him.
     /// </summary>
     public string GetEmailInfo(TextId languageId, List<string>? args)
     {
-        var template = Common.GetLanguageMsgByIDEx(languageId, 0, "", 0, false);
+        var template = Person().Replace(Common.GetLanguageMsgByIDEx(languageId, 0, "", 0, false),
+            group => RichTextUtils.LinkTo(RichTextLinkSet.Person, long.Parse(group.Groups[1].Value)));
         if (args == null)
             return template;
 
@@ -66,6 +68,9 @@ public partial class EmailLogic
 
     [GeneratedRegex(@"\{.*?\}")]
     private static partial Regex Group();
+
+    [GeneratedRegex(@"\{npc(\d+)\}")]
+    private static partial Regex Person();
 
     [GeneratedRegex("currency|item|pet")]
     private static partial Regex Word();

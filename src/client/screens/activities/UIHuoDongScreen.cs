@@ -25,6 +25,18 @@ public class UIHuoDongScreen() : Screen<UIHuoDongCtrl>(UIConst.UIHuoDong)
 
     internal static bool IsEarned => Array.TrueForAll(_tasks, group => Singleton<TaskLogic>.Instance.CheckTaskFinish(group));
 
+    /// <summary>Whether the reward waits for the current role. The server is asked once it is earned.</summary>
+    internal static bool IsDue(Role role)
+    {
+        if (IsEarned && role.NewcomersReward == null)
+        {
+            role.NewcomersReward = new();
+            ClientSendProtocolMsg.SendRoleLevelActivityInfo(role.roleAttr.rid);
+        }
+
+        return IsEarned && role.NewcomersReward is { isOK: true, isGet: false };
+    }
+
     protected override void Loaded()
     {
         Life.Atlas("uispr_active popup");

@@ -74,27 +74,41 @@ public static class TaskSteps
         }
     }
 
+    /// <summary>The same with a line that is named by its first step, whichever the role has come to.</summary>
+    public static void GoOn(Role role, long first)
+    {
+        var logic = Singleton<TaskLogic>.Instance;
+        if (role.taskInfos.Values.FirstOrDefault(held => logic.GetTaskGroup(held.taskId) == logic.GetTaskGroup(first)) is { } task)
+            Go(role, task);
+        else if (Common.m_Configs.GetTaskByID(first) is { } row)
+            Accept(role, row);
+    }
+
     /// <summary>Leads to who gives the task; says why if it can't be taken yet.</summary>
     public static void Accept(Role role, TaskDefine task)
     {
-        if (IsFollowing(role))
-            return;
-        if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
+        if (Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
+            Visit(role, task.startNpc, () => ClientSendProtocolMsg.SendTaskTransfer(task.ID, role.roleAttr.rid));
+        else if (!IsFollowing(role))
         {
             var why = Singleton<TaskLogic>.Instance.WhyNotYet(task);
             Note(task.startNpc < 1 ? why : $"{why}\n——{DataManager.Instance.GetNpcNameById(task.startNpc)}");
-            return;
         }
+    }
 
-        // The server brings the role there, unless it stands beside him already.
-        var isThere = IsBeside(role.roleAttr, Common.m_Configs.GetNpcByID(task.startNpc));
+    /// <summary>To somebody who then speaks to the role. The server brings it there, unless it stands beside him already.</summary>
+    public static void Visit(Role role, long npc, Action askServer)
+    {
+        if (IsFollowing(role))
+            return;
+        var isThere = IsBeside(role.roleAttr, Common.m_Configs.GetNpcByID(npc));
         if (!isThere && RoleNavigate.IsForbiddenOn(role.roleAttr.map))
         {
             Tip(TextId.NoWayFromThisMap);
             return;
         }
 
-        role.waitRid = task.startNpc;
+        role.waitRid = npc;
         if (isThere)
         {
             UIRegister.Instance.CloseUI(EUIType.Game);                     // as a journey does, after which the purses come back
@@ -103,7 +117,7 @@ public static class TaskSteps
             Greet(role);
         }
         else
-            ClientSendProtocolMsg.SendTaskTransfer(task.ID, role.roleAttr.rid);
+            askServer();
     }
 
     /// <summary>Whoever follows a team goes where it goes, and is told so.</summary>

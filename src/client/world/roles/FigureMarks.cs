@@ -187,6 +187,11 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>Whether something can be taken in the window that this person shows.</summary>
     private partial bool HoldsGift();
 
-    private Effect OfferMark() => Singleton<NpcLogic>.Instance.NextOffer(Record.rid) is not { } task ? Effect.NONE
-        : Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID) ? Effect.TASK_ACCEPT_YES : Effect.TASK_ACCEPT_NO;
+    private Effect OfferMark()
+    {
+        var task = Singleton<NpcLogic>.Instance.NextOffer(Record.rid);
+        return task != null && Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID)
+            || ModuleManager.NewCaves(Me.roleAttr).Any(cave => cave.Gate.ID == Record.rid) ? Effect.TASK_ACCEPT_YES
+            : task == null ? Effect.NONE : Effect.TASK_ACCEPT_NO;
+    }
 }

@@ -71,7 +71,7 @@ public sealed class GrowthTests : IDisposable
         Rise(market, Text(TextId.FeatureOpened, Text(TextId.FeatureMarket)));
         Rise(20, Text(tables.Partner[1].name));
         _game.Frames(30);                                                  // what has come so far has been told
-        Rise(35, Text(TextId.CaveOpened, "雪見冰窟", "雪見高原", "冰窟守門人"));
+        Rise(35, Text(TextId.CaveOpened, "雪見冰窟", "雪見高原", RichTextUtils.LinkTo(RichTextLinkSet.Person, 7226)));
 
         void Rise(long level, string told)
         {

@@ -327,23 +327,23 @@ public sealed class MainScreenTests : IDisposable
         Assert.True(Role.roleAttr.autoEncountFlag);
     }
 
-    /// <summary>Those who live nearest may still be too strong.</summary>
+    /// <summary>Those who live nearest may still be too strong, or lie beyond a river.</summary>
     [Theory]
-    [InlineData(MapleRoad, 15, 16, 10, TextId.WildPetsUpRight, 11)]
-    [InlineData(MapleRoad, 8, 16, 1, TextId.WildPetsUpRight, 18)]
-    [InlineData(MapleRoad, 8, 16, 10, TextId.WildPetsUpRight, 18)]
-    [InlineData(MapleRoad, 8, 16, 14, TextId.WildPetsDownRight, 15)]
-    [InlineData(MapleRoad, 25, 15, 10, TextId.WildPetsUpRight, 1)]
-    [InlineData(Valley, 18, 7, 44, TextId.WildPetsDownRight, 13)]           // what is nearer lies beyond the river
-    public void SaysWhichWayWildPetsLive(long map, long x, long y, long level, TextId way, int steps)
+    [InlineData(MapleRoad, 15, 16, 10, 4)]
+    [InlineData(MapleRoad, 8, 16, 1, 4)]
+    [InlineData(MapleRoad, 8, 16, 10, 4)]
+    [InlineData(MapleRoad, 8, 16, 14, 5)]
+    [InlineData(Valley, 18, 7, 44, 10)]
+    public void ComesToTheWildPetsNearby(long map, long x, long y, long level, long area)
     {
-        var role = _game.Player.Role;
-        (role.map, role.nowPos) = (map, new() { x = x, y = y });
+        var (role, tables) = (_game.Player.Role, _game.World.Tables);
+        _game.World.Walking.Travel(_game.Player, map, x, y);
         role.level = level;
+        _game.Frames(30);
         _game.Click("btnBumpEnemy");
         _game.Frames(30);
-        Assert.Contains(_game.Log, line => line.Contains(Text(way, steps)));
-        Assert.False(role.autoEncountFlag);
+        Assert.Equal((area, true), (tables.AreaAt(role.map, role.nowPos.x, role.nowPos.y)?.ID ?? 0, role.autoEncountFlag));
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
     }
 
     [Theory]
@@ -402,7 +402,7 @@ public sealed class MainScreenTests : IDisposable
         _game.World.Wild.Attend(_game.Player);
         _game.Frames(5);
         Assert.False(Role.roleAttr.autoEncountFlag);
-        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.NoWildPetsHere)));
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.NoWildPetsHere, "微風草原")));
     }
 
     /// <summary>The fee is five in a hundred.</summary>

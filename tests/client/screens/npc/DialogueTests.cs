@@ -119,7 +119,7 @@ public sealed class DialogueTests : IDisposable
         TalkTo(7101);
         Assert.Equal("巡邏隊長", Dialogue.txtName.Text);
         Assert.StartsWith(Row(7101).defaultMsgTw, Dialogue.txtContent.Text);
-        Assert.Contains(Text(TextId.TaskComesAfter, "出門的準備"), Dialogue.txtContent.Text);   // and what its grey mark waits for
+        Assert.Contains("【出門的準備】", Dialogue.txtContent.Text);          // and what its grey mark waits for
 
         _game.Click("5201");
         Assert.StartsWith("團子、小黃啾", Dialogue.txtContent.Text);
@@ -145,8 +145,8 @@ public sealed class DialogueTests : IDisposable
         Singleton<Role>.Instance.roleAttr.level = level;
         TalkTo(task.startNpc);
         Assert.Contains(more, Dialogue.txtContent.Text);
-        Assert.Contains(Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(task.finishTasks[0] * 100_000L + 1)),
-            Dialogue.txtContent.Text);
+        Assert.Contains(Text(TextId.TaskComesAfter,
+            RichTextUtils.LinkTo(RichTextLinkSet.Errand, task.finishTasks[0] * 100_000L + 1)), Dialogue.txtContent.Text);
     }
 
     /// <summary>He has another task for later, but that isn't what the player comes for.</summary>

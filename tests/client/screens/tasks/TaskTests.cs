@@ -381,6 +381,85 @@ public sealed class TaskTests : IDisposable
         Assert.Empty(Sent<Task_Transfer.request>());
     }
 
+    /// <summary>Errands that others have for him come before a cave that he doesn't know, and that before wild pets.</summary>
+    [Theory]
+    [InlineData(13, 0, FromLevel13, 7202, 104)]
+    [InlineData(20, 0, 0, 7104, 103)]
+    [InlineData(20, 1, 0, 0, 105)]
+    [InlineData(12, 0, 0, 0, 104)]
+    public void WhoeverIsTooYoungForATaskIsLedToWhatBringsHimOn(long level, long mastered, long errand, long who, long map)
+    {
+        var (role, lines) = (_game.Player.Role, Singleton<TaskLogic>.Instance);
+        Me.taskInfos.Clear();
+        _game.Player.Tasks.Clear();
+        role.finishTasks = [.. Common.m_Configs.TaskExplan.Select(line => (long)line.ID)
+            .Except([lines.GetTaskGroup(errand), lines.GetTaskGroup(FromLevel60)])];
+        role.dareBarrierPass = [mastered];
+        _game.World.Levels.Set(_game.Player, level);
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = role });
+        _game.Player.Send(_game.World.Tasks.Of(_game.Player));
+        _game.Frames(5);
+        TaskSteps.Go(Me, Me.taskInfos[FromLevel60]);
+
+        var said = _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!;
+        Assert.StartsWith(Text(TextId.TaskComesAtLevel, "60 級"), said.Text);
+        Follow(said);
+        _game.Until(() => role.map == map && !GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>() ? role : null);
+        if (who > 0)
+            _game.Until(() => UITool.Met == who ? role : null);
+        else
+            Assert.NotNull(_game.World.Tables.AreaAt(map, role.nowPos.x, role.nowPos.y));
+    }
+
+    /// <summary>Presses the link in a text.</summary>
+    private void Follow(Label text)
+    {
+        const int finely = 50;
+        _game.Frames(60);
+        var (low, high) = text.Node.Box!.Corners;
+        var places = from i in Enumerable.Range(0, finely * finely)
+                     let part = new Vector2(i % finely, i / finely) / finely
+                     let at = GameUIManager.Instance.uiCamera.ToScreen(new(low + (high - low) * part, 0))
+                     select new Vector2(at.X, at.Y);
+        _game.Window.Press(places.First(at => text.LinkAt(at) == 0));
+        _game.Window.Release();
+    }
+
+    [Fact]
+    public void WhoeverGuardsACaveBearsAMarkUntilItsMasterIsBeaten()
+    {
+        _game.World.Walking.BringTo(_game.Player, Common.m_Configs.GetNpcByID(7104)!);
+        var few = MarksAt(level: 19, mastered: 0);
+        Assert.Equal(few + 1, MarksAt(level: 20, mastered: 0));
+        Assert.Equal(few, MarksAt(level: 20, mastered: 1));
+
+        int MarksAt(long level, long mastered)
+        {
+            _game.World.Levels.Set(_game.Player, level);
+            _game.Player.Role.dareBarrierPass = [mastered];
+            return Marks();
+        }
+    }
+
+    [Fact]
+    public void WhoeverHoldsTheGiftForNewcomersBearsAMarkUntilItIsTaken()
+    {
+        _game.Player.Role.finishTasks = [.. Common.m_Configs.TaskExplan.Select(line => (long)line.ID)];
+        _game.World.Walking.BringTo(_game.Player, Common.m_Configs.GetNpcByID(7041)!);
+        var marks = Marks();
+        ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1, 0);
+        ClientSendProtocolMsg.SendRoleLevelActivityInfo(0);
+        Assert.Equal(marks - 1, Marks());
+    }
+
+    /// <summary>How many of those around have something for the player.</summary>
+    private int Marks()
+    {
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = _game.Player.Role });
+        _game.Frames(90);
+        return RoleUIMgr.Instance.m_Canvas.Node.AllDown<Image>(hidden: false).Count(mark => mark.Node.Name == "Icon");
+    }
+
     /// <summary>Whoever stands beside the giver isn't brought there.</summary>
     [Theory]
     [InlineData(1, false)]
