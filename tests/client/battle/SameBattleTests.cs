@@ -167,7 +167,7 @@ public sealed class SameBattleTests : IDisposable
         }
 
         string Tell(RoleAttr of, RoleAttr? mount, long shield, bool lies, IEnumerable<(long Type, long Turns)> states) =>
-            $"{of.name} {of.hp}/{of.hpMax}{(knowsMagic ? $" {of.mp}" : "")}{(mount is { hpMax: > 0 } ? $" on {mount.hp}/{mount.hpMax}" : "")}"
+            $"{of.name} {of.hp}/{of.hpMax}{(knowsMagic ? $" {of.mp}" : "")}{(mount is { hp: > 0 } ? $" on {mount.hp}/{mount.hpMax}" : "")}"
                 + $"{(shield > 0 ? $" shield {shield}" : "")}{(lies ? " lies" : "")}"
                 + (knowsMagic ? string.Concat(states.Order().Select(state => $" {state.Type} for {state.Turns}")) : "");
     }
