@@ -1,3 +1,4 @@
+using Data;
 using SprotoType;
 
 namespace Benchmarks;
@@ -7,17 +8,19 @@ internal sealed partial class Traveller
 {
     private const int LongestBreath = 10;
 
-    /// <summary>The next cave that the role is old enough for, once for each level until it is cleared.</summary>
+    /// <summary>The next cave that the role is old enough for, or where a task leads, once for each level until it is cleared.</summary>
     private void Descend()
     {
         var open = Tables.MowangFuben.Where(cave => cave.condiction.level <= Me.Role.level);
-        if (open.FirstOrDefault(cave => !_known.Contains($"cave {cave.nameTn}")) is not { } next
-            || _failed.GetValueOrDefault(-next.ID) == Me.Role.level)
+        var (next, isKnown) = open.Select(cave => (cave, IsKnown: _known.Contains($"cave {cave.nameTn}")))
+            .FirstOrDefault(way => (!way.IsKnown || IsSentInto(way.cave)) && _failed.GetValueOrDefault(-way.cave.ID) != Me.Role.level);
+        if (next == null)
             return;
         Rest();
         World.Receive(Me, new NewPet_GetPartnerInfo.request(), null);
         Call(next.condiction.roleNum - 1, isBattle: true);
-        Talk(Tables.GetNpcByID(next.actionNpc.npcId)!, next.actionNpc.npcScId, new());
+        for (var i = 0; i < (isKnown ? 2 : 1); i++)                        // first he hears that there are no more prizes today
+            Talk(Tables.GetNpcByID(next.actionNpc.npcId)!, next.actionNpc.npcScId, new());
         var (lost, floors) = (Lost, 0);
         for (; Awaits(); floors++)
             Fight();
@@ -27,6 +30,10 @@ internal sealed partial class Traveller
         else
             _failed[-next.ID] = Me.Role.level;
     }
+
+    private bool IsSentInto(MowangFubenDefine cave) => Me.Tasks.Values.Any(task => IsTaken(task)
+        && Tables.GetTaskByID(task.taskId) is { } row && row.endNpc == cave.actionNpc.npcId
+        && row.condition.Exists(c => task.taskSchedule < c.monsterNum));
 
     private bool Awaits()
     {

@@ -113,7 +113,8 @@ internal sealed partial class Traveller
     private long Food => Me.Role.level switch { < 10 => 2001, < 25 => 2002, < 35 => 2003, < 100 => 2007, _ => 2008 };
 
     /// <summary>Guards himself from those who have drawn back; feeds whoever has lost half of his life, or lets the pet heal; and
-    /// otherwise strikes with his pet whom they hurt most together, by the elements, barriers and thorns that he sees.</summary>
+    /// otherwise strikes with his pet whoever wakes the fallen, or whom they hurt most together, by the elements, barriers and thorns
+    /// that he sees.</summary>
     private void Think(Fight fight)
     {
         var battle = fight.Battle;
@@ -124,7 +125,8 @@ internal sealed partial class Traveller
         (double Worth, Fighter Target, Magic? Magic) Best(Fighter f, Fighter target) =>
             Able(f).Where(magic => !magic.Helps).Append(null).Select(magic => (Worth(battle, f, target, magic), target, magic))
                 .MaxBy(blow => blow.Item1);
-        var first = enemies.MaxBy(target => own.Sum(f => Best(f, target).Worth))!;
+        var first = enemies.Find(f => SkillsOf(f).Exists(magic => magic.Revives))
+            ?? enemies.MaxBy(target => own.Sum(f => Best(f, target).Worth))!;
         var weakest = own.MinBy(f => (double)f.Attr.hp / f.Attr.hpMax);
         foreach (var fighter in own)
         {

@@ -52,8 +52,8 @@ internal sealed partial class Traveller
                 return false;
         }
 
-        return Hunted(row) == null
-            && row.condition.TrueForAll(c => c.stone <= Me.Role.stone && (KindOf(c) == 0 || Has(KindOf(c), c.petLevel)));
+        return Hunted(row) == null && row.condition.TrueForAll(c => c.stone <= Me.Role.stone
+            && Me.Tasks[row.ID].taskSchedule >= c.monsterNum && (KindOf(c) == 0 || Has(KindOf(c), c.petLevel)));
     }
 
     private void HandIn(TaskDefine row)

@@ -40,7 +40,8 @@ internal sealed class Errands(Rig game)
             else if (needs.monsterId > 0)
             {
                 game.Player.Tasks[task].taskSchedule = Before(needs.monsterNum);
-                Hunt(task, () => Role.taskInfos[task].taskSchedule >= needs.monsterNum);
+                Action<long, Func<bool>> beat = TaskLogic.IsHunt(row) ? Hunt : Descend;
+                beat(task, () => Role.taskInfos[task].taskSchedule >= needs.monsterNum);
             }
         }
 
@@ -142,6 +143,16 @@ internal sealed class Errands(Rig game)
             var strolls = 6;
             _me.Wander(() => isDone() || strolls-- <= 0, $"to hunt for {task}");
         }
+    }
+
+    /// <summary>The gatekeeper lets the party into the cave at whose end the wanted one is.</summary>
+    private void Descend(long task, Func<bool> isDone)
+    {
+        var tables = Common.m_Configs;
+        var gate = tables.MowangFuben.Select(cave => cave.actionNpc).First(gate => gate.npcId == tables.GetTaskByID(task)!.endNpc);
+        _me.Pursue(task, tables.GetNpcScriptByID(gate.npcScId)!.nameTn, () => GameUIManager.Instance.GetUI<UIFuBenScreen>() != null);
+        _me.Click("UIFuBen/btn");
+        _me.WaitFor(isDone, $"to come to the end of the cave for {task}");
     }
 
     private void Catch(long task, long kind)

@@ -4,7 +4,8 @@ namespace Tests;
 /// wanted to be done with sweeping, and what there is to do while these wait.</summary>
 public sealed class GrannyTests
 {
-    public static TheoryData<long> Chapters => [.. Enumerable.Range(1031, 3).Concat(Enumerable.Range(37, 62)).Select(group => (long)group)];
+    public static TheoryData<long> Chapters =>
+        [.. new[] { (1031, 3), (37, 62), (101, 11) }.SelectMany(of => Enumerable.Range(of.Item1, of.Item2)).Select(group => (long)group)];
 
     [Theory]
     [MemberData(nameof(Chapters))]
