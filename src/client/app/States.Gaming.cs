@@ -8,6 +8,10 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     private bool _looksForBattle;
     private double _saidBusyAt;
+
+    /// <summary>Whether all windows that were open when the last fight ended still are: they outlast the next one as well.</summary>
+    private bool _isCoveredAsBefore;
+
     private RoleNormalEvent? _pointed;
 
     public override void OnEnter(StateEvent? data)
@@ -28,6 +32,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         WeatherSystem.Instance.SetEnable(true);
         WeatherSystem.Instance.SetSystemSunType();
         RoleView.Restore();
+        _isCoveredAsBefore = GameUIManager.Instance.IsMapCovered;
     }
 
     /// <summary>The login's windows and what reading left behind go: at once, which takes a frame or two, and again when the map's
@@ -62,14 +67,21 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
             ChangeMainRoleDir(CellOf(at));
     }
 
-    /// <summary>The next one that the role looks for would take away the window that its player is busy with.</summary>
+    /// <summary>The next one that the role looks for, or another one of the player whom it follows, would take away the window that he is
+    /// busy with.</summary>
     private void HoldOffFights(RoleAttr role)
     {
-        if (role is not { autoEncountFlag: true, fastBattleFlg: false } || Clock.Now < _saidBusyAt + BusyEvery
-            || !GameUIManager.Instance.IsMapCovered)
+        var isCovered = GameUIManager.Instance.IsMapCovered;
+        _isCoveredAsBefore &= isCovered;
+        if (!isCovered || _isCoveredAsBefore || role.fastBattleFlg || Clock.Now < _saidBusyAt + BusyEvery)
             return;
         _saidBusyAt = Clock.Now;
-        ClientSendProtocolMsg.SendRoleBusy(role.rid);
+        foreach (var rid in Role.hadLoginRid.Keys.Where(rid => rid == role.rid
+            || role.IsTeamMember() && role.teamRids.OrEmpty().Contains(rid)))
+        {
+            if (MultiDataMgr<Role>.GetEx(rid).roleAttr.autoEncountFlag)
+                ClientSendProtocolMsg.SendRoleBusy(rid);
+        }
     }
 
     /// <summary>Looks at a point of the map without going there.</summary>

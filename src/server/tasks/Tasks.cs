@@ -7,9 +7,16 @@ internal sealed partial class Tasks(World world) : Topic(world)
 
     internal static long GroupOf(long taskId) => taskId / StepsOfGroup;
 
-    /// <summary>All tasks of a role as it comes in, with those that became possible meanwhile.</summary>
+    /// <summary>All tasks of a role as it comes in, with those that became possible meanwhile. What it was only offered waits for chapters
+    /// that have come in before that, unless others do it for him.</summary>
     internal Task_TaskInfo.request Of(Player player)
     {
+        foreach (var offer in player.Tasks.Values.Where(held => !IsTaken(held) && held.isMarketingIndex < 1).ToList())
+        {
+            if (Tables.GetTaskByID(offer.taskId) is { } task && !HasDoneBefore(player, task))
+                player.Tasks.Remove(offer.taskId);
+        }
+
         Offer(player);
         return new() { taskInfo = player.Tasks };
     }

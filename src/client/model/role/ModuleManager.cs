@@ -53,9 +53,9 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
     public static IEnumerable<(MowangFubenDefine Cave, NpcDefine Gate)> CavesOpenedBy(RoleAttr before, RoleAttr now) =>
         now.trans == before.trans ? CavesFor(now).Except(CavesFor(before)) : [];
 
-    /// <summary>Those that the role may enter, but whose masters it has never beaten.</summary>
+    /// <summary>Those that the role may enter and is up to, but whose masters it has never beaten.</summary>
     public static IEnumerable<(MowangFubenDefine Cave, NpcDefine Gate)> NewCaves(RoleAttr role) =>
-        CavesFor(role).Where(open => !Common.m_Configs.RemoteSweeping.Exists(known =>
+        CavesFor(role).Where(open => !role.IsNoMatchFor(open.Cave.condiction.level) && !Common.m_Configs.RemoteSweeping.Exists(known =>
             known.sweepScriptID == open.Cave.actionNpc.npcScId && role.dareBarrierPass.OrEmpty().Contains(known.sweepID)));
 
     private static IEnumerable<(MowangFubenDefine Cave, NpcDefine Gate)> CavesFor(RoleAttr role) =>

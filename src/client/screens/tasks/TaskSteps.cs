@@ -101,14 +101,16 @@ public static class TaskSteps
     {
         if (IsFollowing(role))
             return;
-        var isThere = IsBeside(role.roleAttr, Common.m_Configs.GetNpcByID(npc));
+        // Whoever fights isn't brought there, and would be greeted when he comes by some day.
+        var isFree = role.roleAttr.IsAtPeace;
+        var isThere = isFree && IsBeside(role.roleAttr, Common.m_Configs.GetNpcByID(npc));
         if (!isThere && RoleNavigate.IsForbiddenOn(role.roleAttr.map))
         {
             Tip(TextId.NoWayFromThisMap);
             return;
         }
 
-        role.waitRid = npc;
+        role.waitRid = isFree ? npc : -1;
         if (isThere)
         {
             UIRegister.Instance.CloseUI(EUIType.Game);                     // as a journey does, after which the purses come back

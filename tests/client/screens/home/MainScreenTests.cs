@@ -381,6 +381,45 @@ public sealed class MainScreenTests : IDisposable
         Assert.NotNull(me.Fight);
     }
 
+    /// <summary>Or whoever leaves a letter open would hardly fight all night.</summary>
+    [Fact]
+    public void AWindowThatOutlastsAFightHoldsOffNoOther()
+    {
+        var me = _game.Player;
+        _game.Open<UIMailScreen>();
+        Seek(me);
+        me.Role.physicalAttack = 100_000;
+        (me.Role.hp, me.Role.hpMax) = (50_000, 50_000);
+        me.TellSelf(new() { isAuto = me.Role.isAuto = 1 });
+        _game.Frames(4 * 170, 0.25);
+        Assert.Equal(0, _game.World.Battles.LastFight);
+        _game.Frames(4 * 170, 0.25);
+        Assert.True(_game.World.Battles.LastFight > 2);
+    }
+
+    [Fact]
+    public void AFightOfTheLeaderWaitsForTheWindowOfAnotherRoleOfThePlayer()
+    {
+        var leader = _game.Player;
+        _game.World.Teams.Form([leader, _game.Join(2, "Bo")]);
+        Seek(leader);
+        _game.Frames(30);
+        var bag = _game.Open<UIBagPanelScreen>();
+        _game.Frames(12, 1);
+        Assert.Null(leader.Fight);
+        GameUIManager.Instance.CloseUI(bag);
+        _game.Frames(12, 1);
+        Assert.NotNull(leader.Fight);
+    }
+
+    private void Seek(Server.Player role)
+    {
+        var area = _game.World.Tables.Encount.First(e => e.mapId == Meadow);
+        _game.World.Walking.Travel(role, Meadow, area.beginX, area.beginY);
+        role.TellSelf(new() { autoEncountFlag = role.Role.autoEncountFlag = true });
+        role.LastLogin = 0;
+    }
+
     [Fact]
     public void AFightThatIsNotShownEndsBeforeATalk()
     {

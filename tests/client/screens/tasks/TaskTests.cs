@@ -411,6 +411,39 @@ public sealed class TaskTests : IDisposable
             Assert.NotNull(_game.World.Tables.AreaAt(map, role.nowPos.x, role.nowPos.y));
     }
 
+    /// <summary>Though he may enter them all.</summary>
+    [Fact]
+    public void WhoeverLivesAgainIsLedToNoCaveThatIsTooHard() =>
+        Assert.Equal(ModuleManager.NewCaves(new() { level = 20 }), ModuleManager.NewCaves(new() { level = 20, trans = 1 }));
+
+    /// <summary>He would be greeted when he comes by some day.</summary>
+    [Fact]
+    public void NobodyWaitsForWhoeverFollowsALinkInABattle()
+    {
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        EventManager.OnClickRichTextLink.BroadcastMessage(new(0, RichTextLinkSet.Person, -1, 7104, ""));
+        _game.Frames(5);
+        Assert.True(Me.waitRid < 1);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.ForbiddenInBattle)));
+    }
+
+    /// <summary>In a world that was stored before that.</summary>
+    [Theory]
+    [InlineData(TaskStatus.WAIT, new long[] { 1054 })]
+    [InlineData(TaskStatus.ACCEPT, new long[] { 1047, 1054 })]
+    public void AChapterThatWasOfferedWaitsForOneThatCameInBeforeIt(TaskStatus status, long[] told)
+    {
+        const long offered = 104700001;
+        var (player, tasks) = (_game.Player, _game.World.Tasks);
+        player.Role.finishTasks = [.. Common.m_Configs.TaskExplan.Select(line => (long)line.ID).Except([1047, 1048, 1054])];
+        player.Tasks.Clear();
+        player.Tasks[offered] = new() { taskId = offered, taskStatus = (long)status };
+        Assert.Equal(told, tasks.Of(player).taskInfo!.Keys.Select(task => task / 100_000).Where(group => group > 1000).Order());
+        Assert.True(tasks.Finish(player, 105400001));
+        Assert.Contains(offered, player.Tasks);
+    }
+
     /// <summary>Presses the link in a text.</summary>
     private void Follow(Label text)
     {
