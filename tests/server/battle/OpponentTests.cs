@@ -113,7 +113,8 @@ public sealed class OpponentTests
     public void APetIsHealedNoFasterThanItIsHurt(bool eats, double least, double most)
     {
         _me.Role.skills = [new() { skillId = Heals, skillLevel = 1 }];
-        (_me.Role.physicalAttack, _me.Role.mp, _me.Role.mpMax) = (100_000, 1000, 1000);
+        _me.Role.physicalAttack = 100_000;
+        _me.Role.mp = _me.Role.mpMax = 1000;
         _world.Bag.Give(_me, 2001, 2);
         var pet = _world.Pets.Give(_me, _world.Tables.GetMonsterByID(1003)!, 10);
         pet.hpMax = Life;
