@@ -103,6 +103,35 @@ public sealed class TaskTests : IDisposable
         _game.Frames(5);
         Assert.InRange(tasks.Position.Y, 0.5f, 0.999f);                    // the second of seven
         _game.Click($"taskPanelTaskCtrl/{FromLevel60}/goTitle");
+
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new() { [FromLevel60] = new() { taskId = FromLevel60, taskStatus = (long)TaskStatus.FINISH } },
+        });
+        _game.Frames(5);
+        Assert.Equal(1, tasks.Position.Y, 2);                              // where the story goes on
+    }
+
+    /// <summary>It has stood on top for long, but waited for the level.</summary>
+    [Fact]
+    public void ShowsAChapterThatANewLevelHasOpened()
+    {
+        const long snowmen = 104400001;
+        _game.World.Levels.Set(_game.Player, 29);
+        Hold(700001, [.. Common.m_Configs.GetTaskByID(snowmen)!.finishTasks]);
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new[] { snowmen, 800001, 900001, 1000001 }
+                .ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = -1 }),
+        });
+        _game.Frames(5);
+        var tasks = _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
+        tasks.Position = default;
+        _game.Frames(5);
+        Assert.Equal((snowmen, 0), (Listed().First(), tasks.Position.Y));
+        _game.World.Levels.Set(_game.Player, 30);
+        _game.Frames(5);
+        Assert.Equal(1, tasks.Position.Y, 2);
     }
 
     /// <summary>Side stories wait beside it all the time.</summary>
