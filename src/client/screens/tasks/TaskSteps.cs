@@ -180,10 +180,9 @@ public static class TaskSteps
     /// <summary>The first condition that names a pet decides; the handbook shows one that is missing, unless the way leads to it.</summary>
     private static bool HasPets(Role role, TaskDefine task)
     {
-        if (TaskLogic.IsKeptByGiver(task) || TaskLogic.IsCatch(task))
+        if (!TaskLogic.IsForAGrownPet(task))
             return true;
-        if (task.condition.Find(c => c.petImage > 0 || c.petId > 0 || c.petDna > 0) is not { } needs)
-            return true;
+        var needs = task.condition.First(c => c.petImage > 0 || c.petId > 0 || c.petDna > 0);
         var rid = role.roleAttr.rid;
         if (CanReheat(role, needs))
         {

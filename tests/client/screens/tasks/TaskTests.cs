@@ -473,6 +473,23 @@ public sealed class TaskTests : IDisposable
         Assert.Contains(offered, player.Tasks);
     }
 
+    /// <summary>And one whose pet has yet to grow leads nowhere.</summary>
+    [Fact]
+    public void OfTheErrandsOneThatIsDoneComesFirstAndThenOneThatIsBegun()
+    {
+        const long offered = 700001, done = 8800002;
+        Hold(Raising, 1007);
+        Me.taskInfos[offered] = new() { taskId = offered, taskStatus = (long)TaskStatus.WAIT };
+        Assert.Contains(LinkTo(offered), WhyNotYet());
+        Me.taskInfos[Rope] = new() { taskId = Rope, taskStatus = (long)TaskStatus.ACCEPT };
+        Assert.Contains(LinkTo(Rope), WhyNotYet());
+        Me.taskInfos[done] = new() { taskId = done, taskStatus = (long)TaskStatus.ACCEPT };
+        Assert.Contains(LinkTo(done), WhyNotYet());
+
+        static string LinkTo(long task) => RichTextUtils.LinkTo(RichTextLinkSet.Errand, task);
+        static string WhyNotYet() => Singleton<TaskLogic>.Instance.WhyNotYet(Common.m_Configs.GetTaskByID(FromLevel60)!);
+    }
+
     /// <summary>Presses the link in a text.</summary>
     private void Follow(Label text)
     {
