@@ -376,6 +376,22 @@ public sealed class ReturnTests
         game.Until(() => game.Player.Walk.At == at ? null : game);
     }
 
+    /// <summary>A cave's last prize comes while the map is only on its way.</summary>
+    [Fact]
+    public void WhatABattleEndsWithCanBeReadOnTheMap()
+    {
+        using var game = new Rig();
+        var strong = new RoleAttr { rid = 1, isAuto = 1, autoCmd = (long)BattleCmd.ATTACK, hp = 9000, hpMax = 9000, physicalAttack = 900 };
+        game.Player.Role.Take(strong);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
+        game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        game.Until(() => CameraMgr.Instance.IsMapComing ? game : null);
+        Tip(TextId.BagIsFull);
+        game.Until(() => CameraMgr.Instance.IsMapComing ? null : game);
+        game.Frames((int)(60 * Reading.Seconds(Text(TextId.BagIsFull))) - 10);
+        Assert.Contains(game.Find("UIRollTipMsgBox").AllDown<Label>(hidden: false), label => label.Text == Text(TextId.BagIsFull));
+    }
+
     /// <summary>He has hardly any life left, and the next fight would cost him more stones.</summary>
     [Theory]
     [InlineData(true)]
