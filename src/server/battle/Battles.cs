@@ -405,6 +405,7 @@ public sealed partial class Battles(World world) : Topic(world)
         }
 
         var (players, before) = (fight.Players.ToList(), fight.Lasted);
+        fight.WaitForTheRest();                                            // nobody shows any more what he was looking at
         SeeOut(fight);
         players.ForEach(player => player.RestsUntil = World.Age + fight.Lasted - before);
     }

@@ -228,7 +228,7 @@ internal sealed class Fight(World world, long map, long kind)
         WaitForTheRest();
     }
 
-    private void WaitForTheRest()
+    internal void WaitForTheRest()
     {
         Waiting.WaitForTheRest();
         EndTurnOnceSeen();

@@ -1034,6 +1034,25 @@ public sealed class FightTests : IDisposable
         }
     }
 
+    /// <summary>His client says no more that it has shown the turn.</summary>
+    [Fact]
+    public void WhoeverNoLongerWantsToSeeAFightSoonHasTheNext()
+    {
+        StandInTheGrass();
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
+        Say(BattleCmd.ATTACK, 25);
+        Assert.True(_me.Fight!.IsPlaying);
+        _me.Role.physicalAttack = 100_000;
+        _world.Receive(_me, new WaiGua_FastBattleHandle.request { flg = true }, null);
+        _world.Pass(0.1);
+        _world.Pass(0.1);
+        Assert.Null(_me.Fight);
+        _world.Pass(40);
+        _world.Receive(_me, new Role_LoopBattle.request(), null);
+        Assert.NotNull(_me.Fight);
+    }
+
     private void StandInTheGrass()
     {
         var area = _world.Tables.Encount[0];
