@@ -247,8 +247,8 @@ public sealed partial class Battles(World world) : Topic(world)
             player.TellSelf(new() { fastBattleFlg = player.Role.fastBattleFlg = false });
     }
 
-    /// <summary>Wild pets leave a role alone for as long as the last battle would have taken that it didn't see, and until it goes on by
-    /// itself as before.</summary>
+    /// <summary>Wild pets leave a role alone for as long as a battle that was cut short would have gone on, and until it fights by itself
+    /// again as before.</summary>
     internal bool MustRest(Player player) =>
         player.Hears && (World.Age < player.RestsUntil || _takenInHand.ContainsKey(player.Role.rid));
 
