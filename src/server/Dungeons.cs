@@ -105,6 +105,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         (descent.Leader, descent.Party) = (leader.Role.rid, [.. now.Select(member => member.Role.rid)]);
         foreach (var player in before.Except(now).Concat(now.Except(before)))
             ShowTime(player);
+        now.Except(before).ToList().ForEach(World.Battles.Show);
         foreach (var player in before.Except(now).Where(_ => !descent.HasLost && descent.Next < FloorsOf(descent).Count))
             World.News.Report(player, TextId.CaveGoesOnWithoutYou);
     }

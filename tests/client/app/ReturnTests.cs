@@ -342,7 +342,8 @@ public sealed class ReturnTests
         var from = game.Player.Walk.At;
         game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Until(() => me.roleAttr.status == (long)RoleStatus.BATTLE ? game : null);
-        game.Frames(10);
+        if (!isFast)
+            game.Frames(10);
         var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
         Assert.Equal((new Vector2(from.X, from.Y), Singleton<MapLogic>.Instance.MapToWorld(from.X, from.Y)),
             (figure.m_curPos, figure.Node.Position));
@@ -518,14 +519,18 @@ public sealed class ReturnTests
             (scene.m_battleIndex, scene.m_BattleAttackSeq.Count, scene.m_roleInfos.Count, scene.m_callBattleRoleInfos.Count));
     }
 
+    /// <summary>As somebody else looks on, it isn't over at once.</summary>
     [Fact]
     public void WhoeverCannotWalkForABattleThatIsNotShownIsTold()
     {
         using var game = new Rig();
         game.Frames(60);
+        var friend = game.World.Create(new() { rid = 2, name = "bo", imageId = 100005, headId = 1 });
+        friend.Online = true;
         game.Player.Role.fastBattleFlg = true;
         game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, fastBattleFlg = true } });
         game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
+        game.Player.Fight!.Watch(friend);
         game.Frames(5);
         var (map, from) = (Singleton<MapLogic>.Instance, game.Player.Walk.At);
         game.Window.Press(CameraMgr.Instance.TileCamera!.ToScreen(map.MiddleOf(from.X + 2, from.Y)));

@@ -61,6 +61,24 @@ public sealed class DungeonTests : IDisposable
         Assert.Equal(chests, Bag.CountOf(Me, SilverChest));
     }
 
+    /// <summary>The floors may be left to the role, as far as its player wants that, but not the master.</summary>
+    [Fact]
+    public void WhoeverFightsFastSeesWhatHeHasGoneInto()
+    {
+        Me.Role.fastBattleFlg = true;
+        Enter(level: 20, companions: 2);
+        List<(long, bool)> seen = [];
+        while (NextFight() != null)
+        {
+            Me.Role.physicalAttack = 100_000;
+            seen.Add((Me.Role.isAuto, Me.Role.fastBattleFlg));
+            FightToTheEnd();
+        }
+
+        _game.World.Pass(1);
+        Assert.Equal([(1, false), (1, false), (0, false), (1, true)], seen.Append((Me.Role.isAuto, Me.Role.fastBattleFlg)));
+    }
+
     [Fact]
     public void WhoeverLosesIsLedOutWithoutPrizes()
     {
@@ -304,14 +322,14 @@ public sealed class DungeonTests : IDisposable
         Assert.Null(friend.Fight);
     }
 
-    /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>
+    /// <summary>Before the keeper, with as many companions, by a role that fights by itself.</summary>
     private void Enter(int level, int companions, int cave = 1)
     {
         var entrance = _game.World.Tables.GetDungeoByID(cave)!.enterPosition!;
         _game.World.Walking.Travel(Me, entrance.mapID, (long)entrance.X, (long)entrance.Y);
         var role = Me.Role;
         role.level = level;
-        role.fastBattleFlg = true;
+        role.isAuto = 1;
         role.physicalAttack = 100_000;
         role.hp = 1_000_000;
         role.hpMax = 1_000_000;
@@ -337,5 +355,7 @@ public sealed class DungeonTests : IDisposable
             Assert.True(second < 1000, "the battle has no end");
             _game.World.Pass(1);
         }
+
+        _game.World.Receive(Me, new Battle_BattleEscapeOver.request(), null);
     }
 }
