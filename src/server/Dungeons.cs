@@ -5,8 +5,8 @@ namespace Server;
 /// <summary>Caves that a party fights its way through: each floor has its guards and its prizes, and the last one the master.</summary>
 internal sealed class Dungeons(World world) : Topic(world)
 {
-    /// <summary>Players see that a floor is won before the next one begins.</summary>
-    private const double Breath = 4;
+    /// <summary>Players look round in the first hall, and see that a floor is won before the next one begins.</summary>
+    private const double Glance = 3, Breath = 4;
     private const int GuardsAtFirst = 3;
 
     /// <summary>The prizes of each floor. Who goes down again on the same day does it for what battles bring.</summary>
@@ -32,7 +32,7 @@ internal sealed class Dungeons(World world) : Topic(world)
             Master = Tables.Npc.Find(npc => npc.imageId == image)?.ID ?? 0,
             Needs = (needs.trans, needs.level),
             Leader = player.Role.rid,
-            Rest = Breath,
+            Rest = Glance,
             Left = cave.destoryTime,
         };
         if (WhyNot(player, descent, needs.roleNum) is { } refusal)

@@ -205,7 +205,7 @@ internal sealed class Thing
         "barrels" => Land.Barrels(),
         "signpost" => Land.Signpost(),
         "portal" => Land.Portal(),
-        "pillar" => _words.Length > 4 ? Land.Pillar((int)Number(2, 1), _words[3], _words[4]) : Land.Pillar((int)Number(2, 1)),
+        "pillar" => Land.Pillar((int)Number(2, 1), Word(3, Land.DarkRock), Word(4, Land.LightRock)),
         "crystal" => Land.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1), Number(4, 1)),
         "mushrooms" => Land.Mushrooms((int)Number(2, 1)),
         "bench" => Land.Bench(),

@@ -44,7 +44,13 @@ internal static class Tiles
     };
 
     /// <summary>What grows on a ground and ends before anything else does.</summary>
-    public static Soil Under(Soil soil) => soil switch { Soil.Meadow => Soil.Grass, Soil.Moss => Soil.Cave, Soil.Ice => Soil.Snow, _ => soil };
+    public static Soil Under(Soil soil) => soil switch
+    {
+        Soil.Meadow => Soil.Grass,
+        Soil.Moss => Soil.Cave,
+        Soil.Ice => Soil.Snow,
+        _ => soil,
+    };
 
     /// <summary>Whether there are pictures of a border between just these.</summary>
     public static bool Meet(Soil[] corners) => _pairs.Concat(_threes).Any(soils => corners.All(soils.Contains));

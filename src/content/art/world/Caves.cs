@@ -5,7 +5,7 @@ namespace Art;
 // What grows, stands and was left behind under the ground.
 public static partial class Land
 {
-    private const string DarkRock = "#4a4466", LightRock = "#a79cc0";
+    public const string DarkRock = "#4a4466", LightRock = "#a79cc0";
 
     private static readonly Mat _caveRock = CaveRock(DarkRock, LightRock);
 

@@ -122,7 +122,8 @@ public static class Soils
             case Soil.Clouds:
                 {
                     // Lit from the upper edge of the picture.
-                    float Billow(float u, float v) => 0.65f * Noise.Tiled(u, v, Repeat, 150) + 0.35f * Noise.Tiled(u * 2.5f, v * 2.5f, 10, 151);
+                    float Billow(float u, float v) =>
+                        0.65f * Noise.Tiled(u, v, Repeat, 150) + 0.35f * Noise.Tiled(u * 2.5f, v * 2.5f, 10, 151);
                     float high = Billow(x, y), light = 0.2f + 0.7f * high + 1.2f * (high - Billow(x + 0.12f, y - 0.12f));
                     return Vector3.Lerp(Vector3.Lerp(H("#eca8b0"), H("#fbccaa"), Math.Clamp(light * 2, 0, 1)), H("#fff4e0"),
                         Math.Clamp(light * 2 - 0.7f, 0, 1));
