@@ -311,6 +311,19 @@ public sealed class DungeonTests : IDisposable
         Assert.Equal(inside.mapID, Me.Role.map);
     }
 
+    [Fact]
+    public void WhoeverWalksOutOfACaveIsNotCalledBack()
+    {
+        var (door, inside) = DoorAndHall(IceCave);
+        Enter(level: 35, companions: 2, IceCave);
+        var mouth = _game.World.Tables.MapWarp.Find(way => way.fMap == inside.mapID)!;
+        Me.Walk.SetDown(World.Cell(mouth.fX, mouth.fY));
+        _game.World.Receive(Me, new Role_RoleWarp.request { map = mouth.fMap, x = mouth.fX, y = mouth.fY }, null);
+        Assert.Null(NextFight());
+        Assert.Equal((door.mapID, (long)door.X, (long)door.Y), (Me.Role.map, Me.Role.nowPos.x, Me.Role.nowPos.y));
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(Me), tip => tip.lanID == (long)TextId.CaveIsLeft);
+    }
+
     /// <summary>In older worlds he stands in the land before it, where its floors used to be.</summary>
     [Theory]
     [InlineData(false)]
