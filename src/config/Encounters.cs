@@ -42,9 +42,11 @@ public partial class Configs
 
     /// <summary>The same place, or the door of a cave that has a map of its own. Who lives there, what the way costs and whatever else
     /// goes by the land is as at that door.</summary>
-    public (long Map, long X, long Y) InTheOpen(long map, long x = 0, long y = 0) =>
-        Dungeo.Find(cave => cave.leavePosition?.mapID is > 0 and var land && land != map && cave.mapsID.Contains((int)map)) is
-            { leavePosition: { } door } ? (door.mapID, (long)door.X, (long)door.Y) : (map, x, y);
+    public (long Map, long X, long Y) InTheOpen(long map, long x = 0, long y = 0)
+    {
+        var door = Dungeo.Find(cave => cave.leavePosition is { mapID: > 0 } && cave.mapsID.Contains((int)map))?.leavePosition;
+        return door == null || door.mapID == map ? (map, x, y) : (door.mapID, (long)door.X, (long)door.Y);
+    }
 
     public bool IsCave(long map) => InTheOpen(map).Map != map;
 

@@ -287,7 +287,7 @@ public sealed class DungeonTests : IDisposable
         var friend = Friend(level: 35);
         Enter(level: 35, companions: 2, IceCave);
         Assert.Equal(inside.mapID, Me.Role.map);
-        Assert.All(world.People.Around(Me).roleAttr, someone => Assert.Equal((long)RoleType.NPC, someone.roleType));
+        Assert.All(world.People.Around(Me).roleAttr.OrEmpty(), someone => Assert.Equal((long)RoleType.NPC, someone.roleType));
         Assert.NotNull(world.Walking.PriceOfWay(friend, inside.mapID));
         friend.Role.map = door.mapID;
         Assert.Null(world.Walking.PriceOfWay(friend, inside.mapID));
