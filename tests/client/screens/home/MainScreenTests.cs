@@ -59,6 +59,7 @@ public sealed class MainScreenTests : IDisposable
     public void ABattleIsSeenOnceSomebodyRunsInAndTheMapWithItsCornerMap()
     {
         _game.Find("mapPanelCtrl/place");
+        _game.Until(() => App.IsPictureKept ? null : _game);
         _game.Frames(5);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
