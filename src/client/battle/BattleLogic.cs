@@ -14,6 +14,8 @@ public partial class BattleLogic
     public MessageRouteArg? OnBattleInitResponse(Battle_BattleInit.request told, long rid)
     {
         var role = MultiDataMgr<Role>.GetEx(rid);
+        if (!IsCurrent(rid) && MultiDataMgr<Role>.GetEx(Role.realCurLoginRid).roleAttr.fastBattleFlg)
+            ClientSendProtocolMsg.SendBattleUnwatched(Role.realCurLoginRid, rid);
         if (!IsCurrent(rid) || !role.loginOk)
             return new();
         if (role.roleAttr.fastBattleFlg && told.battleScene?.isWatch != true)

@@ -109,13 +109,18 @@ public sealed partial class Battles(World world) : Topic(world)
         return [];
     }
 
-    /// <summary>Nobody waits for the commands of a player who looks at another of his roles, unless he sees this battle there.</summary>
+    /// <summary>Nobody waits for the commands of a player who looks at another of his roles, unless he sees this battle there. If that one
+    /// fights in it unseen, he doesn't want to see it at all.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> GoOnAlone(Player player, Battle_Unwatched.request q)
     {
         var isSeen = Players.GetValueOrDefault(q.shownRid) is { } shown && shown.Fight == player.Fight && Waiting.IsShown(shown);
-        if (player.Fight is { } fight && !isSeen)
-            fight.RolesOf(player).ForEach(fight.GoOnAlone);
+        if (player.Fight is not { } fight || isSeen)
+            return [];
+        var own = fight.RolesOf(player);
+        if (own.Exists(one => one.Role.rid == q.shownRid && one.Role.fastBattleFlg))
+            player.Overlooked = fight;
+        own.ForEach(fight.GoOnAlone);
         return [];
     }
 
@@ -123,6 +128,7 @@ public sealed partial class Battles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> ShowAgain(Player player, Battle_BattleAllInfo.request q)
     {
+        player.Overlooked = null;
         if (player.Fight is { } fight)
             fight.ShowAgain(player);
         else if (player.Watched is { } watched)
@@ -414,6 +420,9 @@ public sealed partial class Battles(World world) : Topic(world)
 public sealed partial class Player
 {
     internal Fight? Fight, FledFrom, Watched;
+
+    /// <summary>The one that its player has chosen not to see by another of his roles.</summary>
+    internal Fight? Overlooked;
 
     /// <summary>By the world's age.</summary>
     internal double RestsUntil;

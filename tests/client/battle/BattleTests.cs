@@ -830,6 +830,24 @@ public sealed class BattleTests : IDisposable
         }
     }
 
+    /// <summary>Though the other one doesn't: the player may go on with what he was doing.</summary>
+    [Fact]
+    public void AFightIsOverAtOnceIfTheRoleOnTheScreenFightsUnseen()
+    {
+        var me = _game.Player;
+        _game.World.Accounts.Add(new() { Name = "ann", Roles = [me.Role.rid, _other.Role.rid] });
+        _game.World.Teams.Form([me, _other]);
+        _game.Frames(60);
+        me.Role.isAuto = _other.Role.isAuto = 1;
+        me.Role.fastBattleFlg = true;
+        me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = me.Role.rid, isAuto = 1, fastBattleFlg = true } });
+        _game.Frames(3);
+        _game.World.Wild.Start(me, [Common.m_Configs.Monster[0]]);
+        Assert.Equal(me.Fight, _other.Fight);
+        _game.Frames(20);
+        Assert.Null(me.Fight);
+    }
+
     /// <summary>What others of its side bring to a fighter stays when the server tells of its own states.</summary>
     [Fact]
     public void KeepsStatesThatOthersBring()

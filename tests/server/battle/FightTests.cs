@@ -850,6 +850,27 @@ public sealed class FightTests : IDisposable
         Assert.Equal(isReady, _me.Fight!.IsPlaying);
     }
 
+    /// <summary>He has told the role that he looks at to fight unseen, and wants to go on with it.</summary>
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    public void NobodySeesAFightByTheRolesBesideTheOneThatFightsUnseen(bool isFast, bool isTurnedTo, bool isOver)
+    {
+        var second = Newcomer("bo");
+        _world.Accounts.Add(new() { Name = "ann", Roles = [_me.Role.rid, second.Role.rid] });
+        _world.Teams.Form([_me, second]);
+        _me.Role.isAuto = second.Role.isAuto = 1;
+        _me.Role.fastBattleFlg = isFast;
+        _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
+        _world.Receive(second, new Battle_Unwatched.request { shownRid = _me.Role.rid }, null);
+        if (isTurnedTo)
+            _world.Receive(second, new Battle_BattleAllInfo.request(), null);
+        _world.Pass(0.1);
+        _world.Pass(0.1);
+        Assert.Equal(isOver, _me.Fight == null);
+    }
+
     /// <summary>Poison always works on who has nothing against it.</summary>
     [Theory]
     [InlineData(0, 0, true)]
