@@ -422,11 +422,27 @@ public sealed class TaskTests : IDisposable
     {
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
-        EventManager.OnClickRichTextLink.BroadcastMessage(new(0, RichTextLinkSet.Person, -1, 7104, ""));
+        EventManager.OnClickRichTextLink.BroadcastMessage(WayTo(7104));
         _game.Frames(5);
         Assert.True(Me.waitRid < 1);
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.ForbiddenInBattle)));
     }
+
+    /// <summary>Nor by links that he has typed himself.</summary>
+    [Fact]
+    public void NobodyIsSentAwayByWhatAnotherPlayerSays()
+    {
+        _game.World.Levels.Set(_game.Player, 30);
+        var (link, map) = (WayTo(7104), _game.Player.Role.map);
+        EventManager.OnClickRichTextLink.BroadcastMessage(new(_game.Player.Role.rid, link.type, link.index, link.id, link.name));
+        _game.Frames(30);
+        Assert.Equal(map, _game.Player.Role.map);
+        EventManager.OnClickRichTextLink.BroadcastMessage(link);
+        _game.Until(() => _game.Player.Role.map != map ? link : null);
+    }
+
+    private static RichTextLinkSet WayTo(long who) =>
+        RichTextUtils.PareLinkID(RichTextUtils.LinkTo(RichTextLinkSet.Person, who).Split('"')[1])!;
 
     /// <summary>In a world that was stored before that.</summary>
     [Theory]
