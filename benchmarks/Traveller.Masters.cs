@@ -133,9 +133,10 @@ internal sealed partial class Traveller
         {
             var skills = Able(fighter);
             var best = Best(fighter, first);
+            var wall = onlyStrike ? skills.Find(magic => magic.Work.raises == skillRaises.wall) : null;
             if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
                 Order(fighter, BattleCmd.DEFENSE, fighter);
-            else if (onlyStrike && skills.Find(magic => magic.Work.raises == skillRaises.wall && !battle.HasAlready(fighter, magic)) is { } wall)
+            else if (wall != null && !battle.HasAlready(fighter, wall))
                 Order(fighter, BattleCmd.MAGIC, fighter, wall.Kind.ID, wall.Level);
             else if (fighter == me && weakest!.Attr.hp * 2 < weakest.Attr.hpMax
                 && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
