@@ -35,7 +35,8 @@ public static partial class RichTextUtils
 {
     private const string Goal = "#e07a1c";
 
-    /// <summary>Stands in the links of this game that lead somewhere. No other player knows it: he could send people away by a word.</summary>
+    /// <summary>Stands in the links of this game that lead somewhere. Others don't know it, or they could send people away by a word.
+    /// </summary>
     private static readonly long _ownTexts = Random.Shared.NextInt64(1, long.MaxValue);
 
     private static readonly JsonSerializerOptions _json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
