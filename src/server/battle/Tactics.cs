@@ -87,9 +87,10 @@ internal sealed class Tactics(World world, Battlefield battle)
     private Order? Heal(Fighter f, RoleAttr.battleSettingInfo rules)
     {
         var player = f.Player!;
-        var spell = rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt
-            ? Remedy(f, rules.hpRoleCmdArg, magic => magic.RestoresLife, hurt.Place) : null;
-        var healed = spell == null ? 0 : battle.MagicOf(Battlefield.Parse(spell.Arg), Battlefield.Parse(spell.ArgEx))!.Life(f.Attack);
+        var hurt = rules.hpRoleCmdFlg ? Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) : null;
+        var spell = hurt == null ? null : Remedy(f, rules.hpRoleCmdArg, magic => magic.RestoresLife, hurt.Place);
+        var healed = spell == null ? 0
+            : battle.MagicOf(Battlefield.Parse(spell.Arg), Battlefield.Parse(spell.ArgEx))!.Life(hurt!.Feels(f.Attack));
         long Life(Magic meal) => meal.RestoresLife && meal.Life(f.Attack) is var life && life > healed ? life : 0;
         var meal = rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak
             && Missing(weak) is var missing && missing > healed ? Thing(player, Life, missing, weak.Place) : null;
