@@ -1,4 +1,5 @@
 using Data;
+using Rules;
 using Server;
 using SprotoType;
 using static SprotoType.Battle_BattleCmdSeq.request;
