@@ -142,12 +142,16 @@ internal sealed partial class Traveller
         var first = enemies.Find(f => SkillsOf(f).Exists(magic => magic.Revives))
             ?? enemies.MaxBy(target => own.Sum(f => Best(f, target).Worth))!;
         var weakest = own.MinBy(f => (double)f.Attr.hp / f.Attr.hpMax);
+        var onlyStrike = enemies.SelectMany(SkillsOf).All(magic => magic.IsPhysical);
         foreach (var fighter in own)
         {
             var skills = Able(fighter);
             var best = Best(fighter, first);
+            var wall = onlyStrike ? skills.Find(magic => magic.Work.raises == skillRaises.wall) : null;
             if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
                 Order(fighter, BattleCmd.DEFENSE, fighter);
+            else if (wall != null && !battle.HasAlready(fighter, wall))
+                Order(fighter, BattleCmd.MAGIC, fighter, wall.Kind.ID, wall.Level);
             else if (fighter == me && weakest!.Attr.hp * 2 < weakest.Attr.hpMax
                 && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
                 Order(fighter, BattleCmd.ITEM, weakest, meal.itemIndex);

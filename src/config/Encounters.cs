@@ -34,8 +34,21 @@ public partial class Configs
         select (pet.Kind, area);
 
     /// <summary>Where wild pets jump out of the grass; null in towns and the like.</summary>
-    public EncountDefine? AreaAt(long map, long x, long y) =>
-        Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
+    public EncountDefine? AreaAt(long map, long x, long y)
+    {
+        (map, x, y) = InTheOpen(map, x, y);
+        return Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
+    }
+
+    /// <summary>The same place, or the door of a cave that has a map of its own. Who lives there, what the way costs and whatever else
+    /// goes by the land is as at that door.</summary>
+    public (long Map, long X, long Y) InTheOpen(long map, long x = 0, long y = 0)
+    {
+        var door = Dungeo.Find(cave => cave.leavePosition is { mapID: > 0 } && cave.mapsID.Contains((int)map))?.leavePosition;
+        return door == null || door.mapID == map ? (map, x, y) : (door.mapID, (long)door.X, (long)door.Y);
+    }
+
+    public bool IsCave(long map) => InTheOpen(map).Map != map;
 
     /// <summary>Of which levels the wild pets of an area are.</summary>
     public WildPlaceDefine PlaceOf(EncountDefine? area) => GetWildPlaceByID(area?.ID ?? 0) ?? _anywhere;

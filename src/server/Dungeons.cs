@@ -5,8 +5,8 @@ namespace Server;
 /// <summary>Caves that a party fights its way through: each floor has its guards and its prizes, and the last one the master.</summary>
 internal sealed class Dungeons(World world) : Topic(world)
 {
-    /// <summary>Players see that a floor is won before the next one begins.</summary>
-    private const double Breath = 4;
+    /// <summary>Players look round in the first hall, and see that a floor is won before the next one begins.</summary>
+    private const double Glance = 3, Breath = 4;
     private const int GuardsAtFirst = 3;
 
     /// <summary>The prizes of each floor. Who goes down again on the same day does it for what battles bring.</summary>
@@ -29,10 +29,10 @@ internal sealed class Dungeons(World world) : Topic(world)
         var descent = new Descent
         {
             Cave = cave.ID,
-            Master = Tables.Npc.Find(npc => npc.imageId == image && cave.mapsID.Contains(npc.map))?.ID ?? 0,
+            Master = Tables.Npc.Find(npc => npc.imageId == image)?.ID ?? 0,
             Needs = (needs.trans, needs.level),
             Leader = player.Role.rid,
-            Rest = Breath / 2,
+            Rest = Glance,
             Left = cave.destoryTime,
         };
         if (WhyNot(player, descent, needs.roleNum) is { } refusal)
@@ -105,8 +105,33 @@ internal sealed class Dungeons(World world) : Topic(world)
         (descent.Leader, descent.Party) = (leader.Role.rid, [.. now.Select(member => member.Role.rid)]);
         foreach (var player in before.Except(now).Concat(now.Except(before)))
             ShowTime(player);
+        now.Except(before).ToList().ForEach(World.Battles.Show);
         foreach (var player in before.Except(now).Where(_ => !descent.HasLost && descent.Next < FloorsOf(descent).Count))
             World.News.Report(player, TextId.CaveGoesOnWithoutYou);
+        before.Except(now).ToList().ForEach(SeeOut);
+    }
+
+    /// <summary>Nobody stays in a cave without his party.</summary>
+    internal void SeeOut(Player player)
+    {
+        if (Tables.IsCave(player.Role.map) && Tables.InTheOpen(player.Role.map) is var (map, x, y) && IsFree(player) && !player.IsFollowing
+            && !IsUnderWay(player))
+            World.Walking.Travel(player, map, x, y);
+    }
+
+    /// <summary>Up to 2026 most caves had no maps of their own: whoever was on his way down stood in the land before them.</summary>
+    internal void Restore()
+    {
+        foreach (var descent in _descents)
+        {
+            if (CaveOf(descent)?.enterPosition is not { } inside || !Tables.IsCave(inside.mapID))
+                continue;
+            foreach (var player in PartyOf(descent).Where(player => player.Role.map == Tables.InTheOpen(inside.mapID).Map))
+            {
+                player.Role.map = inside.mapID;
+                player.Walk.Stand(World.Cell((long)inside.X, (long)inside.Y));
+            }
+        }
     }
 
     internal override void Pass(double seconds)
@@ -147,6 +172,7 @@ internal sealed class Dungeons(World world) : Topic(world)
             ShowTime(player);
             if (why != 0)
                 World.News.Report(player, why);
+            SeeOut(player);
         }
     }
 
@@ -160,8 +186,8 @@ internal sealed class Dungeons(World world) : Topic(world)
             : cave.destoryTime > 0 && descent.Left <= 0 ? TextId.CaveCloses : null;
         if (way is { } why)
         {
-            End(descent, why);
             Lead(leader, cave.leavePosition);
+            End(descent, why);
             return;
         }
 

@@ -114,10 +114,10 @@ internal sealed class People(World world) : Topic(world)
         ridePetImage = npc.ridePetImage,
     };
 
-    /// <summary>Travellers come to a map as soon as somebody can see them.</summary>
+    /// <summary>Travellers come to a map as soon as somebody can see them. Nobody strolls about in a cave.</summary>
     internal void Populate(long map)
     {
-        if (World.GroundOf(map) is not { } ground || Travellers.Exists(t => t.Home == map))
+        if (Tables.IsCave(map) || World.GroundOf(map) is not { } ground || Travellers.Exists(t => t.Home == map))
             return;
         for (var i = 0; i < OnEachMap; i++)
         {
@@ -162,6 +162,7 @@ internal sealed class People(World world) : Topic(world)
     {
         foreach (Traveller someone in Travellers.Where(t => t.Self.Team == null))
         {
+            World.Dungeons.SeeOut(someone.Self);
             if (someone.Walk.IsUnderWay)
             {
                 foreach (var _ in someone.Walk.Pass(seconds))

@@ -4,7 +4,7 @@ namespace Server;
 internal sealed class Questions
 {
     /// <summary>In seconds. A box may have been closed without an answer.</summary>
-    internal const long Open = 30;
+    private const long Open = 30;
 
     private readonly Dictionary<long, long> _asked = [];
 

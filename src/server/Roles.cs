@@ -287,7 +287,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         };
         // The first heartbeat comes before the map is shown, and a battle then would find nobody there.
         if (isInTime && Now - player.LastLogin >= SecondsToArrive)
-            World.Wild.Attend(player);
+            World.Wild.Attend(player, q.isBusy);
     }
 }
 

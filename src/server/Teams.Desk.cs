@@ -248,12 +248,12 @@ public sealed partial class Teams
             return (home, trio, Math.Min(place, 1));
         }
 
-        bool IsHere(RoleAttr.RolePos stands) => places.MinBy(row =>
-            Math.Max(Math.Abs(stands.x - row.point!.x), Math.Abs(stands.y - row.point.y)))!.ID == place;
+        bool IsHere(RoleAttr role) => Tables.InTheOpen(role.map, role.nowPos.x, role.nowPos.y) is var (map, x, y) && map == at.map
+            && places.MinBy(row => Math.Max(Math.Abs(x - row.point!.x), Math.Abs(y - row.point.y)))!.ID == place;
         return
         [
-            .. Players.Values.Where(p => IsAwake(p) && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest
-                && IsHere(p.Role.nowPos)).Select(p => p.Team!),
+            .. Players.Values.Where(p => IsAwake(p) && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest && IsHere(p.Role))
+                .Select(p => p.Team!),
             .. World.People.Travellers.Where(t => t.Role.map == at.map && t.Self.Team == null && t.Role.rid % places.Count == number)
                 .Select(t => t.Self).GroupBy(GroupOf).Select(group => group.ToList()),
         ];

@@ -116,6 +116,10 @@ public sealed partial class Walking
 
     internal string NameOf(long map) => Tables.GetMapNameByID((int)map) is { } row ? Tables.Both(row.mapName) : "";
 
-    private TransferDefine? PlaceOn(Player player, long map) => player.IsScripted || map == player.Role.map || map == World.StartMap ? null
-        : Tables.Transfer.Find(row => row.point?.map == map && row.condtion.OrEmpty().Count > 0);
+    private TransferDefine? PlaceOn(Player player, long map)
+    {
+        var land = Tables.InTheOpen(map).Map;
+        return player.IsScripted || land == Tables.InTheOpen(player.Role.map).Map || land == World.StartMap ? null
+            : Tables.Transfer.Find(row => row.point?.map == land && row.condtion.OrEmpty().Count > 0);
+    }
 }

@@ -196,6 +196,7 @@ public sealed partial class World
             players.ForEach(player => Try("A kept role", () => Restore(player)));
             Try("Kept letters", Friends.Tidy);
             Try("Kept teams", Teams.Restore);
+            Try("Kept caves", Dungeons.Restore);
             Try("Kept helpers", Away.Restore);
         }
     }

@@ -11,16 +11,23 @@ public class SampleMapTests
         var tables = Common.m_Configs;
         var warps = tables.MapWarp.Where(w => !w.isNotUse).ToList();
         var faults = new List<string>();
-        var seen = new HashSet<int>();
-        var next = new Queue<(int Map, int X, int Y)>([(101, 10, 10)]);
+        var seen = new Dictionary<int, HashSet<(int, int)>>();
+        var next = new Queue<(int Map, int X, int Y)>([(101, 10, 10), .. from place in tables.Dungeo
+                                                                         select place.enterPosition into inside
+                                                                         select (inside.mapID, (int)inside.X, (int)inside.Y)]);
         while (next.TryDequeue(out var start))
         {
             var map = new Ground(start.Map, tables);
             if (!map.IsFree(start.X, start.Y))
                 faults.Add($"map {start.Map}: {start.X},{start.Y}, where one arrives, is blocked");
-            if (!seen.Add(start.Map))
+            if (seen.TryGetValue(start.Map, out var known))
+            {
+                if (!known.Contains((start.X, start.Y)))
+                    faults.Add($"map {start.Map}: no way leads on from {start.X},{start.Y}, where one arrives");
                 continue;
-            var reached = map.From(start.X, start.Y);
+            }
+
+            var reached = seen[start.Map] = map.From(start.X, start.Y);
             foreach (var npc in tables.Npc.Where(n => n.map == start.Map && n.visable && n.x > 0))
                 if (!map.IsFree(npc.x, npc.y) || !Ground.Around(npc.x, npc.y).Any(reached.Contains))
                     faults.Add($"map {npc.map}: {npc.nameTn} ({npc.ID}) stands at {npc.x},{npc.y}, which nobody reaches");
@@ -33,7 +40,7 @@ public class SampleMapTests
         }
 
         Assert.True(faults.Count == 0, string.Join("\n", faults));
-        Assert.Superset(new HashSet<int> { 101, 102, 103 }, seen);
+        Assert.Superset(new HashSet<int> { 101, 102, 103 }, seen.Keys.ToHashSet());
     }
 
     /// <summary>Moss that reached into water would end in a straight line.</summary>

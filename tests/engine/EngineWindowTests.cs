@@ -12,9 +12,11 @@ public sealed class EngineWindowTests
 
         public Bitmap Take()
         {
+            Picture = null;
             Run(Steps());
-            App.Step(0.01);
-            return Picture!;
+            while (Picture == null)
+                App.Step(0.01);
+            return Picture;
         }
 
         private IEnumerator Steps()
@@ -406,9 +408,12 @@ public sealed class EngineWindowTests
         }
     });
 
-    /// <summary>What is painted while nobody sees it takes several frames.</summary>
-    [Fact]
-    public void WhatIsShownAfterTheLongestWaitLacksNothing() => InWindow((camera, take) =>
+    /// <summary>What is painted while nobody sees it takes several frames. Whoever asks for a complete picture waits for the last one, as
+    /// the small map does when a battle is over.</summary>
+    [Theory]
+    [InlineData(0.01)]
+    [InlineData(2)]
+    public void WhatIsShownAfterAWaitLacksNothing(double seconds) => InWindow((camera, take) =>
     {
         const int count = 12, side = 500;
         var pixels = new Bitmap(side, side);
@@ -425,10 +430,10 @@ public sealed class EngineWindowTests
         camera.Margin = 0.13f;
         App.KeepPicture();
         App.Step(0.01);
-        App.Step(2);
-        Assert.False(App.IsPictureKept);
+        App.Step(seconds);
         var picture = take();
         Assert.All(Enumerable.Range(0, count), i => Assert.Equal("#FFFFFF", At(picture, X(i), 0)));
+        Assert.False(App.IsPictureKept);
 
         static float X(int i) => i - count / 2 + 0.5f;
     });

@@ -473,6 +473,17 @@ public sealed class TeamRuleTests
         Assert.NotNull(_ann.Fight);
     }
 
+    [Fact]
+    public void AWishThatCanWaitHoldsUpNoHunt()
+    {
+        _world.News.Notify(_ann, Notice.Friend, GoIntoTheWild().Role);
+        _world.Wild.Attend(_ann);
+        Assert.Null(_ann.Fight);
+        Pass(10);
+        _world.Wild.Attend(_ann);
+        Assert.NotNull(_ann.Fight);
+    }
+
     /// <summary>Who hasn't been asked hasn't refused.</summary>
     [Fact]
     public void WhoCannotBeInvitedIsNotSaidToHaveRefused()

@@ -77,7 +77,7 @@ public partial class GameMainHandler
             case 4 or 5:
                 ClientSendProtocolMsg.SendGetNewShopGoodByIndex(link.type - 3, link.id, link.rid, 0);
                 break;
-            case RichTextLinkSet.Person or RichTextLinkSet.Errand or RichTextLinkSet.Land:
+            case RichTextLinkSet.Person or RichTextLinkSet.Errand or RichTextLinkSet.Land when RichTextUtils.IsFromOwnText(link):
                 Lead(link);
                 break;
         }

@@ -3,15 +3,10 @@ namespace Client;
 /// <summary>The role stands on its map.</summary>
 public partial class Gaming() : GameState(EStateConst.Gaming)
 {
-    private const float ReleaseAfter = 5, Widest = 2, BusyEvery = 1;
+    private const float ReleaseAfter = 5, Widest = 2;
 
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     private bool _looksForBattle;
-    private double _saidBusyAt;
-
-    /// <summary>Whether all windows that were open when the last fight ended still are: they outlast the next one as well.</summary>
-    private bool _isCoveredAsBefore;
-
     private RoleNormalEvent? _pointed;
 
     public override void OnEnter(StateEvent? data)
@@ -32,7 +27,6 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         WeatherSystem.Instance.SetEnable(true);
         WeatherSystem.Instance.SetSystemSunType();
         RoleView.Restore();
-        _isCoveredAsBefore = GameUIManager.Instance.IsMapCovered;
     }
 
     /// <summary>The login's windows and what reading left behind go: at once, which takes a frame or two, and again when the map's
@@ -56,7 +50,6 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         if (_looksForBattle && role is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE } or { status: (long)RoleStatus.WATCH })
             ClientSendProtocolMsg.SendBattleAllInfo(role.rid, 0);
         _looksForBattle = false;
-        HoldOffFights(role);
         LocalStore.WarnIfUnsaved();
         Light(Pointed());
         Singleton<MainLogic>.Instance.m_MainRoleScript?.Talk.With(UITool.Met);
@@ -65,23 +58,6 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
             CheckSelectTile();
         if (Tapped(CameraMgr.Instance.TileCamera, (camera, _) => Mouse.IsRightButtonUp(camera)) is { } at)
             ChangeMainRoleDir(CellOf(at));
-    }
-
-    /// <summary>The next one that the role looks for, or another one of the player whom it follows, would take away the window that he is
-    /// busy with.</summary>
-    private void HoldOffFights(RoleAttr role)
-    {
-        var isCovered = GameUIManager.Instance.IsMapCovered;
-        _isCoveredAsBefore &= isCovered;
-        if (!isCovered || _isCoveredAsBefore || role.fastBattleFlg || Clock.Now < _saidBusyAt + BusyEvery)
-            return;
-        _saidBusyAt = Clock.Now;
-        foreach (var rid in Role.hadLoginRid.Keys.Where(rid => rid == role.rid
-            || role.IsTeamMember() && role.teamRids.OrEmpty().Contains(rid)))
-        {
-            if (MultiDataMgr<Role>.GetEx(rid).roleAttr.autoEncountFlag)
-                ClientSendProtocolMsg.SendRoleBusy(rid);
-        }
     }
 
     /// <summary>Looks at a point of the map without going there.</summary>

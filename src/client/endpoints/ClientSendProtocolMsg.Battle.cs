@@ -42,7 +42,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendBattleDeclinePvP(long targetRid, long rid) =>
         Tell(new Battle_DeclinePvP.request { targetRid = targetRid }, rid);
     public static void SendBattleUnwatched(long shownRid, long rid) => Tell(new Battle_Unwatched.request { shownRid = shownRid }, rid);
-    public static void SendRoleBusy(long rid) => Tell(new Role_Busy.request(), rid);
     public static void SendBattleAllInfo(long rid, long ownRid) => Tell(new Battle_BattleAllInfo.request { Rid = rid }, ownRid);
     public static void SendMustExistBattle(long rid) => Tell(new Battle_MustExistBattle.request(), rid);
     public static void SendBattleCreatePvP(long rid, long ownRid) => Tell(new Battle_BattleCreatePvP.request { targetRid = rid }, ownRid);

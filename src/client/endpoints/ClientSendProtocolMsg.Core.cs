@@ -22,8 +22,16 @@ public static partial class ClientSendProtocolMsg
         AskServer(q, rid);
     }
 
-    public static void SendSystemHeart(long rid) =>
-        AskServer(new System_Heart.request { clientTime = (long)((float)Clock.Now * 1000f) }, rid);
+    public static void SendSystemHeart(long rid)
+    {
+        var beat = new System_Heart.request { clientTime = (long)((float)Clock.Now * 1000f) };
+        if (WouldFightDisturb(rid))
+            beat.isBusy = true;
+        AskServer(beat, rid);
+    }
+
+    /// <summary>Whether a fight of this role would take away what the player looks at.</summary>
+    private static partial bool WouldFightDisturb(long rid);
 
     public static void SendGMCmd(EGMType type, string args1, string args2, string args3, string args4, long rid) =>
         AskServer(new Other_GmCommand.request

@@ -57,7 +57,7 @@ internal sealed class Thing
     /// <summary>Low things keep their shadow in the picture; that of tall ones would darken whoever stands near.</summary>
     public bool Tall =>
         Kind is not ("flowers" or "bush" or "rock" or "portal" or "fence" or "mushrooms" or "barrels" or "bench"
-            or "hay" or "stump" or "grazing");
+            or "hay" or "stump" or "grazing" or "snowballs" or "snowman" or "cushion" or "boat");
 
     /// <summary>Whether it has windows or lamps.</summary>
     public bool Shines => Kind is "house" or "windmill" or "lamp" or "lantern" or "campfire" or "forge" or "airship";
@@ -84,6 +84,7 @@ internal sealed class Thing
             "cart" or "gate" => Word(2, "#b06aff"),
             "mushrooms" => "#7ad8e8",
             "lantern" or "campfire" or "forge" => "#ffb84a",
+            "column" => Word(2, "#fff0a0"),
             _ => null,
         };
 
@@ -204,7 +205,7 @@ internal sealed class Thing
         "barrels" => Land.Barrels(),
         "signpost" => Land.Signpost(),
         "portal" => Land.Portal(),
-        "pillar" => Land.Pillar((int)Number(2, 1)),
+        "pillar" => Land.Pillar((int)Number(2, 1), Word(3, Land.DarkRock), Word(4, Land.LightRock)),
         "crystal" => Land.Crystal(Word(2, "#7ae8ff"), (int)Number(3, 1), Number(4, 1)),
         "mushrooms" => Land.Mushrooms((int)Number(2, 1)),
         "bench" => Land.Bench(),
@@ -222,6 +223,11 @@ internal sealed class Thing
         "grazing" => Land.Grazing(Breed.Parse(_words[3..]), Number(2, 0)),
         "flag" => Land.Flag(Word(2, "#e8604a")),
         "airship" => Land.Airship(Word(2, "#e8604a")),
+        "snowballs" => Land.Snowballs(),
+        "snowman" => Land.Snowman(Word(2, "#e8604a")),
+        "column" => Land.Column(Word(2, "#fff0a0")),
+        "cushion" => Land.Cushion(Word(2, "#e8604a")),
+        "boat" => Land.Boat(Word(2, "#4f8fd8")),
         _ => throw new InvalidDataException($"things.txt: \"{_words[1]}\" can't be drawn"),
     };
 }

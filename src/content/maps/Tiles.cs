@@ -16,7 +16,7 @@ internal static class Tiles
         [Soil.Grass, Soil.Wood], [Soil.Grass, Soil.Snow],
         [Soil.Path, Soil.Plaza], [Soil.Sand, Soil.Water], [Soil.Snow, Soil.Water], [Soil.Sand, Soil.Wood], [Soil.Cave, Soil.Water],
         [Soil.Cave, Soil.Moss], [Soil.Cave, Soil.Abyss], [Soil.Water, Soil.Wood], [Soil.Snow, Soil.Path], [Soil.Snow, Soil.Plaza],
-        [Soil.Path, Soil.Wood],
+        [Soil.Path, Soil.Wood], [Soil.Snow, Soil.Abyss], [Soil.Snow, Soil.Ice], [Soil.Plaza, Soil.Abyss], [Soil.Path, Soil.Clouds],
     ];
 
     private static readonly Soil[][] _threes =
@@ -38,11 +38,19 @@ internal static class Tiles
         'c' => Soil.Cave,
         'v' => Soil.Moss,
         'x' => Soil.Abyss,
+        'i' => Soil.Ice,
+        'k' => Soil.Clouds,
         _ => throw new InvalidDataException($"no ground has the letter {letter}"),
     };
 
     /// <summary>What grows on a ground and ends before anything else does.</summary>
-    public static Soil Under(Soil soil) => soil switch { Soil.Meadow => Soil.Grass, Soil.Moss => Soil.Cave, _ => soil };
+    public static Soil Under(Soil soil) => soil switch
+    {
+        Soil.Meadow => Soil.Grass,
+        Soil.Moss => Soil.Cave,
+        Soil.Ice => Soil.Snow,
+        _ => soil,
+    };
 
     /// <summary>Whether there are pictures of a border between just these.</summary>
     public static bool Meet(Soil[] corners) => _pairs.Concat(_threes).Any(soils => corners.All(soils.Contains));
@@ -73,7 +81,7 @@ internal static class Tiles
     public static bool Walkable(int id)
     {
         var (soils, corners) = Parts(id);
-        return corners.Count(corner => soils[corner] is Soil.Water or Soil.Abyss) < 2;
+        return corners.Count(corner => soils[corner] is Soil.Water or Soil.Abyss or Soil.Clouds) < 2;
     }
 
     /// <summary>What each picture has in its corner (x, y): 1 for water, 2 for planks, under which water may go on, else 0.</summary>

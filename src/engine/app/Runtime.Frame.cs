@@ -162,9 +162,11 @@ internal sealed partial class Runtime
             kind.Each(static p => p.Animate());
     }
 
-    /// <summary>For tasks that want the complete picture.</summary>
+    /// <summary>For tasks that want the complete picture. One that isn't shown may lack what the next one adds.</summary>
     private void Finish()
     {
+        if (IsPictureKept)
+            return;
         EndOfFrame = true;
         Tasks.Resume();
     }

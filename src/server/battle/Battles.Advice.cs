@@ -72,7 +72,7 @@ public sealed partial class Battles
         bool Heals(NpcDefine npc) => npc.visable
             && npc.script.OrEmpty().Exists(line => Tables.GetNpcScriptByID(line)?.script?.func == "resetHpMp");
         var healers = Tables.Npc.Where(Heals).ToLookup(npc => (long)npc.map);
-        var (map, x, y) = healers.Contains(role.map) ? (role.map, role.nowPos.x, role.nowPos.y)
+        var (map, x, y) = Tables.InTheOpen(role.map, role.nowPos.x, role.nowPos.y) is var here && healers.Contains(here.Map) ? here
             : (World.StartMap, World.StartX, World.StartY);
         return healers[map].MinBy(npc => Math.Max(Math.Abs(npc.x - x), Math.Abs(npc.y - y))) is { } healer
             ? Tables.Both(TextId.AdviceToRest, World.Walking.NameOf(map), healer.Name) : null;

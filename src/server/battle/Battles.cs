@@ -12,7 +12,7 @@ public sealed partial class Battles(World world) : Topic(world)
 
     internal long LastFight;
 
-    /// <summary>Roles that fight by themselves, but not as long as this battle lasts, and whether they do so unseen.</summary>
+    /// <summary>Roles that fight by themselves, but not as long as this battle or cave lasts, and whether they do so unseen.</summary>
     [Kept] private readonly Dictionary<long, bool> _takenInHand = [];
 
     /// <summary>Against a person, or against what stands there in its place: a boss with pets of his family. The stronger the role has
@@ -233,11 +233,24 @@ public sealed partial class Battles(World world) : Topic(world)
     /// wild pets.</summary>
     internal void TakeInHand(Player player)
     {
-        if (player.Role.isAuto < 1)
+        var role = player.Role;
+        if (role.isAuto < 1)
             return;
-        _takenInHand[player.Role.rid] = player.Role.fastBattleFlg;
-        player.TellSelf(new() { isAuto = player.Role.isAuto = 0, fastBattleFlg = player.Role.fastBattleFlg = false });
+        _takenInHand.TryAdd(role.rid, role.fastBattleFlg);
+        player.TellSelf(new() { isAuto = role.isAuto = 0, fastBattleFlg = role.fastBattleFlg = false });
     }
+
+    /// <summary>Whoever has gone into a cave wants to see what happens there, too, but may leave it to his role.</summary>
+    internal void Show(Player player)
+    {
+        if (player.Role.fastBattleFlg && _takenInHand.TryAdd(player.Role.rid, true))
+            player.TellSelf(new() { fastBattleFlg = player.Role.fastBattleFlg = false });
+    }
+
+    /// <summary>Wild pets leave a role alone for as long as a battle that was cut short would have gone on, and until it fights by itself
+    /// again as before.</summary>
+    internal bool MustRest(Player player) =>
+        player.Hears && (World.Age < player.RestsUntil || _takenInHand.ContainsKey(player.Role.rid));
 
     /// <summary>The others needn't wait a second time for somebody who has let his time go by: he may have gone, and left his role to
     /// itself.</summary>
@@ -369,21 +382,41 @@ public sealed partial class Battles(World world) : Topic(world)
     {
         foreach (var fight in Fights.ToList())
         {
-            if (!World.Try(nameof(Fight), () => fight.Pass(seconds)))
+            if (!World.Try(nameof(Fight), () => Pass(fight, seconds)))
                 fight.BreakOff();
         }
 
         foreach (var (rid, isFast) in _takenInHand.ToList())
         {
-            if (Players.GetValueOrDefault(rid) is { Fight: null, IsFleeing: false } player && _takenInHand.Remove(rid))
+            if (Players.GetValueOrDefault(rid) is { Fight: null, IsFleeing: false } player && !World.Dungeons.IsUnderWay(player)
+                && _takenInHand.Remove(rid))
                 GoOnByItself(player, isFast);
         }
+    }
+
+    /// <summary>What nobody sees doesn't hold up its players, who may want to go elsewhere. Their clients only have to notice that it has
+    /// begun, as they go on with their journeys once it is over.</summary>
+    private void Pass(Fight fight, double seconds)
+    {
+        if (!fight.IsSkipped || fight.Lasted <= 0)
+        {
+            fight.Pass(seconds);
+            return;
+        }
+
+        var (players, before) = (fight.Players.ToList(), fight.Lasted);
+        fight.WaitForTheRest();                                            // nobody shows any more what he was looking at
+        SeeOut(fight);
+        players.ForEach(player => player.RestsUntil = World.Age + fight.Lasted - before);
     }
 }
 
 public sealed partial class Player
 {
     internal Fight? Fight, FledFrom, Watched;
+
+    /// <summary>By the world's age.</summary>
+    internal double RestsUntil;
 
     /// <summary>Who has asked for a duel. Each is answered for himself, the first one first.</summary>
     internal readonly Questions Challengers = new();

@@ -228,7 +228,7 @@ internal sealed class Fight(World world, long map, long kind)
         WaitForTheRest();
     }
 
-    private void WaitForTheRest()
+    internal void WaitForTheRest()
     {
         Waiting.WaitForTheRest();
         EndTurnOnceSeen();
@@ -257,6 +257,10 @@ internal sealed class Fight(World world, long map, long kind)
             Array.ForEach(last, watcher.Send);
         }
     }
+
+    /// <summary>Whoever is there has chosen not to see it.</summary>
+    internal bool IsSkipped => !IsDuel && _watchers.Count == 0 && _players.Exists(player => player.Hears)
+        && !_players.Exists(Waiting.HasClient);
 
     /// <summary>Nobody is left of those whose battle it was.</summary>
     private bool IsDeserted => _players.Count == 0 && !IsExhibition;
@@ -340,7 +344,7 @@ internal sealed class Fight(World world, long map, long kind)
         Waiting.AwaitPlayback();
         foreach (var (player, why) in _battle.Refused)
             player.Send(why);
-        if (IsRecorded || Audience.Any(player => player.Hears))
+        if (IsRecorded || !IsSkipped && Audience.Any(player => player.Hears))
             ShowTurn();
         foreach (var fighter in Fighters.Where(f => f is { Pet: not null, IsGone: false } && f.Pet.battleHp > 0 != f.Attr.hp > 0))
         {

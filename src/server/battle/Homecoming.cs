@@ -4,9 +4,6 @@ namespace Server;
 /// <see cref="Battles.Reward"/> and its neighbours say.</summary>
 internal sealed class Homecoming(World world, Battlefield battle)
 {
-    /// <summary>In seconds. From then on his client says whether he still looks at it.</summary>
-    private const double CardComes = 3;
-
     /// <summary>The last one that each player has caught himself: he sees it once the battle is over.</summary>
     private readonly Dictionary<Player, PetInfo> _prey = [];
     private readonly Dictionary<Player, (double HeardAt, Spoils Had)> _stocks = [];
@@ -77,11 +74,7 @@ internal sealed class Homecoming(World world, Battlefield battle)
         player.SetStatus(RoleStatus.NORMAL);
         player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
         if (_prey.TryGetValue(player, out var prey))
-        {
             Pets.Present(player, prey);
-            player.BusyUntil = world.Age + CardComes;
-        }
-
         if (told != null)
             player.Send(told);
     }

@@ -10,9 +10,6 @@ public sealed class Wild(World world) : Topic(world)
     /// it.</summary>
     private const double LongestWait = 180;
 
-    /// <summary>Clients say each second that their players are busy.</summary>
-    private const double Moment = 2;
-
     /// <summary>Up to the first level nobody is harder to beat than elsewhere, from the second on all are as hard as their land makes
     /// them: the first fights are kind to newcomers.</summary>
     private const int Harmless = 2, Grown = 5;
@@ -36,21 +33,8 @@ public sealed class Wild(World world) : Topic(world)
             yield return TellWhereToSeek(player);
     }
 
-    /// <summary>Whoever talks to a master meanwhile would take the end of a fight that nobody sees for that of his challenge.</summary>
     [Rule]
-    internal IEnumerable<SprotoTypeBase> RestFromFights(Player player, Role_UnLoopBattle.request q)
-    {
-        if (player.Fight is { IsDuel: false } fight && !fight.Players.Any(Waiting.IsShown))
-            Battles.SeeOut(fight);
-        return Seeking(player, false);
-    }
-
-    [Rule]
-    internal IEnumerable<SprotoTypeBase> HoldOn(Player player, Role_Busy.request q)
-    {
-        player.BusyUntil = World.Age + Moment;
-        return [];
-    }
+    internal IEnumerable<SprotoTypeBase> RestFromFights(Player player, Role_UnLoopBattle.request q) => Seeking(player, false);
 
     internal static SprotoTypeBase[] Seeking(Player player, bool isOn)
     {
@@ -59,10 +43,11 @@ public sealed class Wild(World world) : Topic(world)
             new Role_LoopBattleFlg.request { isLoop = isOn }];
     }
 
-    /// <summary>What comes to a role by itself while it stands on its map.</summary>
-    internal void Attend(Player player)
+    /// <summary>What comes to a role by itself while it stands on its map. Its player is busy while he looks at something that a fight
+    /// would take away.</summary>
+    internal void Attend(Player player, bool isBusy = false)
     {
-        if (MustWait(player) || !IsFree(player) || player.IsFollowing)
+        if (MustWait(player, isBusy) || !IsFree(player) || player.IsFollowing)
             return;
         // Whoever leaves his role in the wild leaves it there to fight.
         var area = AreaAt(player);
@@ -75,14 +60,15 @@ public sealed class Wild(World world) : Topic(world)
             World.PetCare.OfferAura(player);
     }
 
-    /// <summary>A fight would break off what the role, or one that fights beside it, is trading, and close what it is about to answer, or
-    /// the window that its player looks at.</summary>
-    private bool MustWait(Player player)
+    /// <summary>A fight would break off what the role, or one that fights beside it, is trading, and close what it is about to answer.
+    /// </summary>
+    private bool MustWait(Player player, bool isBusy = false)
     {
-        var isBusy = World.Age < player.BusyUntil
-            || World.Battles.ThoseBeside(player).Prepend(player).Any(one => one.Trade != null || World.News.IsAsked(one));
+        List<Player> all = [player, .. World.Battles.ThoseBeside(player)];
+        isBusy &= player.Fight == null;
+        isBusy |= all.Exists(one => one.Trade != null || World.News.IsAsked(one));
         player.WaitsSince = isBusy ? player.WaitsSince ?? World.Age : null;
-        return player.Trade != null || World.Age < player.WaitsSince + LongestWait;
+        return player.Trade != null || World.Age < player.WaitsSince + LongestWait || all.Exists(World.Battles.MustRest);
     }
 
     private SprotoTypeBase TellWhereToSeek(Player player) => Tables.Encount.Exists(area => area.mapId == player.Role.map)
@@ -193,7 +179,4 @@ public sealed partial class Player
 {
     /// <summary>By the world's age: since when wild pets have let the role alone without a break.</summary>
     internal double? WaitsSince;
-
-    /// <summary>By the world's age: how long he is sure to look at a window, or to wait for it.</summary>
-    internal double BusyUntil;
 }

@@ -13,6 +13,9 @@ internal sealed partial class News(World world) : Topic(world)
     internal const long InvitesToTeam = 1, JoinsTeam = 2, InvitesToFamily = 1;
     private const long SecondsToAnswer = 3 * Days.SecondsOfDay, ItemGift = 1, PetGift = 2;
 
+    /// <summary>Long enough to read that somebody wants something, and to open the list. What stands there can wait for days.</summary>
+    private const int SecondsToOpen = 8;
+
     private readonly Pause _betweenLooks = new(1);
 
     /// <summary>Whoever has asked hears it when nobody has answered in time.</summary>
@@ -141,7 +144,7 @@ internal sealed partial class News(World world) : Topic(world)
     /// <summary>Whether the player may be about to answer: a box is open, or he has just been told what others want, or looks at it.
     /// </summary>
     internal bool IsAsked(Player player) => !player.IsAlone
-        && (player.AskedToTrade.AreOpen || player.Challengers.AreOpen || World.Age < player.AskedAt + Questions.Open);
+        && (player.AskedToTrade.AreOpen || player.Challengers.AreOpen || World.Age < player.AskedAt + SecondsToOpen);
 
     private Player? OwnRole(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid);
 

@@ -7,16 +7,12 @@ internal sealed partial class Tasks(World world) : Topic(world)
 
     internal static long GroupOf(long taskId) => taskId / StepsOfGroup;
 
-    /// <summary>All tasks of a role as it comes in, with those that became possible meanwhile. What it was only offered waits for chapters
-    /// that have come in before that, unless others do it for him.</summary>
+    /// <summary>All tasks of a role as it comes in. What it is offered is found out anew, as the tables may have changed; only what others
+    /// do for it stays.</summary>
     internal Task_TaskInfo.request Of(Player player)
     {
         foreach (var offer in player.Tasks.Values.Where(held => !IsTaken(held) && held.isMarketingIndex < 1).ToList())
-        {
-            if (Tables.GetTaskByID(offer.taskId) is { } task && !HasDoneBefore(player, task))
-                player.Tasks.Remove(offer.taskId);
-        }
-
+            player.Tasks.Remove(offer.taskId);
         Offer(player);
         return new() { taskInfo = player.Tasks };
     }

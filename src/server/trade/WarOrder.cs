@@ -53,11 +53,11 @@ internal sealed class WarOrder(World world) : Topic(world)
     /// <summary>Some tasks count only what is done on certain maps.</summary>
     internal void Count(Player player, Feat feat, int times)
     {
-        var isChanged = false;
+        var (isChanged, land) = (false, $"{Tables.InTheOpen(player.Role.map).Map}");
         foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Open))
         {
             if (Tables.GetWarOrderTaskByID(task.taskID) is not { } row || !_counted.TryGetValue(row.type, out var counted)
-                || counted != feat || row.map.Length > 0 && !row.map.Split(',').Contains($"{player.Role.map}"))
+                || counted != feat || row.map.Length > 0 && !row.map.Split(',').Contains(land))
                 continue;
             task.taskCount = Math.Min(row.num, task.taskCount + times);
             (task.taskStatus, isChanged) = (task.taskCount >= row.num ? Done : Open, true);

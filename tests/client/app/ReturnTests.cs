@@ -342,7 +342,8 @@ public sealed class ReturnTests
         var from = game.Player.Walk.At;
         game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
         game.Until(() => me.roleAttr.status == (long)RoleStatus.BATTLE ? game : null);
-        game.Frames(10);
+        if (!isFast)
+            game.Frames(10);
         var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
         Assert.Equal((new Vector2(from.X, from.Y), Singleton<MapLogic>.Instance.MapToWorld(from.X, from.Y)),
             (figure.m_curPos, figure.Node.Position));
@@ -374,6 +375,22 @@ public sealed class ReturnTests
         Assert.Equal(at, game.Player.Walk.At);
         GameUIManager.Instance.CloseUI(window);
         game.Until(() => game.Player.Walk.At == at ? null : game);
+    }
+
+    /// <summary>A cave's last prize comes while the map is only on its way.</summary>
+    [Fact]
+    public void WhatABattleEndsWithCanBeReadOnTheMap()
+    {
+        using var game = new Rig();
+        var strong = new RoleAttr { rid = 1, isAuto = 1, autoCmd = (long)BattleCmd.ATTACK, hp = 9000, hpMax = 9000, physicalAttack = 900 };
+        game.Player.Role.Take(strong);
+        game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
+        game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        game.Until(() => CameraMgr.Instance.IsMapComing ? game : null);
+        Tip(TextId.BagIsFull);
+        game.Until(() => CameraMgr.Instance.IsMapComing ? null : game);
+        game.Frames((int)(60 * Reading.Seconds(Text(TextId.BagIsFull))) - 10);
+        Assert.Contains(game.Find("UIRollTipMsgBox").AllDown<Label>(hidden: false), label => label.Text == Text(TextId.BagIsFull));
     }
 
     /// <summary>He has hardly any life left, and the next fight would cost him more stones.</summary>
@@ -502,14 +519,18 @@ public sealed class ReturnTests
             (scene.m_battleIndex, scene.m_BattleAttackSeq.Count, scene.m_roleInfos.Count, scene.m_callBattleRoleInfos.Count));
     }
 
+    /// <summary>As somebody else looks on, it isn't over at once.</summary>
     [Fact]
     public void WhoeverCannotWalkForABattleThatIsNotShownIsTold()
     {
         using var game = new Rig();
         game.Frames(60);
+        var friend = game.World.Create(new() { rid = 2, name = "bo", imageId = 100005, headId = 1 });
+        friend.Online = true;
         game.Player.Role.fastBattleFlg = true;
         game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, fastBattleFlg = true } });
         game.World.Wild.Start(game.Player, [game.World.Tables.Monster[0]]);
+        game.Player.Fight!.Watch(friend);
         game.Frames(5);
         var (map, from) = (Singleton<MapLogic>.Instance, game.Player.Walk.At);
         game.Window.Press(CameraMgr.Instance.TileCamera!.ToScreen(map.MiddleOf(from.X + 2, from.Y)));

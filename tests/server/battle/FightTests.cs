@@ -1017,6 +1017,82 @@ public sealed class FightTests : IDisposable
         Assert.Equal([true, false], RuleTests.Heard<Battle_BattleCmdBegin.request>(_me).Select(begin => begin.canRoleSend));
     }
 
+    /// <summary>His role goes on by itself again before anybody jumps out of the grass.</summary>
+    [Fact]
+    public void WildPetsWaitUntilWhoeverHasFoughtByHandNoLongerDoes()
+    {
+        StandInTheGrass();
+        _me.Role.isAuto = 1;
+        Challenge();
+        _me.Fight!.BreakOff();
+        _world.Receive(_me, new Role_LoopBattle.request(), null);
+        Assert.Null(_me.Fight);
+        _world.Pass(0.1);
+        _world.Receive(_me, new Role_LoopBattle.request(), null);
+        _world.Pass(4);
+        Assert.True(_me.Fight!.IsPlaying);
+    }
+
+    /// <summary>It is over at once, but the next one comes no sooner for that.</summary>
+    [Fact]
+    public void WhoeverBreaksOffHisHuntAgainAndAgainWinsNoMoreThanOthers()
+    {
+        StandInTheGrass();
+        (_me.Role.isAuto, _me.Role.fastBattleFlg) = (1, true);
+        var (patient, hasty) = (Hunt(isHasty: false), Hunt(isHasty: true));
+        Assert.True(patient > 20);
+        Assert.InRange(hasty, patient * 0.8, patient * 1.5);
+
+        long Hunt(bool isHasty)
+        {
+            const int minutes = 10;
+            var before = _me.Victories;
+            _world.Receive(_me, new Role_LoopBattle.request(), null);
+            for (var second = 0; second < minutes * 60; second++)
+            {
+                (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+                (_me.Role.physicalAttack, _me.Role.level) = (60, 5);
+                for (var i = 0; i < 10; i++)
+                    _world.Pass(0.1);
+                if (isHasty)
+                {
+                    _world.Receive(_me, new Role_UnLoopBattle.request(), null);
+                    _world.Receive(_me, new Role_LoopBattle.request(), null);
+                }
+                else if (second % 5 == 0)
+                    _world.Receive(_me, new System_Heart.request { clientTime = 1000 * second }, null);
+            }
+
+            return _me.Victories - before;
+        }
+    }
+
+    /// <summary>His client says no more that it has shown the turn.</summary>
+    [Fact]
+    public void WhoeverNoLongerWantsToSeeAFightSoonHasTheNext()
+    {
+        StandInTheGrass();
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
+        Say(BattleCmd.ATTACK, 25);
+        Assert.True(_me.Fight!.IsPlaying);
+        _me.Role.physicalAttack = 100_000;
+        _world.Receive(_me, new WaiGua_FastBattleHandle.request { flg = true }, null);
+        _world.Pass(0.1);
+        _world.Pass(0.1);
+        Assert.Null(_me.Fight);
+        _world.Pass(40);
+        _world.Receive(_me, new Role_LoopBattle.request(), null);
+        Assert.NotNull(_me.Fight);
+    }
+
+    private void StandInTheGrass()
+    {
+        var area = _world.Tables.Encount[0];
+        (_me.Role.map, _me.Role.nowPos) = (area.mapId, World.Cell(area.beginX, area.beginY));
+        _me.LastLogin = 0;
+    }
+
     private void Challenge() => Assert.Empty(_world.Talks.Spar(_me, new(_world.Tables.Npc[0], new(), new())));
 
     [Fact]

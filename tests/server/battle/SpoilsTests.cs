@@ -46,7 +46,6 @@ public sealed class SpoilsTests
         }
 
         Assert.Equal(isShown ? _ann.Pets.Keys : [], RuleTests.Heard<Other_PetEffects.request>(_ann).Select(shown => shown.petIndex));
-        Assert.Equal(isShown, _ann.BusyUntil > 0);
     }
 
     /// <summary>Fresh ones never come along without a net.</summary>

@@ -35,6 +35,10 @@ public static partial class RichTextUtils
 {
     private const string Goal = "#e07a1c";
 
+    /// <summary>Stands in the links of this game that lead somewhere. Others don't know it, or they could send people away by a word.
+    /// </summary>
+    private static readonly long _ownTexts = Random.Shared.NextInt64(1, long.MaxValue);
+
     private static readonly JsonSerializerOptions _json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>The text of a link: its name in brackets, coloured, and to be clicked unless noLink is set.</summary>
@@ -59,7 +63,10 @@ public static partial class RichTextUtils
     }
 
     /// <summary>The name of somebody, a task or a land. A click leads there.</summary>
-    public static string LinkTo(int kind, long id) => RichTextLinkData(new(0, kind, -1, id, ""));
+    public static string LinkTo(int kind, long id) => RichTextLinkData(new(_ownTexts, kind, -1, id, ""));
+
+    /// <summary>Not from what another player has written.</summary>
+    public static bool IsFromOwnText(RichTextLinkSet link) => link.rid == _ownTexts;
 
     /// <summary>None for anything that is not a link of ours: such ids come in other players' texts.</summary>
     public static RichTextLinkSet? PareLinkID(string linkId)

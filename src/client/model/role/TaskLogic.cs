@@ -27,6 +27,10 @@ public partial class TaskLogic
     public static bool IsCatch(TaskDefine task) => task.taskNavigate is { Count: > 1 } && !IsKeptByGiver(task)
         && task.condition.Exists(c => (c.petId > 0 || c.petDna > 0) && c.reheatTimes < 1);
 
+    /// <summary>Whether a pet is wanted that the player has to bring up first.</summary>
+    public static bool IsForAGrownPet(TaskDefine task) => !IsKeptByGiver(task) && !IsCatch(task)
+        && task.condition.Exists(c => c.petImage > 0 || c.petId > 0 || c.petDna > 0);
+
     /// <summary>From whom something is to be fetched for the task; 0 for none.</summary>
     public static long FetchedFrom(TaskDefine task) => task.taskNavigate is { Count: > 1 } stops
         && (IsKeptByGiver(task) || task.condition.Exists(c => c.itemId > 0 || c.reheatTimes > 0)) ? PersonAt(stops[^2]) : 0;
@@ -89,14 +93,22 @@ public partial class TaskLogic
         return $"{(after.Length > 0 ? after : Text(TextId.TaskComesAtLevel, level))}\n{Meanwhile()}";
     }
 
-    /// <summary>What brings the current role on until it is old enough, with a link that leads there: what somebody asks of it already, a
-    /// cave that it has never been through, or wild pets.</summary>
+    /// <summary>What brings the current role on until it is old enough, with a link that leads there: an errand, a cave that it has never
+    /// been through, or wild pets.</summary>
     private string Meanwhile() =>
-        Me.taskInfos.Values.FirstOrDefault(IsOpen) is { } errand
-            ? Text(TextId.MeanwhileErrand, RichTextUtils.LinkTo(RichTextLinkSet.Errand, errand.taskId))
+        NextErrand() is { } errand ? Text(TextId.MeanwhileErrand, RichTextUtils.LinkTo(RichTextLinkSet.Errand, errand.taskId))
         : ModuleManager.NewCaves(Me.roleAttr).LastOrDefault() is { Gate: { } gate, Cave: var cave }
             ? Text(TextId.MeanwhileCave, cave.Name, RichTextUtils.LinkTo(RichTextLinkSet.Person, gate.ID))
         : Text(TextId.MeanwhileLand, RichTextUtils.LinkTo(RichTextLinkSet.Land, Common.m_Configs.LandFor(Me.roleAttr.level)));
+
+    /// <summary>What is done and waits for its reward, what the current role has begun, or what somebody asks of it.</summary>
+    private TaskInfo? NextErrand()
+    {
+        var tasks = Me.taskInfos.Values;
+        return tasks.FirstOrDefault(task => CheckTaskFinishCondition(task.taskId))
+            ?? tasks.FirstOrDefault(task => task.taskStatus != (long)TaskStatus.WAIT && Row(task.taskId) is { } row && !IsForAGrownPet(row))
+            ?? tasks.FirstOrDefault(IsOpen);
+    }
 
     /// <summary>What the current role still has to reach. Whoever was reborn would take "0 轉 40 級" for something long behind him.</summary>
     public string LevelNeeded(long trans, long level) => StringUtil.GetLevel(Math.Max(trans, Me.roleAttr.trans), level);

@@ -110,7 +110,6 @@ public class UIModifierLeftAtcScreen : HelperPage<UIModifierLeftAtcCtrl>
             var main = Singleton<MainLogic>.Instance;
             main.CancleXunRoad();
             main.m_MainRoleScript?.CancleMove(battleCancle: false, battleLoopCancel: true);
-            SendRoleBusy(Rid);                                             // he may want to set something more
         }
 
         SendRoleLoopBattle(Rid);

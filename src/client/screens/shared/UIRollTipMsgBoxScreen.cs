@@ -49,15 +49,28 @@ public class UIRollTipMsgBoxScreen() : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgB
         var seconds = Reading.Seconds(strs.Contains(str) ? "" : str);
         strs.Add(str);
         ShowStr();
+        Last(str, seconds);
+        return true;
+    }
+
+    /// <summary>What comes with the end of a battle is read once the view has come to rest.</summary>
+    private void Last(string str, float seconds)
+    {
+        var isSwinging = CameraMgr.Instance.IsMapComing;
         Scheduler? end = null;
-        end = Scheduler.DaleyScheduler(seconds, () =>
+        end = Scheduler.DaleyScheduler(isSwinging ? BetweenLooks : seconds, () =>
         {
             Schedulers.Remove(end!);
+            if (isSwinging)
+            {
+                Last(str, seconds);
+                return;
+            }
+
             strs.Remove(str);
             ShowStr();
         });
         Schedulers.Add(end);
-        return true;
     }
 
     /// <summary>For a window that says the same.</summary>

@@ -19,8 +19,9 @@ internal sealed class TaskPanelHabits : MultiSingleton
 {
     public bool IsPutAway, ShowsTeam;
 
-    /// <summary>The tasks that were listed first, chosen and taken last.</summary>
-    public long? First, Chosen, Taken;
+    /// <summary>What the list began with, which task was chosen, and when the last one was taken.</summary>
+    public (long Task, bool IsOpen)? First;
+    public long? Chosen, Taken;
 
     /// <summary>Where the list of tasks lies, scrolled as far as it is.</summary>
     public Vector2 Place;

@@ -49,14 +49,14 @@ public class TaskPanelTaskScreen : Page<TaskPanelTaskCtrl>
         m_Ctrl.emptyGo.Active = list.Count == 0;
         SetSelect(list.Find(row => row.taskInfo.taskId == _habits.Chosen));
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
-        var first = list.FirstOrDefault()?.taskInfo.taskId;
+        var first = TaskSteps.First(Shown);
         if (first == _habits.First)
             View.MoveContent(_habits.Place);
         else
             View.Position = Vector2.One;
         _habits.First = first;
-        if (TaskSteps.JustTaken(Shown, ref _habits.Taken) is { } id && list.Find(row => row.taskInfo.taskId == id) is { } taken)
-            View.Reveal(taken.ctrl!.Node);
+        if (TaskSteps.ToBeSeen(Shown, ref _habits.Taken) is { } id && list.Find(row => row.taskInfo.taskId == id) is { } news)
+            View.Reveal(news.ctrl!.Node);
         NotePlace();
     }
 

@@ -32,13 +32,18 @@ public static class TaskSteps
         return all > 1 ? $" {task.taskSchedule}/{all}" : "";
     }
 
-    /// <summary>The task that the role has taken since a list was last shown, which keeps the one from then.</summary>
-    public static long? JustTaken(Role role, ref long? last)
+    /// <summary>What lists of tasks begin with, and whether it can be taken: a new level may let the story go on.</summary>
+    public static (long Task, bool IsOpen) First(Role role) => role.taskInfos.Values.FirstOrDefault() is { } task
+        ? (task.taskId, Singleton<TaskLogic>.Instance.IsOpen(task)) : default;
+
+    /// <summary>What has to be seen of a list that was shown before: the task that the role has taken since, or the first one once the last
+    /// that it had taken is over. The list keeps when it was taken.</summary>
+    public static long? ToBeSeen(Role role, ref long? last)
     {
-        var before = last;
-        last = role.taskInfos.Values.Where(task => task is { taskStatus: (long)TaskStatus.ACCEPT, acceptTime: > 0 })
-            .MaxBy(task => task.acceptTime)?.taskId ?? 0;
-        return before != null && before != last ? last : null;
+        var (before, taken) = (last, role.taskInfos.Values.Where(task => task.taskStatus == (long)TaskStatus.ACCEPT)
+            .MaxBy(task => task.acceptTime));
+        last = taken?.acceptTime ?? 0;
+        return before == null || last == before ? null : last > before ? taken!.taskId : First(role).Task;
     }
 
     /// <summary>What a tap on a task leads to, where the player might not know: to take it, or to hand in what is done.</summary>
@@ -175,10 +180,9 @@ public static class TaskSteps
     /// <summary>The first condition that names a pet decides; the handbook shows one that is missing, unless the way leads to it.</summary>
     private static bool HasPets(Role role, TaskDefine task)
     {
-        if (TaskLogic.IsKeptByGiver(task) || TaskLogic.IsCatch(task))
+        if (!TaskLogic.IsForAGrownPet(task))
             return true;
-        if (task.condition.Find(c => c.petImage > 0 || c.petId > 0 || c.petDna > 0) is not { } needs)
-            return true;
+        var needs = task.condition.First(c => c.petImage > 0 || c.petId > 0 || c.petDna > 0);
         var rid = role.roleAttr.rid;
         if (CanReheat(role, needs))
         {

@@ -82,13 +82,13 @@ public abstract class TaskTeamPanel : HomeEdition
         if (_habits != Habits)
             reuseTask.Node.Box!.Position = (_habits = Habits).Place;
         List<TaskInfo> tasks = [.. Shown.taskInfos.Values];
-        var first = tasks.FirstOrDefault()?.taskId;
+        var first = TaskSteps.First(Shown);
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
         _tasks.Show(tasks, stay: first == _habits.First);
         _habits.First = first;
         // A new panel has no rows yet, but is told again once the map is there.
-        if (reuseTask.initOk && TaskSteps.JustTaken(Shown, ref _habits.Taken) is { } taken
-            && tasks.FindIndex(task => task.taskId == taken) is >= 0 and var at)
+        if (reuseTask.initOk && TaskSteps.ToBeSeen(Shown, ref _habits.Taken) is { } news
+            && tasks.FindIndex(task => task.taskId == news) is >= 0 and var at)
             reuseTask.Reveal(at);
         NotePlace();
     }

@@ -6,7 +6,7 @@ public class UIFriendCtrl : UISubCtrlBase
     public ButtonBase btnFire;
     public FuncToggle atkToggle, defToggle, healToggle, assisToggle;
     public List<AttrProgress> attrProgresses = [];
-    public Label txtName, txtType;
+    public Label txtName, txtType, txtBeside;
     public RawImage rolePos;
     public Node friendDetails, defaultUI, noInfo;
 }
@@ -88,6 +88,10 @@ public class UIFriendScreen : Page<UIFriendCtrl, TeamParameter>
         _partners.Show([.. _types.SelectMany(type =>
             Common.m_Configs.Partner.Where(row => row.partnerType == (int)type && Owned(row, Shown) != null))], stay);
         m_Ctrl.noInfo.Active = _partners.All.Count == 0;
+        // The kinds that are shown may be others.
+        var beside = Common.m_Configs.Partner.FindAll(row => Fights(row, Shown));
+        m_Ctrl.txtBeside.Text = beside.Count == 0 ? ""
+            : Text(TextId.CompanionsBeside, string.Join('、', beside.Select(row => Text(row.name))));
     }
 
     private void OnSelectPartner(PartnerDefine partner)

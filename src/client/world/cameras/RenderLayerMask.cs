@@ -59,7 +59,8 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
     public float Grown(float size, float pixelsPerUnit) => Camera is { LeastText: > 0 and var least, Size: var half } && rt != null
         ? Math.Max(1, least * 2 * half * pixelsPerUnit / (rt.Height * size)) : 1;
 
-    /// <summary>Looks for a few frames only: the first one finds the camera where it was left.</summary>
+    /// <summary>Looks until all that the window shows is there, and for a few frames at least: the first one finds the camera where it was
+    /// left.</summary>
     public IEnumerator TakePicture(RawImage image, Vector3 here)
     {
         var (last, isFirst) = (Pictured, !image.Node.Active);
@@ -75,7 +76,7 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
         Camera.SetActiveEx(Singleton<MainLogic>.Instance.isOpenMiniMap);
         if (!image.Alive() || !image.Node.ActiveInTree)                    // a talk or a battle has begun meanwhile
             Pictured = last;
-        else if (isFirst)                                                  // not everything may have been drawn yet
+        else if (isFirst || App.IsReading)                                 // not everything may have been drawn yet
             Pictured = new(0, 0, here.Z);
     }
 

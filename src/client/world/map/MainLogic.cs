@@ -99,11 +99,10 @@ public partial class MainLogic
     public void CancleXunRoad() => Figure?.CanCleNavigate(false);
     public void CheckNavigate() => GoNavigateDelay();
 
-    /// <summary>Fights that the role was looking for would hold up its journeys, and break off its talks. One that isn't shown ends at
-    /// once.</summary>
+    /// <summary>Fights that the role was looking for would hold up its journeys, and break off its talks.</summary>
     public static void RestFromFights()
     {
-        if (Singleton<Role>.Instance.roleAttr is { autoEncountFlag: true } or { status: (long)RoleStatus.BATTLE })
+        if (Singleton<Role>.Instance.roleAttr.autoEncountFlag)
             ClientSendProtocolMsg.SendRoleUnLoopBattle(0);
     }
 

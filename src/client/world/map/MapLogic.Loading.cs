@@ -86,7 +86,8 @@ public partial class MapLogic
     private static List<long> OfBattles(int map)
     {
         var (config, role) = (Common.m_Configs, Singleton<Role>.Instance);
-        var met = config.Encount.Where(area => area.mapId == map).SelectMany(area => area.Groups).Select(area => area.Group).Distinct()
+        var land = config.InTheOpen(map).Map;
+        var met = config.Encount.Where(area => area.mapId == land).SelectMany(area => area.Groups).Select(area => area.Group).Distinct()
             .Select(group => config.GetGroupByID(group)).OfType<GroupDefine>().SelectMany(group => group.Pets).ToList();
         if (met.Count == 0)
             return [];

@@ -5,42 +5,46 @@ namespace Art;
 // What grows, stands and was left behind under the ground.
 public static partial class Land
 {
-    private static readonly Mat _caveRock = new(Mat.Hex("#6f6788"), 0.10f)
+    public const string DarkRock = "#4a4466", LightRock = "#a79cc0";
+
+    private static readonly Mat _caveRock = CaveRock(DarkRock, LightRock);
+
+    private static Mat CaveRock(string low, string high) => new(Mat.Hex("#6f6788"), 0.10f)
     {
         Bump = 0.45f,
         Paint = q =>
-            Vector3.Lerp(Mat.Hex("#4a4466"), Mat.Hex("#a79cc0"),
+            Vector3.Lerp(Mat.Hex(low), Mat.Hex(high),
                 Math.Clamp(0.30f + q.Z * 0.42f + 0.45f * (Noise.Value(new Vector3(q.X * 5, q.Y * 5, q.Z * 2) + new Vector3(20)) - 0.5f),
                     0, 1)),
     };
 
     /// <summary>A piece of cave wall: spires that have grown together, the highest in the middle.</summary>
-    public static Model Pillar(int seed)
+    public static Model Pillar(int seed, string low = DarkRock, string high = LightRock)
     {
-        var m = Start(seed * 0.7f);
-        float high = 1.55f + 0.75f * Noise.Hash(seed, 1);
-        Spire(m, 0, 0, high, 0.40f, seed);
+        var (m, rock) = (Start(seed * 0.7f), CaveRock(low, high));
+        float tall = 1.55f + 0.75f * Noise.Hash(seed, 1);
+        Spire(m, 0, 0, tall, 0.40f, seed, rock);
         for (int i = 0; i < 7; i++)
         {
             float a = i * 0.898f + seed, r = 0.36f + 0.14f * Noise.Hash(i, seed, 5);
-            Spire(m, r * MathF.Cos(a), r * MathF.Sin(a), high * (0.34f + 0.38f * Noise.Hash(i, seed)),
-                0.23f + 0.07f * Noise.Hash(i, seed, 2), i + seed);
+            Spire(m, r * MathF.Cos(a), r * MathF.Sin(a), tall * (0.34f + 0.38f * Noise.Hash(i, seed)),
+                0.23f + 0.07f * Noise.Hash(i, seed, 2), i + seed, rock);
         }
 
         for (int i = 0; i < 4; i++)
         {
             float a = i * 1.6f + seed * 2;
-            m.Ball(V(0.56f * MathF.Cos(a), 0.56f * MathF.Sin(a), 0.07f), V(0.17f, 0.14f, 0.12f), _caveRock, 0.04f);
+            m.Ball(V(0.56f * MathF.Cos(a), 0.56f * MathF.Sin(a), 0.07f), V(0.17f, 0.14f, 0.12f), rock, 0.04f);
         }
 
         return m;
     }
 
-    private static void Spire(Model m, float x, float y, float high, float wide, int seed)
+    private static void Spire(Model m, float x, float y, float high, float wide, int seed, Mat rock)
     {
         float lean = 0.10f * (Noise.Hash(seed, 7) - 0.5f), mid = high * 0.55f;
-        m.Cone(V(x, y, -0.05f), V(x + lean, y + lean, mid), wide, wide * 0.66f, 0.05f, _caveRock, 0.05f);
-        m.Cone(V(x + lean, y + lean, mid - 0.06f), V(x + 2 * lean, y + lean, high), wide * 0.62f, wide * 0.20f, 0.05f, _caveRock, 0.05f);
+        m.Cone(V(x, y, -0.05f), V(x + lean, y + lean, mid), wide, wide * 0.66f, 0.05f, rock, 0.05f);
+        m.Cone(V(x + lean, y + lean, mid - 0.06f), V(x + 2 * lean, y + lean, high), wide * 0.62f, wide * 0.20f, 0.05f, rock, 0.05f);
     }
 
     public static Model Crystal(string color, int seed, float size = 1)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Art;
 
-public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow, Cave, Moss, Abyss, Ice, Leaves }
+public enum Soil { Grass, Path, Plaza, Water, Sand, Snow, Wood, Meadow, Cave, Moss, Abyss, Ice, Leaves, Clouds }
 
 /// <summary>Ground pictures: a texture that repeats every four cells, cut into diamonds
 /// of 64 x 46, with a second soil let in by corners.</summary>
@@ -119,6 +119,15 @@ public static class Soils
                         * Math.Clamp(2.4f * Noise.Tiled(x * 3, y * 3, Repeat * 3, 112) - 0.8f, 0, 1);
                     return Vector3.Lerp(c, H("#f4fcff"), 0.8f * crack);
                 }
+            case Soil.Clouds:
+                {
+                    // Lit from the upper edge of the picture.
+                    float Billow(float u, float v) =>
+                        0.65f * Noise.Tiled(u, v, Repeat, 150) + 0.35f * Noise.Tiled(u * 2.5f, v * 2.5f, 10, 151);
+                    float high = Billow(x, y), light = 0.2f + 0.7f * high + 1.2f * (high - Billow(x + 0.12f, y - 0.12f));
+                    return Vector3.Lerp(Vector3.Lerp(H("#eca8b0"), H("#fbccaa"), Math.Clamp(light * 2, 0, 1)), H("#fff4e0"),
+                        Math.Clamp(light * 2 - 0.7f, 0, 1));
+                }
             case Soil.Abyss: return Vector3.Lerp(H("#1a1626"), H("#2a2438"), Fbm(x, y, 95));
             case Soil.Cave:
                 {
@@ -216,7 +225,9 @@ public static class Soils
             return Vector3.Lerp(H("#8fdcf0"), deep, Math.Clamp((t - 2.6f) / 5, 0, 1));
         }
         if (b == Soil.Abyss)
-            return t < 0 ? ca : Vector3.Lerp(H("#5a5060"), Color(b, spot), Math.Clamp(t / 7, 0, 1));
+            return t < 0 ? ca : Vector3.Lerp(a == Soil.Snow ? H("#6f9cc4") : H("#5a5060"), Color(b, spot), Math.Clamp(t / 7, 0, 1));
+        if (b == Soil.Clouds)
+            return t < -2 ? ca : t < 0 ? ca * 0.8f : Vector3.Lerp(H("#fff8ec"), Color(b, spot), Math.Clamp(t / 6, 0, 1));
         if (b == Soil.Moss)
             return Vector3.Lerp(ca, Color(b, spot),
                 0.85f * Math.Clamp((w - 0.25f) * 1.7f + 0.9f * (Noise.Tiled(x * 5, y * 5, Repeat * 5, 102) - 0.5f), 0, 1));

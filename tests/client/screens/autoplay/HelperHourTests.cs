@@ -90,8 +90,8 @@ public sealed class HelperHourTests : IDisposable
         player.Role.map = Meadow;
         player.Role.nowPos = new() { x = 10 + rid, y = 10 };
         player.Role.targetPos = new() { x = 10 + rid, y = 10 };
-        player.Role.hp = 2000;
-        player.Role.hpMax = 2000;
+        player.Role.hp = 3000;
+        player.Role.hpMax = 3000;
         player.Role.mp = 300;
         player.Role.mpMax = 300;
         _game.World.Pets.Give(player, _game.World.Tables.GetMonsterByID(1003)!, 5);

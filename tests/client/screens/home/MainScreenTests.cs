@@ -59,6 +59,7 @@ public sealed class MainScreenTests : IDisposable
     public void ABattleIsSeenOnceSomebodyRunsInAndTheMapWithItsCornerMap()
     {
         _game.Find("mapPanelCtrl/place");
+        _game.Until(() => App.IsPictureKept ? null : _game);
         _game.Frames(5);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
@@ -392,9 +393,31 @@ public sealed class MainScreenTests : IDisposable
         (me.Role.hp, me.Role.hpMax) = (50_000, 50_000);
         me.TellSelf(new() { isAuto = me.Role.isAuto = 1 });
         _game.Frames(4 * 170, 0.25);
-        Assert.Equal(0, _game.World.Battles.LastFight);
-        _game.Frames(4 * 170, 0.25);
         Assert.True(_game.World.Battles.LastFight > 2);
+        Assert.True(GameUIManager.Instance.IsHasUI<UIMailScreen>());
+    }
+
+    /// <summary>Whenever the next heartbeat comes, and though what the server says takes its time.</summary>
+    [Fact]
+    public void TheNextFightWaitsUntilANewPetHasBeenSeen()
+    {
+        var me = _game.Player;
+        var pet = _game.World.Pets.Give(me, Common.m_Configs.Monster[0], 1);
+        Seek(me);
+        _game.AnswersAfter = 0.1;
+        for (var moment = 0; moment < 25; moment++)
+        {
+            _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+            _game.Frames(12 * moment);
+            var fight = me.Fight!;
+            fight.Fighters.First(fighter => !fighter.IsBelow).Attr.hp--;
+            fight.Ended = _ => Server.Pets.Present(me, pet);
+            fight.Decide();
+            var card = _game.Until(GameUIManager.Instance.GetUI<UIGetPetScreen>);
+            _game.Frames(330);
+            Assert.Same(card, GameUIManager.Instance.GetUI<UIGetPetScreen>());
+            GameUIManager.Instance.CloseUI(card);
+        }
     }
 
     [Fact]
@@ -420,18 +443,24 @@ public sealed class MainScreenTests : IDisposable
         role.LastLogin = 0;
     }
 
-    [Fact]
-    public void AFightThatIsNotShownEndsBeforeATalk()
+    /// <summary>He may go wherever he wants meanwhile, and the hunt ends where he is led away from it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFightThatIsNotShownHoldsNobodyUp(bool isHunt)
     {
-        const long mayor = 7001;
-        _game.Player.TellSelf(new() { fastBattleFlg = _game.Player.Role.fastBattleFlg = true });
-        _game.Frames(3);
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
-        _game.Frames(3);
-        Assert.NotNull(_game.Player.Fight);
-        UITool.OpenNpc(new() { rid = mayor });
-        _game.Frames(10);
-        Assert.Null(_game.Player.Fight);
+        const long story = 100100001;
+        var me = _game.Player;
+        Seek(me);
+        me.TellSelf(new() { isAuto = me.Role.isAuto = 1, fastBattleFlg = me.Role.fastBattleFlg = true });
+        _game.Frames(60);
+        _game.World.Wild.Start(me, [Common.m_Configs.Monster[0]]);
+        if (!isHunt)
+            me.TellSelf(new() { autoEncountFlag = me.Role.autoEncountFlag = false });
+        _game.Frames(15);
+        RoleNavigate.Instance.TaskNavigate(story);
+        _game.Until(() => me.Role.map == Server.World.StartMap ? me : null);
+        Assert.False(me.Role.autoEncountFlag);
     }
 
     [Fact]

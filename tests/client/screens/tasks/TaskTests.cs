@@ -103,6 +103,35 @@ public sealed class TaskTests : IDisposable
         _game.Frames(5);
         Assert.InRange(tasks.Position.Y, 0.5f, 0.999f);                    // the second of seven
         _game.Click($"taskPanelTaskCtrl/{FromLevel60}/goTitle");
+
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new() { [FromLevel60] = new() { taskId = FromLevel60, taskStatus = (long)TaskStatus.FINISH } },
+        });
+        _game.Frames(5);
+        Assert.Equal(1, tasks.Position.Y, 2);                              // where the story goes on
+    }
+
+    /// <summary>It has stood on top for long, but waited for the level.</summary>
+    [Fact]
+    public void ShowsAChapterThatANewLevelHasOpened()
+    {
+        const long snowmen = 104400001;
+        _game.World.Levels.Set(_game.Player, 29);
+        Hold(700001, [.. Common.m_Configs.GetTaskByID(snowmen)!.finishTasks]);
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new[] { snowmen, 800001, 900001, 1000001 }
+                .ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = -1 }),
+        });
+        _game.Frames(5);
+        var tasks = _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
+        tasks.Position = default;
+        _game.Frames(5);
+        Assert.Equal((snowmen, 0), (Listed().First(), tasks.Position.Y));
+        _game.World.Levels.Set(_game.Player, 30);
+        _game.Frames(5);
+        Assert.Equal(1, tasks.Position.Y, 2);
     }
 
     /// <summary>Side stories wait beside it all the time.</summary>
@@ -422,11 +451,27 @@ public sealed class TaskTests : IDisposable
     {
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
-        EventManager.OnClickRichTextLink.BroadcastMessage(new(0, RichTextLinkSet.Person, -1, 7104, ""));
+        EventManager.OnClickRichTextLink.BroadcastMessage(WayTo(7104));
         _game.Frames(5);
         Assert.True(Me.waitRid < 1);
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.ForbiddenInBattle)));
     }
+
+    /// <summary>Nor by links that he has typed himself.</summary>
+    [Fact]
+    public void NobodyIsSentAwayByWhatAnotherPlayerSays()
+    {
+        _game.World.Levels.Set(_game.Player, 30);
+        var (link, map) = (WayTo(7104), _game.Player.Role.map);
+        EventManager.OnClickRichTextLink.BroadcastMessage(new(_game.Player.Role.rid, link.type, link.index, link.id, link.name));
+        _game.Frames(30);
+        Assert.Equal(map, _game.Player.Role.map);
+        EventManager.OnClickRichTextLink.BroadcastMessage(link);
+        _game.Until(() => _game.Player.Role.map != map ? link : null);
+    }
+
+    private static RichTextLinkSet WayTo(long who) =>
+        RichTextUtils.PareLinkID(RichTextUtils.LinkTo(RichTextLinkSet.Person, who).Split('"')[1])!;
 
     /// <summary>In a world that was stored before that.</summary>
     [Theory]
@@ -442,6 +487,23 @@ public sealed class TaskTests : IDisposable
         Assert.Equal(told, tasks.Of(player).taskInfo!.Keys.Select(task => task / 100_000).Where(group => group > 1000).Order());
         Assert.True(tasks.Finish(player, 105400001));
         Assert.Contains(offered, player.Tasks);
+    }
+
+    /// <summary>And one whose pet has yet to grow leads nowhere.</summary>
+    [Fact]
+    public void OfTheErrandsOneThatIsDoneComesFirstAndThenOneThatIsBegun()
+    {
+        const long offered = 700001, done = 8800002;
+        Hold(Raising, 1007);
+        Me.taskInfos[offered] = new() { taskId = offered, taskStatus = (long)TaskStatus.WAIT };
+        Assert.Contains(LinkTo(offered), WhyNotYet());
+        Me.taskInfos[Rope] = new() { taskId = Rope, taskStatus = (long)TaskStatus.ACCEPT };
+        Assert.Contains(LinkTo(Rope), WhyNotYet());
+        Me.taskInfos[done] = new() { taskId = done, taskStatus = (long)TaskStatus.ACCEPT };
+        Assert.Contains(LinkTo(done), WhyNotYet());
+
+        static string LinkTo(long task) => RichTextUtils.LinkTo(RichTextLinkSet.Errand, task);
+        static string WhyNotYet() => Singleton<TaskLogic>.Instance.WhyNotYet(Common.m_Configs.GetTaskByID(FromLevel60)!);
     }
 
     /// <summary>Presses the link in a text.</summary>

@@ -6,7 +6,7 @@ namespace Tests;
 public sealed class DungeonTests : IDisposable
 {
     private const long Cave = 103, SilverChest = 2013, Crystal = 3013;
-    private const int Floors = 3;
+    private const int Floors = 3, IceCave = 2;
 
     private readonly Rig _game = new();
 
@@ -59,6 +59,24 @@ public sealed class DungeonTests : IDisposable
         while (NextFight() != null)
             FightToTheEnd();
         Assert.Equal(chests, Bag.CountOf(Me, SilverChest));
+    }
+
+    /// <summary>The floors may be left to the role, as far as its player wants that, but not the master.</summary>
+    [Fact]
+    public void WhoeverFightsFastSeesWhatHeHasGoneInto()
+    {
+        Me.Role.fastBattleFlg = true;
+        Enter(level: 20, companions: 2);
+        List<(long, bool)> seen = [];
+        while (NextFight() != null)
+        {
+            Me.Role.physicalAttack = 100_000;
+            seen.Add((Me.Role.isAuto, Me.Role.fastBattleFlg));
+            FightToTheEnd();
+        }
+
+        _game.World.Pass(1);
+        Assert.Equal([(1, false), (1, false), (0, false), (1, true)], seen.Append((Me.Role.isAuto, Me.Role.fastBattleFlg)));
     }
 
     [Fact]
@@ -275,6 +293,86 @@ public sealed class DungeonTests : IDisposable
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(friend), tip => tip.lanID == (long)TextId.TooWeakForCave);
     }
 
+    /// <summary>It has a map of its own. What goes by the land goes on as before its door.</summary>
+    [Fact]
+    public void ACaveBelongsToTheLandBeforeItsDoor()
+    {
+        var (world, tables) = (_game.World, _game.World.Tables);
+        var (door, inside) = DoorAndHall(IceCave);
+        Assert.All(tables.Dungeo, place => Assert.Same(AreaAt((tables.GetDungeoByID(place.group) ?? place).leavePosition!),
+            AreaAt(place.enterPosition!)));
+
+        var friend = Friend(level: 35);
+        Enter(level: 35, companions: 2, IceCave);
+        Assert.Equal(inside.mapID, Me.Role.map);
+        Assert.All(world.People.Around(Me).roleAttr.OrEmpty(), someone => Assert.Equal((long)RoleType.NPC, someone.roleType));
+        Assert.NotNull(world.Walking.PriceOfWay(friend, inside.mapID));
+        friend.Role.map = door.mapID;
+        Assert.Null(world.Walking.PriceOfWay(friend, inside.mapID));
+
+        EncountDefine? AreaAt(vec2map place) => tables.AreaAt(place.mapID, (long)place.X, (long)place.Y);
+    }
+
+    [Fact]
+    public void WhoeverLeavesHisPartyInACaveComesOutAtItsDoor()
+    {
+        var (door, inside) = DoorAndHall(IceCave);
+        var friend = Friend(level: 35);
+        _game.World.Teams.Form([Me, friend]);
+        Enter(level: 35, companions: 1, IceCave);
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        Assert.Equal((inside.mapID, inside.mapID), (Me.Role.map, friend.Role.map));
+        _game.World.Teams.Leave(friend);
+        _game.World.Pass(1);
+        Assert.Equal((door.mapID, (long)door.X, (long)door.Y), (friend.Role.map, friend.Role.nowPos.x, friend.Role.nowPos.y));
+        Assert.Equal(inside.mapID, Me.Role.map);
+    }
+
+    [Fact]
+    public void WhoeverWalksOutOfACaveIsNotCalledBack()
+    {
+        var (door, inside) = DoorAndHall(IceCave);
+        Enter(level: 35, companions: 2, IceCave);
+        var mouth = _game.World.Tables.MapWarp.Find(way => way.fMap == inside.mapID)!;
+        Me.Walk.SetDown(World.Cell(mouth.fX, mouth.fY));
+        _game.World.Receive(Me, new Role_RoleWarp.request { map = mouth.fMap, x = mouth.fX, y = mouth.fY }, null);
+        Assert.Null(NextFight());
+        Assert.Equal((door.mapID, (long)door.X, (long)door.Y), (Me.Role.map, Me.Role.nowPos.x, Me.Role.nowPos.y));
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(Me), tip => tip.lanID == (long)TextId.CaveIsLeft);
+    }
+
+    /// <summary>In older worlds he stands in the land before it, where its floors used to be.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverWasInACaveIsStillThereOnTheNextServer(bool isOlder)
+    {
+        var (door, inside) = DoorAndHall(IceCave);
+        Enter(level: 35, companions: 2, IceCave);
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        if (isOlder)
+            (Me.Role.map, Me.Role.nowPos) = (door.mapID, World.Cell(30, 20));
+
+        var next = Worlds.New();
+        (next.Tables, next.MapFile) = (_game.World.Tables, _game.World.MapFile);
+        next.Read(_game.World.Write());
+        var me = next.Players[Me.Role.rid];
+        (me.Online, me.Role.physicalAttack) = (true, 0);
+        for (var second = 0; second < 20 && me.Fight == null; second++)
+            next.Pass(1);
+        Assert.NotNull(me.Fight);
+        Assert.Equal(inside.mapID, me.Role.map);
+        (me.Role.hp, me.Role.hpMax) = (1, 1);
+        for (var second = 0; second < 1000 && me.Role.map == inside.mapID; second++)
+            next.Pass(1);
+        Assert.Equal((door.mapID, (long)door.X, (long)door.Y), (me.Role.map, me.Role.nowPos.x, me.Role.nowPos.y));
+    }
+
+    private (vec2map Door, vec2map Hall) DoorAndHall(int cave) =>
+        _game.World.Tables.GetDungeoByID(cave) is { leavePosition: { } door, enterPosition: { } hall } ? (door, hall) : default;
+
     private Player Friend(int level)
     {
         var friend = _game.World.Create(new() { name = "bo", fastBattleFlg = true, isAuto = 1 });
@@ -304,14 +402,14 @@ public sealed class DungeonTests : IDisposable
         Assert.Null(friend.Fight);
     }
 
-    /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>
+    /// <summary>Before the keeper, with as many companions, by a role that fights by itself.</summary>
     private void Enter(int level, int companions, int cave = 1)
     {
-        var entrance = _game.World.Tables.GetDungeoByID(cave)!.enterPosition!;
-        _game.World.Walking.Travel(Me, entrance.mapID, (long)entrance.X, (long)entrance.Y);
+        var door = _game.World.Tables.GetDungeoByID(cave)!.leavePosition!;
+        _game.World.Walking.Travel(Me, door.mapID, (long)door.X, (long)door.Y);
         var role = Me.Role;
         role.level = level;
-        role.fastBattleFlg = true;
+        role.isAuto = 1;
         role.physicalAttack = 100_000;
         role.hp = 1_000_000;
         role.hpMax = 1_000_000;
@@ -337,5 +435,7 @@ public sealed class DungeonTests : IDisposable
             Assert.True(second < 1000, "the battle has no end");
             _game.World.Pass(1);
         }
+
+        _game.World.Receive(Me, new Battle_BattleEscapeOver.request(), null);
     }
 }

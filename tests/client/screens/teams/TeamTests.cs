@@ -252,6 +252,18 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(Of(PartnerType.ASSIST, PartnerType.ATTACK), Shown());
     }
 
+    [Fact]
+    public void ACompanionIsNamedWhoIsOfAnotherKindThanThoseShown()
+    {
+        _game.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Friend));
+        var beside = _game.Find("txtBeside").Get<Label>()!;
+        var fighter = Common.m_Configs.Partner.First(row =>
+            row.partnerType == (int)PartnerType.ATTACK && Me.partnerInfos.ContainsKey(row.ID));
+        Assert.Empty(beside.Text);
+        ClientSendProtocolMsg.SendChangePartnerStatus(fighter.ID, true, 0);
+        _game.Until(() => beside.Text.Contains(Text(fighter.name), StringComparison.Ordinal) ? beside : null);
+    }
+
     /// <summary>They are his again once he leads, or goes his own way.</summary>
     [Fact]
     public void CompanionsOfWhoeverFollowsStayOutOfBattles()
