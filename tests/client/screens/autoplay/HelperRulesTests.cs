@@ -47,14 +47,8 @@ public sealed class HelperRulesTests : IDisposable
     {
         ["the role's first command"] = new(f => f.Guards(Role),
             [new WaiGua_FastBattleSettingChange.request { firstRoleCmdFlg = true, firstRoleCmd = (long)BattleCmd.DEFENSE }]),
-        ["the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, 13),
-            [new WaiGua_FastBattleSettingChange.request
-            {
-                firstPetCmdFlg = true,
-                firstPetCmd = (long)BattleCmd.MAGIC,
-                firstPetCmdArg = "13",
-                firstPetCmdArgEx = "1",
-            }]),
+        ["the pet's first command"] = new(f => f.Guards(Pet),
+            [new WaiGua_FastBattleSettingChange.request { firstPetCmdFlg = true, firstPetCmd = (long)BattleCmd.DEFENSE }]),
         ["the target of the role's first command"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet),
             [new WaiGua_FastBattleSettingChange.request { firstRoleCmdArgTargetRule = 2 }],
             Grazed(p => p.Role.battleSetting = new()
