@@ -34,12 +34,12 @@ public sealed class Masters : IBenchmark
                 // An ordinary pet falls a little behind as its owner finds better gear.
                 var byPet = me.TryWild(Times).ByPet;
                 yield return new($"level {level}, harm done by the pet", byPet, 60, "%");
-                yield return new($"level {level}, harm done by its owner", 100 - byPet, 75, "%");
+                yield return new($"level {level}, harm done by its owner", 100 - byPet, 70, "%");
                 continue;
             }
 
             Traveller.Outcome Try(bool thinks) =>
-                goal.Master != null ? me.TryMaster(goal.Master, goal.Party, Times, thinks) : me.TryWild(goal.Area!, 5 * Times, thinks);
+                goal.Master != null ? me.TryMaster(goal.Master, goal.Party, Times, thinks) : me.TryWild(goal.Area!, 10 * Times, thinks);
             var (blind, wise) = (Try(thinks: false), Try(thinks: true));
             var name = $"level {level}, {goal.Master?.nameTn ?? $"area {goal.Area!.ID}"}";
             if (goal.Master != null)
@@ -57,13 +57,15 @@ public sealed class Masters : IBenchmark
                 continue;
             }
 
-            // The first meadow asks for little.
-            var isFirst = goal.Area!.ID == 1;
+            // The meadow asks for nothing that a pet doesn't do by itself.
+            var isFirst = level <= FirstHour;
             yield return new($"{name}: turns", blind.Turns, 4, "");
             yield return new($"{name}: a fight", blind.Seconds, 35, "s");
+            yield return new($"{name}: a fight with two companions",
+                me.TryWild(goal.Area!, 2 * Times, thinks: false, party: 3).Seconds, 1.25 * blind.Seconds, "s");
             yield return new($"{name}: life lost by 連斬 on auto", blind.Wounds, 18, "%");
             yield return new($"{name}: life left by 連斬 on auto", 100 - blind.Wounds, isFirst ? 97 : 94, "%");
-            yield return new($"{name}: life lost with the right answer", wise.Wounds, (isFirst ? 0.9 : 0.8) * blind.Wounds, "%");
+            yield return new($"{name}: life lost with the right answer", wise.Wounds, (isFirst ? 1 : 0.9) * blind.Wounds, "%");
         }
     }
 

@@ -1,4 +1,5 @@
 using Data;
+using Rules;
 using Server;
 using SprotoType;
 using static SprotoType.Battle_BattleCmdSeq.request;
@@ -27,14 +28,10 @@ internal sealed partial class Traveller
     public Outcome TryMaster(NpcDefine master, int party, int times, bool thinks)
     {
         World.Walking.Travel(Me, master.map, master.x, master.y);
-        World.Receive(Me, new NewPet_GetPartnerInfo.request(), null);
-        Call(party - 1, isBattle: true);
-        var outcome = Try(() => World.Battles.Challenge(Me, master), times, thinks);
-        Call(int.MaxValue, isBattle: false);
-        return outcome;
+        return Try(() => World.Battles.Challenge(Me, master), party, times, thinks);
     }
 
-    public Outcome TryWild(EncountDefine area, int times, bool thinks)
+    public Outcome TryWild(EncountDefine area, int times, bool thinks, int party = 1)
     {
         var (x, y) = Middle(area);
         World.Walking.Travel(Me, area.mapId, x, y);
@@ -42,18 +39,31 @@ internal sealed partial class Traveller
         {
             Me.Role.autoEncountFlag = true;                                // whoever has lost a fight looks for no more
             World.Wild.Attend(Me);
-        }, times, thinks);
+        }, party, times, thinks);
     }
 
     /// <summary>In the hardest place that he is up to.</summary>
     public Outcome TryWild(int times) => TryWild(BestGround(), times, thinks: true);
 
     /// <summary>Each time rested, with some food, and none the wiser.</summary>
-    private Outcome Try(Action begin, int times, bool thinks)
+    private Outcome Try(Action begin, int party, int times, bool thinks)
     {
+        World.Receive(Me, new NewPet_GetPartnerInfo.request(), null);
+        Call(party - 1, isBattle: true);
         var (role, won, turns, wounds, harm, byPet) = (Me.Role, 0, 0, 0.0, 0.0, 0.0);
         var (purse, clock) = (role.stone, Clock);
-        var bag = Me.Items.Keys.ToHashSet();
+        var bag = Me.Items.Select(item => (Index: item.Key, Item: item.Value, Number: item.Value.overlay)).ToList();
+        void Unpack()
+        {
+            Me.Items.Clear();
+            foreach (var (index, item, number) in bag)
+            {
+                Me.Items[index] = item;
+                item.overlay = number;
+            }
+        }
+
+        role.catchPetSetting = null;                                       // or he soon has no room for what tasks ask of him
         role.isAuto = thinks ? 0 : 1;
         role.autoCmd = (long)BattleCmd.MAGIC;
         role.autoCmdArg = $"{TwoBlows}";
@@ -67,7 +77,10 @@ internal sealed partial class Traveller
                 pet.exp = 0;
             }
 
-            World.Bag.Give(Me, Food, Lunch - (int)Bag.CountOf(Me, Food));
+            // What he finds would leave no room for food, and what he has saved would last for a few fights only.
+            Unpack();
+            Meals.ToList().ForEach(meal => Me.Items.Remove(meal.itemIndex));
+            World.Bag.Give(Me, Food, Lunch);
             for (begin(); Me.Fight == null; begin())
                 Pass(BetweenFights);                                       // somebody asks him something
             var fight = Me.Fight!;
@@ -91,9 +104,10 @@ internal sealed partial class Traveller
             wounds += 1 - (double)me.Attr.hp / me.Attr.hpMax;
         }
 
+        Call(int.MaxValue, isBattle: false);
         (role.isAuto, role.autoEncountFlag) = (1, false);
         role.autoCmd = (long)BattleCmd.ATTACK;
-        World.Receive(Me, new Item_batchDelItem.request { itemIndexList = [.. Me.Items.Keys.Except(bag)] }, null);
+        Unpack();
         var seconds = (Clock - clock) / times;
         (role.stone, Clock) = (purse, clock);
         return new(100.0 * won / times, (double)turns / times, seconds, 100 * wounds / times, 100 * byPet / Math.Max(1, harm));
@@ -128,12 +142,16 @@ internal sealed partial class Traveller
         var first = enemies.Find(f => SkillsOf(f).Exists(magic => magic.Revives))
             ?? enemies.MaxBy(target => own.Sum(f => Best(f, target).Worth))!;
         var weakest = own.MinBy(f => (double)f.Attr.hp / f.Attr.hpMax);
+        var onlyStrike = enemies.SelectMany(SkillsOf).All(magic => magic.IsPhysical);
         foreach (var fighter in own)
         {
             var skills = Able(fighter);
             var best = Best(fighter, first);
+            var wall = onlyStrike ? skills.Find(magic => magic.Work.raises == skillRaises.wall) : null;
             if (enemies.Exists(f => battle.IsCharged(f) && (f != best.Target || best.Worth < 1)))
                 Order(fighter, BattleCmd.DEFENSE, fighter);
+            else if (wall != null && !battle.HasAlready(fighter, wall))
+                Order(fighter, BattleCmd.MAGIC, fighter, wall.Kind.ID, wall.Level);
             else if (fighter == me && weakest!.Attr.hp * 2 < weakest.Attr.hpMax
                 && (InBag(Food) ?? Meals.MaxBy(item => item.itemId)) is { } meal)
                 Order(fighter, BattleCmd.ITEM, weakest, meal.itemIndex);

@@ -33,7 +33,6 @@ internal sealed partial class Traveller
         const long attack = (long)BattleCmd.ATTACK, asRecommended = 2;
         Me.Role.isAuto = 1;
         Me.Role.autoCmd = attack;
-        Me.Role.petAutoCmdType = attack;
         Me.Role.autoSetPointType = asRecommended;
         Me.Role.battleSetting = new() { hpItemCmdFlg = true, hpItemHpRolePer = 50 };
         World.Receive(Me, new Role_RoleLogin.request { loginRid = Me.Role.rid }, null);

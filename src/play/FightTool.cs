@@ -77,7 +77,7 @@ internal sealed class FightTool
         role.map = _asked.GetValue(Options.Map);
         (role.nowPos, role.targetPos) = (new() { x = 15, y = 16 }, new() { x = 15, y = 16 });
         if (_asked.GetValue(Options.Auto))
-            role.isAuto = role.autoCmd = role.petAutoCmdType = 1;
+            role.isAuto = role.autoCmd = 1;
         role.skills = [.. Common.m_Configs.Skill.Where(s => s is { isPassive: false, ID: < 7000 })
             .Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
         var pet = PetMaker.Make(Common.m_Configs.GetMonsterByID(1001)!, 12);
@@ -109,7 +109,7 @@ internal sealed class FightTool
         {
             other.Pets[1] = PetMaker.Make(Common.m_Configs.GetMonsterByID(1003 + number)!, 12);
             (other.Pets[1].petIndex, other.Pets[1].status) = (1, (long)PetStatus.BATTLE);
-            other.Role.isAuto = other.Role.autoCmd = other.Role.petAutoCmdType = Folder != null || _asked.GetValue(Options.Auto) ? 1 : 0;
+            other.Role.isAuto = other.Role.autoCmd = Folder != null || _asked.GetValue(Options.Auto) ? 1 : 0;
         }
 
         var rid = other.Role.rid;

@@ -75,7 +75,7 @@ internal sealed partial class Roles(World world) : Topic(world)
             role.petAutoCmdArg = id;
             role.petAutoCmdArgEx = level;
         }
-        (role.autoCmd, role.petAutoCmdType) = (Math.Max(strike, role.autoCmd), Math.Max(strike, role.petAutoCmdType));
+        role.autoCmd = Math.Max(strike, role.autoCmd);
         changed.TellSelf(new()
         {
             isAuto = role.isAuto,

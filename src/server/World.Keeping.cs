@@ -237,6 +237,8 @@ public sealed partial class World
         role.isAfk = false;
         // Up to 2026 nobody noted who had chosen what his role does by itself. Most had not.
         player.GoesOnAsTold |= !player.HasChosenCommand && role.autoCmd <= (long)BattleCmd.ATTACK;
+        if (player.PetGoesOnAsTold && role.petAutoCmdType <= (long)BattleCmd.ATTACK)
+            role.petAutoCmdType = (long)BattleCmd.MAGIC;
         // Who comes back, perhaps days later, looks round first.
         role.autoEncountFlag &= Away.IsShortGap;
         // The map may have changed since.

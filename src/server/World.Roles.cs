@@ -31,6 +31,7 @@ public sealed partial class World
         role.itemDepotPlace = role.petDepotPlace = Depots.FirstPages;
         role.pItemDepotPlace = role.pPetDepotPlace = 1;
         role.nextExp = Levels.NextLevel(1);
+        role.petAutoCmdType = (long)BattleCmd.MAGIC;                       // whichever is its best
         role.Welcoming().systemPushFlag = true;
         role.skills ??= [.. Tables.Lessons.Where(lesson => lesson.Level <= role.level).Select(lesson => lesson.Skill)];
         return role;

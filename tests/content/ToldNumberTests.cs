@@ -89,7 +89,7 @@ public class ToldNumberTests
         from skill in _rows.SkillBattle
         let work = _rows.GetSkillWorkByID(skill.ID / 1000) ?? new()
         let raised = work.raises is skillRaises.nothing or skillRaises.shield ? 0
-            : (long)(100 * Server.Magic.Of(_rows, skill.ID / 1000, skill.ID % 1000)!.Power)
+            : (long)(100 * Magic.Of(_rows, skill.ID / 1000, skill.ID % 1000)!.Power)
         let gifts = Server.Equipment.Lasting(_rows, skill.ID / 1000, skill.ID % 1000)
         from told in gifts.SelectMany(gift => new[] { gift.hpMaxFix, gift.agileFix, gift.physicalDodgeFix }).Select(gift => $"{gift}")
             .Concat(MeasuresOf(work.state * 1000 + 1).Append(raised).Append((skill.mpRule?.addPro ?? 0) / 10).Select(share => $"{share}%"))

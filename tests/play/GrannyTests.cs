@@ -5,7 +5,7 @@ namespace Tests;
 public sealed class GrannyTests
 {
     public static TheoryData<long> Chapters =>
-        [.. new[] { (1031, 3), (37, 62), (101, 11) }.SelectMany(of => Enumerable.Range(of.Item1, of.Item2)).Select(group => (long)group)];
+        [.. new[] { (1031, 3), (37, 62), (101, 14) }.SelectMany(of => Enumerable.Range(of.Item1, of.Item2)).Select(group => (long)group)];
 
     [Theory]
     [MemberData(nameof(Chapters))]

@@ -43,6 +43,19 @@ public sealed class ArchiveTests : IDisposable
         Assert.True(second.Accounts.CreateRole(account, new() { name = "another" }).Rid > rid);
     }
 
+    /// <summary>Pets once struck by themselves, whether somebody had chosen that or not.</summary>
+    [Theory]
+    [InlineData(BattleCmd.ATTACK, "", BattleCmd.MAGIC)]
+    [InlineData(BattleCmd.ATTACK, "0", BattleCmd.ATTACK)]
+    [InlineData(BattleCmd.DEFENSE, "0", BattleCmd.DEFENSE)]
+    public void ThePetOfAnOlderRoleDoesItsBestUnlessItWasToldOtherwise(BattleCmd kept, string skill, BattleCmd does)
+    {
+        var (first, second) = (Worlds.New(), Worlds.New());
+        (first.Players[1].Role.petAutoCmdType, first.Players[1].Role.petAutoCmdArg) = ((long)kept, skill);
+        second.Read(first.Write());
+        Assert.Equal((long)does, second.Players[1].Role.petAutoCmdType);
+    }
+
     /// <summary>After days nobody wants to stand in a battle at once.</summary>
     [Theory]
     [InlineData(60, true)]

@@ -63,7 +63,8 @@ internal sealed partial class Battlefield
             damage = Math.Max(1, damage / 2);
         }
 
-        if (Dice.Next(100) < 10 + actor.Attr.physicalCrit)
+        // A master strikes hard enough: whoever stands up to him can count on what it costs.
+        if (!actor.IsBoss && Dice.Next(100) < 10 + actor.Attr.physicalCrit)
         {
             hit.flag |= (long)BattleFlag.CRIT;
             damage = damage * 3 / 2;

@@ -72,7 +72,13 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
         fighter.Order = order;
         if (order.Command == BattleCmd.ATTACK || order.Command == BattleCmd.MAGIC
             && MagicOf(Parse(order.Arg), Parse(order.ArgEx)) is { Helps: false })
-            (player.LastOrder, player.LastOrderOfPet) = isPet ? (player.LastOrder, order) : (order, player.LastOrderOfPet);
+        {
+            if (!isPet)
+                player.LastOrder = order;
+            else
+                player.LastOrderOfPet = order.Command == BattleCmd.MAGIC ? order : new(BattleCmd.MAGIC, order.Target);
+        }
+
         return fighter;
     }
 

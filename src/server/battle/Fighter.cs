@@ -20,6 +20,10 @@ internal sealed class Fighter
     /// page of pets names the number.</summary>
     private const int WorthToOwner = 5;
 
+    /// <summary>From this level on each adds a tenth to how many times its attack counts, until it is grown: by then roles have found
+    /// much better weapons.</summary>
+    private const int Sharper = 25;
+
     /// <summary>How much of a blow wild pets feel, in percent: they have less life than roles, and keep it when they are caught.</summary>
     internal const double FeltByWild = 62.5;
 
@@ -191,7 +195,8 @@ internal sealed class Fighter
     {
         var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
         var elements = pet.ElementsIn(owner.World.Tables);
-        var (life, attack, defence, agility) = pet.GrownTo(Math.Min(pet.level, owner.Role.HighestLed));
+        var level = Math.Min(pet.level, owner.Role.HighestLed);
+        var (life, attack, defence, agility) = pet.GrownTo(level);
         Grow(life + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
         Attr.name = pet.name;
         Attr.trans = pet.trans;
@@ -204,7 +209,8 @@ internal sealed class Fighter
         Attr.physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix);
         Attr.physicalCrit = gifts.Sum(gift => gift.physicalCritFix);
         Attr.skills = pet.skills;
-        Attack = WorthToOwner * attack + gifts.Sum(gift => gift.physicalAttackFix);
+        Attack = attack * (10 * WorthToOwner + Math.Clamp(level, Sharper, FullGrown) - Sharper) / 10
+            + gifts.Sum(gift => gift.physicalAttackFix);
         Defense = WorthToOwner * defence + gifts.Sum(gift => gift.physicalDefenseFix);
         Speed = WorthToOwner * agility + gifts.Sum(gift => gift.agileFix);
         Block = gifts.Sum(gift => gift.blockFix);

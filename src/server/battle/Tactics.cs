@@ -87,9 +87,10 @@ internal sealed class Tactics(World world, Battlefield battle)
     private Order? Heal(Fighter f, RoleAttr.battleSettingInfo rules)
     {
         var player = f.Player!;
-        var spell = rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt
-            ? Remedy(f, rules.hpRoleCmdArg, magic => magic.RestoresLife, hurt.Place) : null;
-        var healed = spell == null ? 0 : battle.MagicOf(Battlefield.Parse(spell.Arg), Battlefield.Parse(spell.ArgEx))!.Life(f.Attack);
+        var hurt = rules.hpRoleCmdFlg ? Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) : null;
+        var spell = hurt == null ? null : Remedy(f, rules.hpRoleCmdArg, magic => magic.RestoresLife, hurt.Place);
+        var healed = spell == null ? 0
+            : battle.MagicOf(Battlefield.Parse(spell.Arg), Battlefield.Parse(spell.ArgEx))!.Life(hurt!.Feels(f.Attack));
         long Life(Magic meal) => meal.RestoresLife && meal.Life(f.Attack) is var life && life > healed ? life : 0;
         var meal = rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak
             && Missing(weak) is var missing && missing > healed ? Thing(player, Life, missing, weak.Place) : null;
@@ -107,7 +108,7 @@ internal sealed class Tactics(World world, Battlefield battle)
                 ? Remedy(f, rules.mpPetCmdArg, magic => magic.RestoresMana, owner.Place) : null);
     }
 
-    /// <summary>Without the magic for its skill a fighter strikes. What is to be caught is
+    /// <summary>Without the magic for his skill a role strikes; a pet does its best. What is to be caught is
     /// struck first, unless the player wants it otherwise.</summary>
     private Order Standing(Fighter f, long command, string? skill, long rule, Fighter? prey)
     {
@@ -122,6 +123,7 @@ internal sealed class Tactics(World world, Battlefield battle)
         return command switch
         {
             (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE => new((BattleCmd)command, 0),
+            (long)BattleCmd.MAGIC when f.Pet != null && Magic.OfPet(world.Tables, skill, Able(f)) is { } best => Cast(best, place),
             (long)BattleCmd.MAGIC when Skill(f, skill, place) is { } cast => cast,
             _ => new(BattleCmd.ATTACK, place),
         };
@@ -154,13 +156,14 @@ internal sealed class Tactics(World world, Battlefield battle)
         })) is { } fallen ? help(fallen.Place) : null;
 
     /// <summary>As well as it is known now, whatever level it had when the player chose it.</summary>
-    private Order? Skill(Fighter f, string? skill, long place)
-    {
-        var known = f.Attr.skills?.Find(s => s.skillId == Battlefield.Parse(skill ?? ""));
-        return known != null && battle.MagicOf(known.skillId, known.skillLevel) is { } magic
-            && battle.RefusalOf(f, magic) == SkillResult.SUCCESS
-            ? new(BattleCmd.MAGIC, place, $"{known.skillId}", $"{known.skillLevel}") : null;
-    }
+    private Order? Skill(Fighter f, string? skill, long place) =>
+        Able(f).Find(s => $"{s.skillId}" == skill) is { } known ? Cast(known, place) : null;
+
+    private static Order Cast(SkillInfo skill, long place) => new(BattleCmd.MAGIC, place, $"{skill.skillId}", $"{skill.skillLevel}");
+
+    /// <summary>The skills that somebody can use now.</summary>
+    private List<SkillInfo> Able(Fighter f) => f.Attr.skills.OrEmpty().FindAll(s =>
+        battle.MagicOf(s.skillId, s.skillLevel) is { } magic && battle.RefusalOf(f, magic) == SkillResult.SUCCESS);
 
     /// <summary>The chosen skill, or the first that does the same where somebody doesn't know it,
     /// another pet say. So the helper's window shows it.</summary>
@@ -181,7 +184,7 @@ internal sealed class Tactics(World world, Battlefield battle)
 
 public sealed partial class Player
 {
-    /// <summary>How the player last let the role, or its pet, harm others.</summary>
+    /// <summary>How the player last let the role, or its pet, harm others. A pet that was only to strike is free to do more.</summary>
     internal Order? LastOrder, LastOrderOfPet;
 
     /// <summary>He has chosen no standing command yet: a role that begins to fight by itself does what it was told last.</summary>
@@ -193,5 +196,5 @@ public sealed partial class Player
     /// <summary>What its pets do by themselves is what they were told last, not what he has chosen.</summary>
     [Kept] internal bool HasPetTakenOver;
 
-    internal bool PetGoesOnAsTold => !HasChosenForPet && (HasPetTakenOver || Role.petAutoCmdType <= (long)BattleCmd.ATTACK);
+    internal bool PetGoesOnAsTold => !HasChosenForPet && (HasPetTakenOver || string.IsNullOrEmpty(Role.petAutoCmdArg));
 }

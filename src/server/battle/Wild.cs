@@ -132,14 +132,13 @@ public sealed class Wild(World world) : Topic(world)
     internal long FindAt(Player player) =>
         Tables.PlaceOf(AreaAt(player)).finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
 
-    /// <summary>Beginners meet fewer at once, and one at a time as long as they have no pet; whoever brings companions, or others with
-    /// their pets, or is much too young for the place, meets more.</summary>
+    /// <summary>Beginners meet fewer at once, and one at a time as long as they have no pet; whoever brings other players, or is much too
+    /// young for the place, meets more. Companions only help: a fight with them lasts no longer.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
         var alone = Battles.PetOf(player) != null ? 3 : 1;
-        var beside = 2 * World.Battles.ThoseBeside(player).Count() + player.Partners.Values.Count(partner => partner.isBattle);
         var (level, youngest) = (player.Role.level, Tables.PlaceOf(area).levelMin);
-        var most = Math.Min(area.countMax, alone + (int)Math.Max(level, youngest) / 8) + beside
+        var most = Math.Min(area.countMax, alone + (int)Math.Max(level, youngest) / 8) + World.Battles.ThoseBeside(player).Count()
             + (int)Math.Max(0, youngest - level) / 11;
         return Pick(area, player, Dice.Next(1 + most / 4, Math.Clamp(most, 1, MostAtOnce) + 1));
     }

@@ -167,14 +167,14 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void SaysWhatFightersDoByThemselves()
     {
-        const int fire = 10, stranger = 33;
+        const int fire = 10, stranger = 33, twoBlows = 21;
         var me = _game.Player;
         me.Role.skills = [new() { skillId = fire, skillLevel = 3 }];
         _game.World.Pets.Give(me, Common.m_Configs.Monster[0], 1);
         me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, isAuto = me.Role.isAuto = 1 } });
         FirstDefends(true);
         _game.World.Wild.Start(me, [Common.m_Configs.Monster[0]]);
-        Says(TextId.PetCommand, Text(TextId.Attack));
+        Says(TextId.PetCommand, DataManager.Instance.GetSkillName(twoBlows, 1));
         Says(TextId.RoleCommand, Text(TextId.Defence));
         FirstDefends(false);
         Says(TextId.RoleCommand, Text(TextId.Attack));

@@ -145,6 +145,39 @@ public sealed class FightTests : IDisposable
         }
     }
 
+    /// <summary>Its strongest blow is the wind; it was born without fire.</summary>
+    [Theory]
+    [InlineData(0, 0, BattleCmd.MAGIC, "13")]
+    [InlineData((long)BattleCmd.ATTACK, 0, BattleCmd.ATTACK, "")]
+    [InlineData((long)BattleCmd.MAGIC, 31, BattleCmd.MAGIC, "31")]
+    [InlineData((long)BattleCmd.MAGIC, 10, BattleCmd.MAGIC, "13")]
+    public void APetDoesItsBestUnlessItsOwnerHasChosenWhatItCan(long chosen, long skill, BattleCmd does, string with)
+    {
+        var rabbit = Rabbit(_me);
+        if (chosen > 0)
+        {
+            var other = rabbit.skills!;
+            rabbit.skills = [new() { skillId = skill, skillLevel = 1 }];
+            _world.Receive(_me, new Role_SwitchRoleMange.request
+            {
+                action = 3,
+                changeCmdType = chosen,
+                changeSkillId = skill,
+                changeSkillLevel = skill > 0 ? 1 : 0,
+            }, null);
+            rabbit.skills = other;
+        }
+
+        _me.Role.hp = _me.Role.hpMax = 50_000;
+        _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
+        Say(BattleCmd.ATTACK, Battles.AnyTarget, who: RoleType.PET);
+        _me.Fight!.BreakOff();
+        _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
+        _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
+        var order = _me.Fight!.Battle.Own(_me, isCharacter: false)!.Order!;
+        Assert.Equal((does, with), (order.Command, order.Arg));
+    }
+
     [Fact]
     public void LetsTheBeatenGoOn()
     {

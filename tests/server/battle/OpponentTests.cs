@@ -84,6 +84,35 @@ public sealed class OpponentTests
         Assert.Equal(company[0], Others()[^1].Kind!.ID);
     }
 
+    /// <summary>Luck would fell even those who think.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyMastersLandNoLuckyBlows(bool isMaster)
+    {
+        Meet().IsBoss = isMaster;
+        var blows = Enumerable.Range(0, 100).SelectMany(_ => HitsOn(0, Turn(BattleCmd.DEFENSE))).ToList();
+        Assert.Equal(!isMaster, blows.Exists(hit => (hit.flag & (long)BattleFlag.CRIT) != 0));
+    }
+
+    /// <summary>Or a fight with them would last longer than one without.</summary>
+    [Fact]
+    public void CompanionsBringNoMoreEnemies()
+    {
+        var area = _world.Tables.Encount[0];
+        (_me.Role.map, _me.Role.nowPos) = (area.mapId, new() { x = area.beginX, y = area.beginY });
+        _me.Role.level = 30;
+        foreach (var row in _world.Tables.Partner.Take(4))
+            _me.Partners[row.ID] = new() { partnerId = row.ID, isBattle = true };
+        for (var i = 0; i < 40; i++)
+        {
+            _me.Role.autoEncountFlag = true;
+            _world.Wild.Attend(_me);
+            Assert.InRange(Others().Count, 1, area.countMax);
+            _me.Fight!.BreakOff();
+        }
+    }
+
     /// <summary>Its page shows the same life as a battle does.</summary>
     [Fact]
     public void APetHasLessLifeThanItsOwnerButFeelsLessOfABlow()

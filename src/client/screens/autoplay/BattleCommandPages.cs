@@ -45,10 +45,10 @@ public abstract class BattleCommandPage<C>(bool isPet) : HelperPage<C>
         List<StandingCommand> commands = info == null || isPet && info.petIndex < 1 ? [] : StandingCommand.Of(info, isPet);
         var nothing = info != null && isPet ? TextId.NoPetInBattle : NoSkill;
         _first.Fill(commands,
-            command => isPet ? command.Is(Rules?.firstPetCmd ?? 0, Rules?.firstPetCmdArg, Rules?.firstPetCmdArgEx)
+            command => isPet ? command == StandingCommand.OfPet(Rules?.firstPetCmd ?? 0, Rules?.firstPetCmdArg, info!.petSkills)
                 : command.Is(Rules?.firstRoleCmd ?? 0, Rules?.firstRoleCmdArg, Rules?.firstRoleCmdArgEx), nothing);
         _later.Fill(commands,
-            command => isPet ? command.Is(info!.petAutoCmdType, info.petAutoCmdArg, info.petAutoCmdArgEx)
+            command => isPet ? command == StandingCommand.OfPet(info!.petAutoCmdType, info.petAutoCmdArg, info.petSkills)
                 : command.Is(info!.autoCmd, info.autoCmdArg, info.autoCmdArgEx), nothing);
         Settle(Rules == null && commands.Count > 0, () => SendFirst(null, _first.Chosen));
     }

@@ -51,9 +51,9 @@ public partial class UIBattleHomeScreen
             ? Text(TextId.CommandOfRole, StringUtil.TypedName(attr.name), command)
             : Text(TextId.RoleCommand, command);
         m_Ctrl.txtStandingPet.Text = pet == null ? "" : Text(TextId.PetCommand, first?.firstPetCmdFlg == true
-            ? StandingCommand.NameOf(first.firstPetCmd, first.firstPetCmdArg, Usable(RoleType.PET))
+            ? StandingCommand.OfPet(first.firstPetCmd, first.firstPetCmdArg, Usable(RoleType.PET)).Name
             : isCatching ? Text(TextId.Defence)
-            : StandingCommand.NameOf(attr.petAutoCmdType, attr.petAutoCmdArg, Usable(RoleType.PET)));
+            : StandingCommand.OfPet(attr.petAutoCmdType, attr.petAutoCmdArg, Usable(RoleType.PET)).Name);
     }
 
     /// <summary>Whoever lacks the magic for his skill strikes. As long as fighters walk in, it isn't known.</summary>

@@ -139,7 +139,7 @@ public class UISwitchRoleItemScreen : Cell<UISwitchRoleItemCtrl, RoleSlot>
         };
         m_Ctrl.txtCmd.Text = Text(TextId.RoleCommand, StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.roleSkills));
         m_Ctrl.txtPetCmd.Text = role.petIndex < 1 ? Text(TextId.NoPetInBattle)
-            : Text(TextId.PetCommand, StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petSkills));
+            : Text(TextId.PetCommand, StandingCommand.OfPet(role.petAutoCmdType, role.petAutoCmdArg, role.petSkills).Name);
         m_Ctrl.imgManual.SetActiveEx(role.isAuto != 1);
         m_Ctrl.imgAuto.SetActiveEx(role.isAuto == 1);
 

@@ -16,6 +16,11 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
         _ => "skill no found",
     };
 
+    /// <summary>What it comes to for a pet with these skills: without the one that was chosen it does its best.</summary>
+    public static StandingCommand OfPet(long command, string? skillId, List<SkillInfo>? known) => command != (long)BattleCmd.MAGIC
+        ? new((BattleCmd)Math.Max(1, command))
+        : Magic.OfPet(Common.m_Configs, skillId, known.OrEmpty()) is { } skill ? Of(skill) : new(BattleCmd.ATTACK);
+
     public Sprite? Icon => Common.m_Configs.GetSkillByID(Command switch
     {
         BattleCmd.ATTACK => (long)BattleCmdIcon.ATTACK,
@@ -78,9 +83,8 @@ public class UISwitchSelectSkillScreen() : Screen<UISwitchSelectSkillCtrl, UISwi
         var commands = StandingCommand.Of(role, isPet);
         var rows = new Rows<StandingCommand>(Now, m_Ctrl.reuseLayout, typeof(UISwitchSelectSkillItemScreen), command => command);
         rows.Show(commands);
-        var (type, skill, level) = isPet ? (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx)
-            : (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx);
-        if (commands.FindIndex(c => c.Is(type, skill, level)) is >= 0 and var now)
+        var ofPet = StandingCommand.OfPet(role.petAutoCmdType, role.petAutoCmdArg, role.petSkills);
+        if (commands.FindIndex(c => isPet ? c == ofPet : c.Is(role.autoCmd, role.autoCmdArg, role.autoCmdArgEx)) is >= 0 and var now)
             rows.Pick(now);
         rows.Picked += (command, _) =>
         {

@@ -47,14 +47,8 @@ public sealed class HelperRulesTests : IDisposable
     {
         ["the role's first command"] = new(f => f.Guards(Role),
             [new WaiGua_FastBattleSettingChange.request { firstRoleCmdFlg = true, firstRoleCmd = (long)BattleCmd.DEFENSE }]),
-        ["the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, 13),
-            [new WaiGua_FastBattleSettingChange.request
-            {
-                firstPetCmdFlg = true,
-                firstPetCmd = (long)BattleCmd.MAGIC,
-                firstPetCmdArg = "13",
-                firstPetCmdArgEx = "1",
-            }]),
+        ["the pet's first command"] = new(f => f.Guards(Pet),
+            [new WaiGua_FastBattleSettingChange.request { firstPetCmdFlg = true, firstPetCmd = (long)BattleCmd.DEFENSE }]),
         ["the target of the role's first command"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet),
             [new WaiGua_FastBattleSettingChange.request { firstRoleCmdArgTargetRule = 2 }],
             Grazed(p => p.Role.battleSetting = new()
@@ -313,26 +307,32 @@ public sealed class HelperRulesTests : IDisposable
         Assert.All([Heal, Meditate, Revive], skill => Assert.Contains(skill, had));
     }
 
-    /// <summary>The smallest meal that is enough, or else the largest. What a skill does as well saves the food.</summary>
+    /// <summary>The smallest meal that is enough, or else the largest. What a skill does as well saves the food; for a pet it does less.
+    /// </summary>
     [Theory]
-    [InlineData(90, false, 2001)]
-    [InlineData(700, false, 2003)]
-    [InlineData(4000, false, 2007)]
-    [InlineData(4000, true, 2007)]
-    [InlineData(90, true, 0)]
-    public void HealsByWhatFitsTheWound(long missing, bool hasSkill, long eaten)
+    [InlineData(Role, 90, false, 2001)]
+    [InlineData(Role, 700, false, 2003)]
+    [InlineData(Role, 4000, false, 2007)]
+    [InlineData(Role, 4000, true, 2007)]
+    [InlineData(Role, 90, true, 0)]
+    [InlineData(Pet, 90, false, 2001)]
+    [InlineData(Pet, 90, true, 2001)]
+    public void HealsByWhatFitsTheWound(long hurt, long missing, bool hasSkill, long eaten)
     {
-        var it = new Case(f => f.Does(Role, BattleCmd.MAGIC, on: Role),
+        var it = new Case(f => f.Does(Role, BattleCmd.MAGIC, on: hurt),
             [new WaiGua_FastBattleSettingHpChange.request
             {
                 hpRoleCmdFlg = hasSkill,
                 hpRoleHpRolePer = 99,
+                hpRoleHpPetPer = 99,
                 hpItemCmdFlg = true,
                 hpItemHpRolePer = 99,
+                hpItemHpPetPer = 99,
             }],
             p =>
             {
-                (p.Role.hpMax, p.Role.hp) = (5000, 5000 - missing);
+                (p.Role.hpMax, p.Role.hp) = (5000, hurt == Role ? 5000 - missing : 5000);
+                (p.Pets[1].hpMax, p.Pets[1].hp) = (5000, hurt == Pet ? 5000 - missing : 5000);
                 foreach (var meal in new[] { 2003, 2007 })
                     p.World.Bag.Give(p, meal, 1);
             });

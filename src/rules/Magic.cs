@@ -1,7 +1,7 @@
-namespace Server;
+namespace Rules;
 
 /// <summary>What a skill of some level does, put together from its rows.</summary>
-internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkDefine Work)
+public sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkDefine Work)
 {
     private const long Plain = 1, Commands = 7000;
     private const double PerLevel = 0.08;
@@ -29,6 +29,9 @@ internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkD
     /// <summary>Rather than harms.</summary>
     public bool Helps => Revives || Feeds || ((BattleTarget)Kind.target).IsOwnSide;
 
+    /// <summary>How much it hurts one enemy, all its blows together: a plain one is 1.</summary>
+    public double Harm => Helps ? 0 : IsDouble ? 2 * Power : Power;
+
     /// <summary>Whether roles can use it at all, and with a weapon that flies at its target, or one that doesn't.</summary>
     public bool Suits(bool isMissile) => Kind.skillClass <= 2 && Kind.skillTypeEx != (isMissile ? 1 : 2);
 
@@ -47,4 +50,12 @@ internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkD
     /// <summary>What a thing does that is used in battle, or eaten outside.</summary>
     public static Magic? Of(Configs tables, ItemInfo thing) =>
         tables.GetItemByID(thing.itemId) is { skillBattleId: > 0 and var skill } ? Of(tables, skill / 1000, skill % 1000) : null;
+
+    /// <summary>The skill that a pet uses whom nobody commands: the one that was chosen for it, or else its strongest blow. Nothing if it
+    /// strikes.</summary>
+    public static SkillInfo? OfPet(Configs tables, string? chosen, List<SkillInfo> able)
+    {
+        double Harm(SkillInfo skill) => Of(tables, skill.skillId, skill.skillLevel)?.Harm ?? 0;
+        return able.Find(skill => $"{skill.skillId}" == chosen) ?? able.Where(skill => Harm(skill) > 1).MaxBy(Harm);
+    }
 }
