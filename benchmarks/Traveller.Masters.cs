@@ -35,11 +35,16 @@ internal sealed partial class Traveller
     {
         var (x, y) = Middle(area);
         World.Walking.Travel(Me, area.mapId, x, y);
-        return Try(() =>
+        // Whoever is wanted for an errand holds out for a turn against those who fight by hand, for they may have a net.
+        var errands = Me.Tasks.ToList();
+        Me.Tasks.Clear();
+        var outcome = Try(() =>
         {
             Me.Role.autoEncountFlag = true;                                // whoever has lost a fight looks for no more
             World.Wild.Attend(Me);
         }, party, times, thinks);
+        errands.ForEach(errand => Me.Tasks[errand.Key] = errand.Value);
+        return outcome;
     }
 
     /// <summary>In the hardest place that he is up to.</summary>
