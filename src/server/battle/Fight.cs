@@ -258,8 +258,9 @@ internal sealed class Fight(World world, long map, long kind)
         }
     }
 
-    /// <summary>Whoever is there has chosen not to see it.</summary>
-    internal bool IsSkipped => !IsDuel && _watchers.Count == 0 && _players.Exists(player => player.Hears)
+    /// <summary>Whoever is there has chosen not to see it. Only wild pets that one meets wait with the next fight as long as this one would
+    /// have lasted; masters and caves don't.</summary>
+    internal bool IsSkipped => !IsRecorded && Ended == null && _watchers.Count == 0 && _players.Exists(player => player.Hears)
         && !_players.Exists(Waiting.HasClient);
 
     /// <summary>Nobody is left of those whose battle it was.</summary>

@@ -37,7 +37,7 @@ internal sealed class Waiting(World world, Battlefield battle, IReadOnlyList<Pla
     public static bool IsShown(Player player) => !player.IsMissed && HasClient(player);
 
     public static bool HasClient(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } }
-        && (player.Fight == null || player.Fight != player.Overlooked);
+        && ((player.Fight ?? player.FledFrom) is not { } fight || fight != player.Overlooked);
 
     /// <summary>Nor for their commands. Who has told his role to run away or to catch a pet needs no more than that.</summary>
     public bool FightsByItself(Player player) =>

@@ -904,6 +904,24 @@ public sealed class FightTests : IDisposable
         Assert.Equal(isOver, _me.Fight == null);
     }
 
+    /// <summary>No client shows how it runs away, so none says that it has.</summary>
+    [Fact]
+    public void ARoleThatRunsFromAFightThatNobodySeesIsFreeAtOnce()
+    {
+        var second = Newcomer("bo");
+        _world.Accounts.Add(new() { Name = "ann", Roles = [_me.Role.rid, second.Role.rid] });
+        _world.Teams.Form([_me, second]);
+        _me.Role.isAuto = second.Role.isAuto = 1;
+        _me.Role.fastBattleFlg = true;
+        second.Role.battleSetting = new() { isAutoEscape = true };
+        _world.Wild.Start(_me, [_world.Tables.Monster[1]]);
+        _world.Receive(second, new Battle_Unwatched.request { shownRid = _me.Role.rid }, null);
+        _world.Pass(0.1);
+        _world.Pass(0.1);
+        Assert.Null(second.Fight);
+        Assert.Equal((long)RoleStatus.NORMAL, second.Role.status);
+    }
+
     /// <summary>Poison always works on who has nothing against it.</summary>
     [Theory]
     [InlineData(0, 0, true)]
@@ -1086,6 +1104,27 @@ public sealed class FightTests : IDisposable
 
             return _me.Victories - before;
         }
+    }
+
+    /// <summary>Masters let him begin anew at once, unlike wild pets.</summary>
+    [Fact]
+    public void WhoeverDoesntWatchHisMastersBeatsThemNoSooner()
+    {
+        const int minutes = 5, mostInAMinute = 5;
+        for (var tick = 0; tick < minutes * 600; tick++)
+        {
+            (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+            (_me.Role.physicalAttack, _me.Role.level) = (60, 5);
+            if (_me.Fight == null)
+            {
+                Challenge();
+                _world.Receive(_me, new WaiGua_FastBattleHandle.request { flg = true }, null);
+            }
+
+            _world.Pass(0.1);
+        }
+
+        Assert.InRange(_me.Victories, 1, minutes * mostInAMinute);
     }
 
     /// <summary>His client says no more that it has shown the turn.</summary>
