@@ -30,6 +30,7 @@ public static class RoleView
         map.LookForBattle();
         ShowPlace(role.roleAttr);
         AOIHandler.Instance.ShowOthers(false);
+        Singleton<RoleLogic>.Instance.ShowStaticNpc();
         GoOn();
     }
 

@@ -132,6 +132,20 @@ public class RoleTests
         Assert.Empty(Me.otherRoles);
     }
 
+    /// <summary>A login may tell of tasks before the map listens to them.</summary>
+    [Fact]
+    public void WhoeverComesInBesideAMasterSeesHim()
+    {
+        const long task = 101000001, master = 7111, cave = 103;
+        using var game = new Rig();
+        game.World.Walking.Travel(game.Player, cave, 18, 20);
+        game.Until(() => Singleton<MapLogic>.Instance.m_LastMap == cave ? game : null);
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        Singleton<Role>.Instance.taskInfos[task] = new() { taskId = task };
+        RoleView.Restore();
+        Assert.Contains(master, Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Keys);
+    }
+
     [Theory]
     [InlineData(1, 0, 0)]
     [InlineData(10, 1, 10)]
