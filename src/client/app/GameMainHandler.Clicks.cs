@@ -85,9 +85,10 @@ public partial class GameMainHandler
 
     private static void Lead(RichTextLinkSet link)
     {
-        // What has named the place would lie over it.
+        // What has named the place would lie over it, and nobody greets a role whose player still looks at a window.
         GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
         GameUIManager.Instance.CloseUI<UIMailScreen>();
+        TaskSteps.CloseWindows();
         if (link.type == RichTextLinkSet.Errand)
         {
             TaskSteps.GoOn(Me, link.id);

@@ -118,13 +118,19 @@ public static class TaskSteps
         role.waitRid = isFree ? npc : -1;
         if (isThere)
         {
-            UIRegister.Instance.CloseUI(EUIType.Game);                     // as a journey does, after which the purses come back
-            if (GameUIManager.Instance.GetUI<UIHomeScreen>() is { } home)
-                GameUIManager.Instance.SetCurrency(home);
+            CloseWindows();
             Greet(role);
         }
         else
             askServer();
+    }
+
+    /// <summary>As a journey to another map does, after which the purses come back.</summary>
+    public static void CloseWindows()
+    {
+        UIRegister.Instance.CloseUI(EUIType.Game);
+        if (GameUIManager.Instance.GetUI<UIHomeScreen>() is { } home)
+            GameUIManager.Instance.SetCurrency(home);
     }
 
     /// <summary>Whoever follows a team goes where it goes, and is told so.</summary>

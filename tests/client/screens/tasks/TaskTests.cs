@@ -470,8 +470,19 @@ public sealed class TaskTests : IDisposable
         _game.Until(() => _game.Player.Role.map != map ? link : null);
     }
 
-    private static RichTextLinkSet WayTo(long who) =>
-        RichTextUtils.PareLinkID(RichTextUtils.LinkTo(RichTextLinkSet.Person, who).Split('"')[1])!;
+    /// <summary>Though the link stood in what somebody else has said, and that was still open.</summary>
+    [Fact]
+    public void WhoeverALinkLeadsToSpeaks()
+    {
+        const long first = 100100001, keeper = 7006;
+        Hold(first);
+        _game.Open<UINPCDialogScreen>(new UINPCDialogScreenParam(new() { rid = keeper, roleType = (long)RoleType.NPC }));
+        EventManager.OnClickRichTextLink.BroadcastMessage(WayTo(first, RichTextLinkSet.Errand));
+        _game.Until(() => UITool.Met == Common.m_Configs.GetTaskByID(first)!.endNpc ? Me : null);
+    }
+
+    private static RichTextLinkSet WayTo(long goal, int kind = RichTextLinkSet.Person) =>
+        RichTextUtils.PareLinkID(RichTextUtils.LinkTo(kind, goal).Split('"')[1])!;
 
     /// <summary>In a world that was stored before that.</summary>
     [Theory]
