@@ -8,6 +8,9 @@ public sealed partial class Battles(World world) : Topic(world)
     internal const int FirstLeaderPlace = 20;
     private const int MostBeside = 5, Ordinary = 1, LevelsForCompany = 24, MostCompany = 3;
 
+    /// <summary>In seconds, after a battle that nobody has seen.</summary>
+    private const double LongestRest = 30;
+
     internal readonly List<Fight> Fights = [];
 
     internal long LastFight;
@@ -417,7 +420,7 @@ public sealed partial class Battles(World world) : Topic(world)
         var (players, before) = (fight.Players.ToList(), fight.Lasted);
         fight.WaitForTheRest();                                            // nobody shows any more what he was looking at
         SeeOut(fight);
-        players.ForEach(player => player.RestsUntil = World.Age + fight.Lasted - before);
+        players.ForEach(player => player.RestsUntil = World.Age + Math.Min(LongestRest, fight.Lasted - before));
     }
 }
 

@@ -1116,6 +1116,23 @@ public sealed class FightTests : IDisposable
         }
     }
 
+    /// <summary>Seen, it would have gone on for minutes.</summary>
+    [Fact]
+    public void WildPetsComeAgainSoonAfterAFightThatNobodyHasSeenOrWon()
+    {
+        StandInTheGrass();
+        (_me.Role.isAuto, _me.Role.fastBattleFlg) = (1, true);
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        (_me.Role.autoCmd, _me.Role.physicalDefense) = ((long)BattleCmd.DEFENSE, 1000);
+        _world.Receive(_me, new Role_LoopBattle.request(), null);
+        _world.Pass(0.1);
+        _world.Pass(0.1);
+        Assert.Null(_me.Fight);
+        _world.Pass(30);
+        _world.Receive(_me, new Role_LoopBattle.request(), null);
+        Assert.NotNull(_me.Fight);
+    }
+
     /// <summary>Masters let him begin anew at once, unlike wild pets.</summary>
     [Fact]
     public void WhoeverDoesntWatchHisMastersBeatsThemNoSooner()
