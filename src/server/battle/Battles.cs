@@ -265,13 +265,14 @@ public sealed partial class Battles(World world) : Topic(world)
     internal bool MustRest(Player player) =>
         player.Hears && (World.Age < player.RestsUntil || _takenInHand.ContainsKey(player.Role.rid));
 
-    /// <summary>The others needn't wait a second time for somebody who has let his time go by: he may have gone, and left his role to
-    /// itself.</summary>
-    internal void LetGo(Player late)
+    /// <summary>Somebody has let his time go by: he may have gone, and left his role to itself. Others needn't wait for him a second
+    /// time.</summary>
+    internal void LetGo(Player late, bool isAwaited)
     {
         if (!_takenInHand.ContainsKey(late.Role.rid))
             return;
-        GoOnByItself(late, isFast: false);
+        if (isAwaited)
+            GoOnByItself(late, isFast: false);
         late.Fight?.GoOnAlone(late);
     }
 

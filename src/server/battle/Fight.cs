@@ -197,7 +197,8 @@ internal sealed class Fight(World world, long map, long kind)
             return;
         }
 
-        _players.FindAll(player => Fighters.Any(f => f.Player == player && f.AwaitsOrder)).ForEach(world.Battles.LetGo);
+        var late = _players.FindAll(player => Fighters.Any(f => f.Player == player && f.AwaitsOrder));
+        late.ForEach(player => world.Battles.LetGo(player, _players.Except(late).Except(RolesOf(player)).Any(Waiting.IsShown)));
         PlayTurn();
     }
 

@@ -1048,22 +1048,29 @@ public sealed class FightTests : IDisposable
         Assert.All(wanted, player => Assert.Equal((1, isFast), (player.Role.isAuto, player.Role.fastBattleFlg)));
     }
 
-    /// <summary>He may have gone while his role went down a cave by itself.</summary>
-    [Fact]
-    public void NobodyWaitsASecondTimeForWhoeverHasLeftHisRoleToItself()
+    /// <summary>He may have gone while his role went down a cave by itself. Alone he may think as long as he likes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyWaitsASecondTimeForWhoeverHasLeftHisRoleToItself(bool hasCompany)
     {
-        _me.Role.isAuto = 1;
-        _me.Role.hp = _me.Role.hpMax = 50_000;
+        var friend = Newcomer("bo");
+        if (hasCompany)
+            _world.Teams.Form([_me, friend]);
+        _me.Role.isAuto = friend.Role.isAuto = 1;
+        _me.Role.hp = _me.Role.hpMax = friend.Role.hp = friend.Role.hpMax = 50_000;
         Challenge();
         for (var i = 0; i < 4; i++)
         {
             _world.Pass(10);
             _world.Receive(_me, new System_Heart.request(), null);
+            _world.Receive(friend, new System_Heart.request(), null);
         }
 
         _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+        _world.Receive(friend, new Battle_BattlePlayOver.request(), null);
         _world.Pass(Shown);
-        Assert.Equal([true, false], RuleTests.Heard<Battle_BattleCmdBegin.request>(_me).Select(begin => begin.canRoleSend));
+        Assert.Equal([true, !hasCompany], RuleTests.Heard<Battle_BattleCmdBegin.request>(_me).Select(begin => begin.canRoleSend));
     }
 
     /// <summary>His role goes on by itself again before anybody jumps out of the grass.</summary>
