@@ -45,6 +45,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         if (q.action == auto)
         {
             role.isAuto = role.isAuto >= 1 ? 0 : 1;
+            if (role.isAuto == 0)
+                World.Battles.LeaveAsChosen(changed, commands: true);
             // Whoever wants to command has to see the battle.
             if (role is { isAuto: 0, fastBattleFlg: true })
                 changed.TellSelf(new() { fastBattleFlg = role.fastBattleFlg = false });

@@ -276,6 +276,13 @@ public sealed partial class Battles(World world) : Topic(world)
         late.Fight?.GoOnAlone(late);
     }
 
+    /// <summary>The player has chosen himself whether he commands, or whether he sees it, and that stays so afterwards.</summary>
+    internal void LeaveAsChosen(Player player, bool commands)
+    {
+        if (_takenInHand.Remove(player.Role.rid) && !commands)
+            _takenInHand[player.Role.rid] = false;
+    }
+
     private static void GoOnByItself(Player player, bool isFast) =>
         player.TellSelf(new() { isAuto = player.Role.isAuto = 1, fastBattleFlg = player.Role.fastBattleFlg |= isFast });
 

@@ -10,6 +10,7 @@ internal sealed class BattleRules(World world) : Topic(world)
     {
         var role = player.Role;
         (role.fastBattleFlg, role.isAuto) = (q.flg, q.flg ? 1 : role.isAuto);
+        World.Battles.LeaveAsChosen(player, commands: false);
         yield return player.Changed(new() { fastBattleFlg = q.flg, isAuto = role.isAuto });
         yield return new WaiGua_FastBattleHandle.response { flg = q.flg };
         player.Fight?.CommandByItself(player);

@@ -1048,6 +1048,17 @@ public sealed class FightTests : IDisposable
         Assert.All(wanted, player => Assert.Equal((1, isFast), (player.Role.isAuto, player.Role.fastBattleFlg)));
     }
 
+    /// <summary>Otherwise it goes on as before once it is out of the cave.</summary>
+    [Fact]
+    public void ARoleThatIsNoLongerToFightByItselfInACaveDoesNotOutsideEither()
+    {
+        (_me.Role.isAuto, _me.Role.fastBattleFlg) = (1, true);
+        _world.Battles.Show(_me);
+        _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
+        _world.Pass(1);
+        Assert.Equal((0, false), (_me.Role.isAuto, _me.Role.fastBattleFlg));
+    }
+
     /// <summary>He may have gone while his role went down a cave by itself. Alone he may think as long as he likes.</summary>
     [Theory]
     [InlineData(true)]
