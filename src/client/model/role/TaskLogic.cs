@@ -76,6 +76,9 @@ public partial class TaskLogic
         && row.condition.TrueForAll(c => c.level <= Me.roleAttr.level && c.trans <= Me.roleAttr.trans)
         && row.finishTasks.TrueForAll(group => CheckTaskFinish(group));
 
+    /// <summary>Whether the player has left the task to others.</summary>
+    public static bool IsOnBoard(TaskInfo task) => task.isMarketingIndex >= 2;
+
     /// <summary>Whether a tap leads to somebody who gives the task.</summary>
     public bool IsOpen(TaskInfo task) => task.taskStatus == (long)TaskStatus.WAIT && CheckTaskAcceptCondition(task.taskId);
 
@@ -104,7 +107,7 @@ public partial class TaskLogic
     /// <summary>What is done and waits for its reward, what the current role has begun, or what somebody asks of it.</summary>
     private TaskInfo? NextErrand()
     {
-        var tasks = Me.taskInfos.Values;
+        var tasks = Me.taskInfos.Values.Where(task => !IsOnBoard(task));
         return tasks.FirstOrDefault(task => CheckTaskFinishCondition(task.taskId))
             ?? tasks.FirstOrDefault(task => task.taskStatus != (long)TaskStatus.WAIT && Row(task.taskId) is { } row && !IsForAGrownPet(row))
             ?? tasks.FirstOrDefault(IsOpen);

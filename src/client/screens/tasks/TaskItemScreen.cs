@@ -8,7 +8,7 @@ public class TaskItemScreen : Cell<TaskItemCtrl, TaskInfo>
     private const int Lines = 4;                                           // that there is room for
 
     /// <summary>Left to others, who may do it for the role.</summary>
-    private bool IsOnBoard => Row.isMarketingIndex >= 2;
+    private bool IsOnBoard => TaskLogic.IsOnBoard(Row);
 
     protected override void Fill()
     {

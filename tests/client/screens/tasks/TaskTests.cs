@@ -512,6 +512,8 @@ public sealed class TaskTests : IDisposable
         Assert.Contains(LinkTo(Rope), WhyNotYet());
         Me.taskInfos[done] = new() { taskId = done, taskStatus = (long)TaskStatus.ACCEPT };
         Assert.Contains(LinkTo(done), WhyNotYet());
+        Me.taskInfos[done].isMarketingIndex = 2;                           // others do it for him
+        Assert.Contains(LinkTo(Rope), WhyNotYet());
 
         static string LinkTo(long task) => RichTextUtils.LinkTo(RichTextLinkSet.Errand, task);
         static string WhyNotYet() => Singleton<TaskLogic>.Instance.WhyNotYet(Common.m_Configs.GetTaskByID(FromLevel60)!);
