@@ -148,7 +148,9 @@ internal sealed partial class Battlefield
             Put(target, magic.Work, hit);
         if (magic.Work.drain > 0 && hit.damage > 0)
         {
-            var drained = Math.Min(actor.Attr.hpMax - actor.Attr.hp, actor.Feels(hit.damage * magic.Work.drain / 100));
+            var share = Math.Max(1, hit.damage * magic.Work.drain / 100);
+            // A pet has only lost as much as pets feel.
+            var drained = Math.Min(actor.Attr.hpMax - actor.Attr.hp, target.Pet == null ? actor.Feels(share) : share);
             actor.Attr.hp += drained;
             hit.stealInfo = new() { stealHp = drained, battleNo = target.Place };
         }
