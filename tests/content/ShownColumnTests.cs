@@ -130,6 +130,22 @@ public sealed class ShownColumnTests : IDisposable
         Assert.True(Vector3.Distance(plain + new Vector3(0.5f, 0.25f, 0), Figure.m_Tile.Position) < 0.01f);
     }
 
+    /// <summary>Some are effects, others plates.</summary>
+    [Fact]
+    public void OneTitleTakesThePlaceOfAnother()
+    {
+        const int effect = 1, plate = 7;
+        _columns.Fill(Tables.GetTileByID(plate)!, nameof(TileDefine.animaId), 0);
+        Wear(new() { useTileId = effect });
+        Wear(new() { useTileId = plate });
+        Assert.Null(Figure.m_roleTile);
+        var plates = Plates();
+        Wear(new() { useTileId = effect });
+        Assert.Equal(plates - 1, Plates());
+
+        static int Plates() => RoleUIMgr.Instance.m_Canvas.Node.Children.Count(node => node.Name.StartsWith($"RoleTile_{plate}"));
+    }
+
     [Fact]
     public void AMountMayTurnItsRiderIntoSomebodyElse()
     {

@@ -24,10 +24,7 @@ public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
         if (Figure.isHideRoleImage() || !alsoSame && title == Figure.m_useTileId)
             return;
         if (title < 1)
-        {
-            Offset = default;
             Clear();
-        }
         else if (Common.m_Configs.GetTileByID(title) is { } row)
             Show(row);
         Figure.m_useTileId = title;
@@ -51,10 +48,10 @@ public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
 
     private void Show(TileDefine row)
     {
+        Clear();
         if (row.animaId > 0)
         {
             Offset = new(row.offsetX, row.offsetY);
-            Figure.ClearTitle();
             Figure.m_roleTile = BattleEffectMgr.Instance.ShowRoleTile(
                 $"RoleTile_{row.animaId}", default, -1, Figure.m_Tile, ERenderLayer.Role, default);
             // Behind what is said.
@@ -68,6 +65,7 @@ public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
 
     private void Clear()
     {
+        Offset = default;
         Figure.ClearTitle();
         if (_plate != null)
             GiveBack();
