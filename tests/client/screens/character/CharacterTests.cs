@@ -605,6 +605,20 @@ public sealed class CharacterTests : IDisposable
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LookHidesMount, DataManager.Instance.GetPetNameById(fox))));
     }
 
+    [Fact]
+    public void WhoeverPutsOnAnotherBodyGetsOffHisMount()
+    {
+        (Role.rideRule, Role.skinList) = ([2], [new() { skinId = Hunter, skinTime = -1 }]);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 1);
+        var pet = _game.Player.Pets.Values.Last();
+        ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet.petIndex, 1);
+        ClientSendProtocolMsg.SendRoleSwitchSkin(Hunter, ClientSendProtocolMsg.ERoleMakeupType.UseModel, 1);
+        _game.Frames(5);
+        var me = Singleton<Client.Role>.Instance;
+        Assert.Equal((Hunter, 0, (long)PetStatus.REST),
+            (me.roleAttr.imageId, me.roleAttr.ridePetImage, me.petInfos[pet.petIndex].status));
+    }
+
     /// <summary>The page of mounts adds up what they give, and so much stronger is the role.</summary>
     [Fact]
     public void MountsGiveWhatTheirPageSays()
