@@ -44,6 +44,7 @@ public class UIActivityPetScreen : Page<UIActivityPetCtrl>
 
         Now.Own(() => _end?.StopScheduler());
         Now.OnNewDay(AskHowItStands);
+        Now.LookAgain(m_Ctrl.topList, AskHowItStands);
         AskHowItStands();
     }
 
@@ -83,8 +84,9 @@ public class UIActivityPetScreen : Page<UIActivityPetCtrl>
 
     public void OnGetRankResponse(Other_GetActivityRank.response answer)
     {
+        var wasIn = PlaceOfOwn() >= 0;
         _ranking.Show([.. answer.rankInfo.OrEmpty().Values], stay: true);
-        if (_ranking.All.ToList().FindIndex(row => row.name == Shown.roleAttr.name) is >= 0 and var own)
+        if (!wasIn && PlaceOfOwn() is >= 0 and var own)
             m_Ctrl.topList.Reveal(own);
         AwaitEnd();
         var (isOpen, hasEntered) = (answer.isOpen, answer.sendPetFlg);
@@ -96,6 +98,8 @@ public class UIActivityPetScreen : Page<UIActivityPetCtrl>
         m_Ctrl.btnCommitted.SetActiveEx(isOpen && hasEntered);
         m_Ctrl.btnGet.SetActiveEx(!isOpen && hasEntered && !answer.getRewardFlg);
         m_Ctrl.btnGeted.SetActiveEx(!isOpen && hasEntered && answer.getRewardFlg);
+
+        int PlaceOfOwn() => _ranking.All.ToList().FindIndex(row => row.name == Shown.roleAttr.name);
     }
 }
 
