@@ -113,6 +113,20 @@ public sealed class BattleTests : IDisposable
             .AtHand(skills.ConvertAll(skill => new SkillInfo { skillId = skill, skillLevel = 1 }), room, 1).Select(skill => skill.skillId);
     }
 
+    /// <summary>As its owner does. There is nobody to choose for it.</summary>
+    [Fact]
+    public void APetDefendsItselfAtOneClick()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 1);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        Command().Press(EBattleCmdType.Defense);
+        _game.Until(GameUIManager.Instance.GetUI<UIBattleSelectSkillScreen>);
+        _game.Player.Requests.Clear();
+        _game.Click("UIBattleSelectSkll/cellClone1/btnHead");
+        var sent = _game.Sent<Battle_BattleRoleCmd.request>();
+        Assert.Equal((RoleType.PET, BattleCmd.DEFENSE), ((RoleType)sent.roleType, (BattleCmd)sent.cmdType));
+    }
+
     /// <summary>Whoever gives up a skill can strike with the next click.</summary>
     [Fact]
     public void AttacksAfterAChoiceWasGivenUp()

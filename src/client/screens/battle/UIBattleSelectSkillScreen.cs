@@ -124,7 +124,7 @@ public class BattleSkillRowScreen : Cell<BattleSkillRowCtrl, SkillInfo>
         var window = (UIBattleSelectSkillScreen)parentScreen!;
         var type = (window.param as UIBattleSelectSkillScreenParam)?.type ?? RoleType.ROLE;
         var cell = m_Ctrl.item.Use<BattleSelectSkillItemScreen>();
-        cell.isCanShow = !UIBattleSelectSkillScreen.IsFast;
+        cell.isCanShow = !UIBattleSelectSkillScreen.IsFast && Row.skillId != (long)BattleCmdIcon.DEFENSE;
         var used = window.UsedOf(Row.skillId).Used;
         cell.UpdateItem(Row.skillId, Row.skillLevel, used, type);
         var name = m_Ctrl.item.txtName.Node.Box!;
