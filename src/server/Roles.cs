@@ -50,18 +50,8 @@ internal sealed partial class Roles(World world) : Topic(world)
             // Whoever wants to command has to see the battle.
             if (role is { isAuto: 0, fastBattleFlg: true })
                 changed.TellSelf(new() { fastBattleFlg = role.fastBattleFlg = false });
-            if (role.isAuto == 1 && changed is { GoesOnAsTold: true, LastOrder: { } last })
-            {
-                role.autoCmd = (long)last.Command;
-                (role.autoCmdArg, role.autoCmdArgEx) = (last.Arg, last.ArgEx);
-            }
-
-            if (role.isAuto == 1 && changed is { PetGoesOnAsTold: true, LastOrderOfPet: { } lastOfPet })
-            {
-                changed.HasPetTakenOver = true;
-                role.petAutoCmdType = (long)lastOfPet.Command;
-                (role.petAutoCmdArg, role.petAutoCmdArgEx) = (lastOfPet.Arg, lastOfPet.ArgEx);
-            }
+            if (role.isAuto == 1)
+                GoOnAsTold(changed);
         }
         else if (q.action == ofRole)
         {
@@ -78,16 +68,9 @@ internal sealed partial class Roles(World world) : Topic(world)
             role.petAutoCmdArgEx = level;
         }
         role.autoCmd = Math.Max(strike, role.autoCmd);
-        changed.TellSelf(new()
-        {
-            isAuto = role.isAuto,
-            autoCmd = role.autoCmd,
-            autoCmdArg = role.autoCmdArg ?? "",
-            autoCmdArgEx = role.autoCmdArgEx ?? "",
-            petAutoCmdType = role.petAutoCmdType,
-            petAutoCmdArg = role.petAutoCmdArg ?? "",
-            petAutoCmdArgEx = role.petAutoCmdArgEx ?? "",
-        });
+        var told = CommandsOf(role);
+        told.isAuto = role.isAuto;
+        changed.TellSelf(told);
         if (q.action == auto)
             changed.Fight?.CommandByItself(changed);
         yield return new Role_SwitchRoleMange.response
@@ -98,6 +81,36 @@ internal sealed partial class Roles(World world) : Topic(world)
             cmdInfo = new() { [role.rid] = Summary(changed) },
         };
     }
+
+    /// <summary>A role that begins to fight by itself does what it was told last, and so does its pet, unless the player has chosen
+    /// otherwise.</summary>
+    internal static void GoOnAsTold(Player player)
+    {
+        var role = player.Role;
+        if (player is { GoesOnAsTold: true, LastOrder: { } last })
+        {
+            role.autoCmd = (long)last.Command;
+            (role.autoCmdArg, role.autoCmdArgEx) = (last.Arg, last.ArgEx);
+        }
+
+        if (player is { PetGoesOnAsTold: true, LastOrderOfPet: { } lastOfPet })
+        {
+            player.HasPetTakenOver = true;
+            role.petAutoCmdType = (long)lastOfPet.Command;
+            (role.petAutoCmdArg, role.petAutoCmdArgEx) = (lastOfPet.Arg, lastOfPet.ArgEx);
+        }
+    }
+
+    /// <summary>What a role and its pet do by themselves.</summary>
+    internal static RoleAttr CommandsOf(RoleAttr role) => new()
+    {
+        autoCmd = role.autoCmd,
+        autoCmdArg = role.autoCmdArg ?? "",
+        autoCmdArgEx = role.autoCmdArgEx ?? "",
+        petAutoCmdType = role.petAutoCmdType,
+        petAutoCmdArg = role.petAutoCmdArg ?? "",
+        petAutoCmdArgEx = role.petAutoCmdArgEx ?? "",
+    };
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Unlock(Player player, NewRole_UnlockCreateRoleNum.request q)

@@ -18,6 +18,10 @@ public sealed partial class Battles(World world) : Topic(world)
     /// <summary>Roles that fight by themselves, but not as long as this battle or cave lasts, and whether they do so unseen.</summary>
     [Kept] private readonly Dictionary<long, bool> _takenInHand = [];
 
+    /// <summary>What roles and their pets did by themselves before such a battle: what they are told in it is meant for their opponent
+    /// alone.</summary>
+    [Kept] private readonly Dictionary<long, RoleAttr> _habits = [];
+
     /// <summary>Against a person, or against what stands there in its place: a boss with pets of his family. The stronger the role has
     /// become, the more of them there are, or wild pets would be harder to beat than the end of a story.</summary>
     public void Challenge(Player player, NpcDefine npc, Action? won = null, MonsterDefine? foe = null, NpcDefine? adviser = null)
@@ -248,6 +252,9 @@ public sealed partial class Battles(World world) : Topic(world)
     {
         var role = player.Role;
         if (role.isAuto < 1)
+            Roles.GoOnAsTold(player);
+        _habits.TryAdd(role.rid, Roles.CommandsOf(role));
+        if (role.isAuto < 1)
             return;
         _takenInHand.TryAdd(role.rid, role.fastBattleFlg);
         player.TellSelf(new() { isAuto = role.isAuto = 0, fastBattleFlg = role.fastBattleFlg = false });
@@ -262,8 +269,8 @@ public sealed partial class Battles(World world) : Topic(world)
 
     /// <summary>Wild pets leave a role alone for as long as a battle that was cut short would have gone on, and until it fights by itself
     /// again as before.</summary>
-    internal bool MustRest(Player player) =>
-        player.Hears && (World.Age < player.RestsUntil || _takenInHand.ContainsKey(player.Role.rid));
+    internal bool MustRest(Player player) => player.Hears
+        && (World.Age < player.RestsUntil || _takenInHand.ContainsKey(player.Role.rid) || _habits.ContainsKey(player.Role.rid));
 
     /// <summary>Somebody has let his time go by: he may have gone, and left his role to itself. Others needn't wait for him a second
     /// time.</summary>
@@ -285,6 +292,15 @@ public sealed partial class Battles(World world) : Topic(world)
 
     private static void GoOnByItself(Player player, bool isFast) =>
         player.TellSelf(new() { isAuto = player.Role.isAuto = 1, fastBattleFlg = player.Role.fastBattleFlg |= isFast });
+
+    /// <summary>As if nothing had been told since.</summary>
+    private static void TakeUp(Player player, RoleAttr habits)
+    {
+        player.LastOrder = new((BattleCmd)habits.autoCmd, AnyTarget, habits.autoCmdArg, habits.autoCmdArgEx);
+        player.LastOrderOfPet = new((BattleCmd)habits.petAutoCmdType, AnyTarget, habits.petAutoCmdArg, habits.petAutoCmdArgEx);
+        Roles.GoOnAsTold(player);
+        player.TellSelf(Roles.CommandsOf(player.Role));
+    }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> DeclineDuel(Player player, Battle_DeclinePvP.request q)
@@ -407,10 +423,13 @@ public sealed partial class Battles(World world) : Topic(world)
                 fight.BreakOff();
         }
 
-        foreach (var (rid, isFast) in _takenInHand.ToList())
+        foreach (var rid in _takenInHand.Keys.Union(_habits.Keys).ToList())
         {
-            if (Players.GetValueOrDefault(rid) is { Fight: null, IsFleeing: false } player && !World.Dungeons.IsUnderWay(player)
-                && _takenInHand.Remove(rid))
+            if (Players.GetValueOrDefault(rid) is not { Fight: null, IsFleeing: false } player || World.Dungeons.IsUnderWay(player))
+                continue;
+            if (_habits.Remove(rid, out var habits))
+                TakeUp(player, habits);
+            if (_takenInHand.Remove(rid, out var isFast))
                 GoOnByItself(player, isFast);
         }
     }

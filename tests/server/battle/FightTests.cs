@@ -1048,6 +1048,43 @@ public sealed class FightTests : IDisposable
         Assert.All(wanted, player => Assert.Equal((1, isFast), (player.Role.isAuto, player.Role.fastBattleFlg)));
     }
 
+    /// <summary>What they are told in between is meant for their opponent alone, but what the player chooses for them counts.</summary>
+    [Theory]
+    [InlineData(false, 0, false)]
+    [InlineData(true, 1, false)]
+    [InlineData(true, 2, false)]
+    [InlineData(true, 1, true)]
+    public void AfterAFightByHandARoleAndItsPetDoWhatTheyDidBefore(bool isAuto, int switches, bool chooses)
+    {
+        const string whirl = "23", fire = "10";
+        var change = new Role_SwitchRoleMange.request { action = 1 };
+        _me.GoesOnAsTold = true;
+        _world.Pets.Give(_me, _world.Tables.Monster[0], 1);
+        _world.Wild.Start(_me, [_world.Tables.Monster[0]]);
+        Tell(whirl);
+        _me.Fight!.BreakOff();
+        if (isAuto)
+            _world.Receive(_me, change, null);
+        Challenge();
+        Tell(fire);
+        for (var i = 0; i < switches; i++)
+            _world.Receive(_me, change, null);
+        if (chooses)
+            _world.Receive(_me, new Role_SwitchRoleMange.request { action = 2, changeCmdType = (long)BattleCmd.DEFENSE }, null);
+        _me.Fight!.BreakOff();
+        _world.Pass(1);
+        if (_me.Role.isAuto == 0)
+            _world.Receive(_me, change, null);
+        Assert.Equal((chooses ? BattleCmd.DEFENSE : BattleCmd.MAGIC, chooses ? "0" : whirl, whirl),
+            ((BattleCmd)_me.Role.autoCmd, _me.Role.autoCmdArg, _me.Role.petAutoCmdArg));
+
+        void Tell(string skill)
+        {
+            Say(BattleCmd.MAGIC, Battles.AnyTarget, skill);
+            Say(BattleCmd.MAGIC, Battles.AnyTarget, skill, RoleType.PET);
+        }
+    }
+
     /// <summary>Otherwise it goes on as before once it is out of the cave.</summary>
     [Fact]
     public void ARoleThatIsNoLongerToFightByItselfInACaveDoesNotOutsideEither()
