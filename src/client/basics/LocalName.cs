@@ -28,6 +28,7 @@ public static class LocalName
         WeatherFlg = nameof(WeatherFlg), SunType = nameof(SunType), Buyemail = nameof(Buyemail),
         Buymobile = nameof(Buymobile), BuyName = nameof(BuyName),
         BattleSkillFastSelect = nameof(BattleSkillFastSelect), SkillsAtHand = nameof(SkillsAtHand),
+        PlacesAtHand = nameof(PlacesAtHand),
         SystemChannel = nameof(SystemChannel), WorldChannel = nameof(WorldChannel),
         GuildChannel = nameof(GuildChannel), TeamChannel = nameof(TeamChannel), JobChannel = nameof(JobChannel),
         PrivateChannel = nameof(PrivateChannel),

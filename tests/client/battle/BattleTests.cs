@@ -98,16 +98,19 @@ public sealed class BattleTests : IDisposable
 
     /// <summary>Beside the commands there is room for six.</summary>
     [Fact]
-    public void WhatIsUsedOrLearntStaysAtHand()
+    public void WhatIsUsedComesToHandAndWhatStandsThereStays()
     {
         const int room = 6;
         List<long> skills = [2, 31, 21, 13, 34, 15, 23];
         ChooseAmong([.. skills]);
         Assert.Equal([2, 31, 21, 13, 34, 15], AtHand());
-        Assert.True(BattleCmdScreens.PickSkill(23, 1, RoleType.ROLE, 1));
-        Assert.Equal([2, 31, 21, 13, 34, 23], AtHand());
         skills.Add(35);
+        Assert.Equal([2, 31, 21, 13, 34, 15], AtHand());
+        foreach (var skill in new[] { 2, 35, 31, 23 })
+            Assert.True(BattleCmdScreens.PickSkill(skill, 1, RoleType.ROLE, 1));
         Assert.Equal([2, 31, 21, 13, 23, 35], AtHand());
+        skills.Remove(31);
+        Assert.Equal([2, 34, 21, 13, 23, 35], AtHand());
 
         IEnumerable<long> AtHand() => BattleCmdScreens
             .AtHand(skills.ConvertAll(skill => new SkillInfo { skillId = skill, skillLevel = 1 }), room, 1).Select(skill => skill.skillId);

@@ -22,7 +22,7 @@ public static class BattleCmdScreens
             return false;
         LocalStoreUtil.SaveLastBattleCmd(type, $"{skillId}", $"{level}", rid);
         if (type == RoleType.ROLE)
-            LocalStore.SetStringValue(LocalName.SkillsAtHand, string.Join(',', [.. Noted(rid).Where(id => id != skillId), skillId]), rid);
+            Note(LocalName.SkillsAtHand, [.. Noted(LocalName.SkillsAtHand, rid).Where(id => id != skillId), skillId], rid);
         EventManager.OnSelectSkillComplate.BroadcastMessage(skillId, type);
         GameUIManager.Instance.CloseUI<UIBattleSelectSkillScreen>();
         return true;
@@ -51,21 +51,25 @@ public static class BattleCmdScreens
     public static void AskForTarget(EBattleCmdType button, string name) =>
         GameUIManager.Instance.OpenUI<UIBattleCmdSelectPromptScreen>(new UIBattleCmdSelectPromptParam(button, name));
 
-    /// <summary>As many of a role's skills as there is room for: those that it has used or learnt last, in their usual order.</summary>
+    /// <summary>As many of a role's skills as there is room for. Each keeps its place. Once all places are taken, a skill that is used
+    /// without having one gets that of the skill that was used longest ago.</summary>
     public static List<SkillInfo> AtHand(List<SkillInfo> skills, int most, long rid)
     {
-        var (known, noted) = (skills.ConvertAll(skill => skill.skillId), Noted(rid));
+        var (known, used) = (skills.ConvertAll(skill => skill.skillId), Noted(LocalName.SkillsAtHand, rid));
         // Whoever comes with many begins with the first.
-        List<long> latest = noted.Count == 0 ? [.. known.AsEnumerable().Reverse()]
-            : [.. noted.Where(known.Contains), .. known.Except(noted)];
-        if (!latest.SequenceEqual(noted))
-            LocalStore.SetStringValue(LocalName.SkillsAtHand, string.Join(',', latest), rid);
-        var atHand = latest.TakeLast(most).ToList();
-        return skills.FindAll(skill => atHand.Contains(skill.skillId));
+        var atHand = known.Except(used).Reverse().Concat(used.Where(known.Contains)).TakeLast(most).ToList();
+        var places = Noted(LocalName.PlacesAtHand, rid);
+        var others = new Queue<long>(known.Where(atHand.Contains).Except(places));
+        places = places.ConvertAll(id => !atHand.Contains(id) && others.TryDequeue(out var other) ? other : id);
+        places = [.. places.Where(atHand.Contains), .. others];
+        Note(LocalName.PlacesAtHand, places, rid);
+        return places.ConvertAll(id => skills.Find(skill => skill.skillId == id)!);
     }
 
-    private static List<long> Noted(long rid) => [.. LocalStore.GetStringValue(LocalName.SkillsAtHand, rid)
+    private static List<long> Noted(string name, long rid) => [.. LocalStore.GetStringValue(name, rid)
         .Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Common.tonum64)];
+
+    private static void Note(string name, List<long> skills, long rid) => LocalStore.SetStringValue(name, string.Join(',', skills), rid);
 
     public static void GiveUp(EBattleCmdType button)
     {
