@@ -11,6 +11,8 @@ internal sealed class ChangeSummary
     /// <summary>Amounts of one kind, and pieces of one thing, become their sum.</summary>
     public void Add(string text, TextId kind = 0, long by = 0, string thing = "")
     {
+        if (Rank(kind) > 1 && GameMainHandler.IsFightBehindWindow)
+            return;
         if (_changes.Count == 0)
             Scheduler.DaleyScheduler(Moment, () => Show(isAfterBattle: false));
         var earlier = by == 0 ? -1 : _changes.FindIndex(change => (change.Kind, change.Thing) == (kind, thing));

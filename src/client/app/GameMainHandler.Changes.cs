@@ -136,7 +136,12 @@ public partial class GameMainHandler
     private static bool TellsGainsOf(long rid) =>
         rid == Role.realCurLoginRid || !IsBattleShown && ClientReceiveProtocolMsg.IsSeen(rid);
 
-    private static UICurrencyFlyScreen? Fly => IsBattleShown ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();
+    /// <summary>The role fights by itself while the player reads in a window: what it wins doesn't come between.</summary>
+    internal static bool IsFightBehindWindow =>
+        !IsBattleShown && Me.roleAttr.status == (long)RoleStatus.BATTLE && GameUIManager.Instance.IsMapCovered;
+
+    private static UICurrencyFlyScreen? Fly =>
+        IsBattleShown || IsFightBehindWindow ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();
 
     private static string Place(long map) =>
         Common.m_Configs.GetMapNameByID((int)map) is { } row ? LanguageUtil.InBothScripts(row.mapName) : "";

@@ -283,6 +283,23 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Empty(game.Find("UICurrencyFly").AllDown<FlyUnit>(hidden: false));
     }
 
+    /// <summary>A hunt with fights that aren't shown brings some every few seconds.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void MoneyThatARoleWinsByItselfDoesNotComeOverTheWindowInWhichThePlayerReads(bool reads)
+    {
+        using var game = new Rig();
+        if (reads)
+            game.Open<UIHuoDongScreen>();
+        var role = game.Player.Role;
+        game.Player.TellSelf(new() { fastBattleFlg = role.fastBattleFlg = true, status = role.status = (long)RoleStatus.BATTLE });
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, 5));
+        game.Frames(9);
+        Assert.Contains(game.Log, line => line.Contains(Text(TextId.GainedStones, 5)));
+        Assert.Equal(!reads, GameUIManager.Instance.IsHasUI<UIRollTipMsgBoxScreen>());
+    }
+
     /// <summary>Not even the first tip of all, whose box is still loading then.</summary>
     [Fact]
     public void NoTipLiesOverTheWindowThatShowsANewPet()
