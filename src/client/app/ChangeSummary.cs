@@ -48,10 +48,11 @@ internal sealed class ChangeSummary
         }
 
         var rows = new List<string>();
-        // A window that says what has been won shows things and pets, but not the money that came with them.
+        // A window that says what has been won shows things or a pet, but not what else came with them.
         var isWon = UITool.IsGainShown;
         if (isWon)
-            _changes.RemoveAll(change => change.Kind is TextId.GainedItems or TextId.LostItems);
+            _changes.RemoveAll(change => change.Kind == TextId.LostItems
+                || change.Kind == TextId.GainedItems && !GameUIManager.Instance.IsHasUI<UIGetPetScreen>());
         foreach (var (_, _, _, text) in _changes.OrderBy(change => Rank(change.Kind)))
         {
             var withRoom = rows.FindIndex(row => Reading.Signs(row) + Reading.Signs(text) <= SignsInRow);

@@ -317,6 +317,17 @@ public sealed class GameNoticeTests : IDisposable
         Assert.True(low.Y >= to.Y || high.Y <= from.Y || low.X >= to.X || high.X <= from.X);
     }
 
+    [Fact]
+    public void APetThatIsAGiftIsShownAndWhatCameWithItIsTold()
+    {
+        const int silverBox = 2013;
+        using var game = new Rig();
+        game.World.Gifts.Give(game.Player, new(silverBox), new(Pet: 1005));
+        game.Find("UIGetPet");
+        game.Frames(9);
+        Assert.Contains(DataManager.Instance.GetItemNameById(silverBox), game.Find("UIRollTipMsgBox").Down<Label>()!.Text);
+    }
+
     /// <summary>The bag covers the one on the main screen.</summary>
     [Fact]
     public void CoinsWonWhileTheBagIsOpenFlyToTheHeadBesideIt()
