@@ -15,7 +15,8 @@ public partial class RoleUIMgr
         var (pixels, grown) = (m_Canvas.PixelsPerUnit, MiniMapManager.Instance.Grown(NameSize, m_Canvas.PixelsPerUnit));
         _names.Begin();
         SeeThrough.Find(_names.Hidden);
-        var own = Singleton<MainLogic>.Instance.m_MainRoleScript is { } me && me.Alive() ? m_nameList.GetValueOrDefault(me.Node) : null;
+        var me = Singleton<MainLogic>.Instance.m_MainRoleScript;
+        var own = me.Alive() ? m_nameList.GetValueOrDefault(me.Node) : null;
         _names.Put(own, up: false, pixels, grown);
         foreach (var plate in m_npcNameList.Values)
             _names.Put(plate, up: true, pixels, grown);
@@ -23,5 +24,8 @@ public partial class RoleUIMgr
             if (plate != own)
                 _names.Put(plate, up: false, pixels, grown);
         _said.Put(m_chatList.Values, pixels);
+        // Whom the player stands beside he may want to talk to.
+        if (me.Alive())
+            me.Title.GiveWay(m_npcNameList.Values.Concat(m_npcNameList.Keys.Select(m_roleStatus.GetValueOrDefault).OfType<Node>()));
     }
 }
