@@ -15,15 +15,21 @@ internal sealed class Townsfolk(World world) : Topic(world)
     internal readonly Random Whim = new(1);
 
     private readonly List<(double At, Action Do)> _soon = [];
-    private readonly Dictionary<folkOccasion, long> _lines = [];
+
+    /// <summary>When each line of their talk was last heard.</summary>
+    [Kept] private readonly Dictionary<long, long> _heard = [];
+
     private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor, _nextCatch = FirstCatch;
 
-    /// <summary>Something that suits the occasion and the place, in both scripts.</summary>
-    internal string Say(folkOccasion occasion, long? turn = null, long map = 0)
+    /// <summary>Something that suits the occasion, in both scripts.</summary>
+    internal string Say(folkOccasion occasion, long? turn = null)
     {
-        var lines = Tables.FolkTalk.FindAll(line => line.occasion == occasion && (line.map == 0 || line.map == map));
+        var lines = LinesFor(occasion);
         return lines.Count == 0 ? "" : lines[(int)((turn ?? Whim.Next(lines.Count)) % lines.Count)].Text;
     }
+
+    internal List<FolkTalkDefine> LinesFor(folkOccasion occasion, long map = 0) =>
+        Tables.FolkTalk.FindAll(line => line.occasion == occasion && (line.map == 0 || line.map == map));
 
     internal void After(double seconds, Action what) => _soon.Add((_clock + seconds, what));
 
@@ -55,22 +61,25 @@ internal sealed class Townsfolk(World world) : Topic(world)
         }
     }
 
-    /// <summary>Everybody hears somebody else of his own map.</summary>
+    /// <summary>All the world hears those whom everybody knows, and each map its own people. A line is always the same one's, and only
+    /// returns once all others have been heard.</summary>
     private void Gossip()
     {
-        var (channel, occasion) = Whim.Next(2) == 0 ? (ChannelType.WORLD, folkOccasion.world) : (ChannelType.MAP, folkOccasion.map);
-        // In turn, or three of them would ask the same one after the other.
-        var turn = _lines[occasion] = _lines.GetValueOrDefault(occasion) + 1;
-        foreach (var map in Players.Values.Where(p => p.Online).GroupBy(p => p.Role.map))
+        var isForAll = Whim.Next(2) == 0;
+        var (channel, occasion) = isForAll ? (ChannelType.WORLD, folkOccasion.world) : (ChannelType.MAP, folkOccasion.map);
+        foreach (var hearing in Players.Values.Where(p => p.Online).GroupBy(p => isForAll ? 0 : p.Role.map).ToList())
         {
-            if (Say(occasion, turn, map.Key) is not { Length: > 0 } text
-                || World.People.Travellers.Where(t => t.Role.map == map.Key).ToList() is not { Count: > 0 } near)
+            if (LinesFor(occasion, hearing.Key).MinBy(line => _heard.GetValueOrDefault(line.ID)) is not { } line
+                || (isForAll ? World.People.Known(line.folk) : Local(line, hearing.Key)) is not { } speaker)
                 continue;
-            var line = World.Chat.Line(near[Whim.Next(near.Count)].Role, (long)channel, text, 0);
-            foreach (var player in map)
-                player.Send(line);
+            _heard[line.ID] = Now;
+            Player.Send(hearing, World.Chat.Line(speaker, (long)channel, line.Text, 0));
         }
     }
+
+    private RoleAttr? Local(FolkTalkDefine line, long map) =>
+        World.People.Travellers.FindAll(t => t.Home == map && t.Role.map == map) is { Count: > 0 } near
+            ? near[(int)(line.ID % near.Count)].Role : null;
 
     /// <summary>Travellers are lucky, too, but not while they walk with a player.</summary>
     private void Catch()

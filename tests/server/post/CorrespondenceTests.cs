@@ -221,6 +221,22 @@ public sealed class CorrespondenceTests
             RuleTests.Heard<Chat_PushMsg.request>(listener).Count(line => line.roleAttr?.rid == _ann.Role.rid);
     }
 
+    /// <summary>Three people with the same words would be none.</summary>
+    [Fact]
+    public void NobodyOfTheTownRepeatsWhatAnotherHasJustSaid()
+    {
+        for (var half = 0; half < 90; half++)
+        {
+            _now += 30;
+            _world.Pass(30);
+        }
+
+        var said = RuleTests.Heard<Chat_PushMsg.request>(_ann).Where(line => line.type == (long)ChannelType.WORLD).ToList();
+        Assert.True(said.Count > 20);
+        Assert.True(said.Select(line => line.roleAttr.name).Distinct().Count() > 5);
+        Assert.Distinct(said.Select(line => line.msg));
+    }
+
     [Fact]
     public void WhatIsTooFarBackToBeReadWaitsNoMore()
     {

@@ -661,7 +661,8 @@ public sealed class HelperRulesTests : IDisposable
         for (var minute = 0; minute < 20; minute++, now += 60)
             _world.Pass(60);
 
-        Assert.Equal(said, Heard(me).OfType<Chat_PushMsg.request>().Select(line => line.msg));
+        var own = Heard(me).OfType<Chat_PushMsg.request>().Where(line => line.roleAttr.rid == me.Role.rid);
+        Assert.Equal(said, own.Select(line => line.msg));
         Assert.Equal(left, me.Role.stone);
     }
 

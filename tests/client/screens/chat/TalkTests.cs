@@ -506,7 +506,7 @@ public class TalkTests
     {
         using var game = new Rig();
         const int town = 101, cave = 103;
-        List<string> Said(long map) => [.. Enumerable.Range(0, 20).Select(turn => game.World.Townsfolk.Say(folkOccasion.map, turn, map))];
+        List<string> Said(long map) => [.. game.World.Townsfolk.LinesFor(folkOccasion.map, map).Select(line => line.Text)];
         Assert.Contains(Said(town), line => line.Contains("噴水池"));
         Assert.DoesNotContain(Said(cave), line => line.Contains("噴水池"));
     }
