@@ -72,6 +72,7 @@ public sealed class StoryTests : IDisposable
 
         _me.Take(100900001);
         _me.Pursue(100900001, "開始戰鬥", () => StoryPlayer.IsOver(100900001));
+        _me.Pursue(100900002, "開始戰鬥", () => StoryPlayer.IsOver(100900002));
 
         _me.Take(101000001);
         _me.Pursue(101000001, "開始戰鬥", () => StoryPlayer.IsOver(101000001));

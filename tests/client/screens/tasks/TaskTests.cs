@@ -803,6 +803,8 @@ public sealed class TaskTests : IDisposable
     [InlineData(101000001, 0, "洞窟裡的叮噹聲")]
     public void TellsHowManyFightsAreWon(long task, long won, string told)
     {
+        var fights = Common.m_Configs.GetTaskByID(Sparring)!.condition[0];
+        fights.fightCount = 2;
         Hold(task);
         _game.Player.Tasks[task].taskSchedule = won;
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = _game.Player.Tasks });
@@ -810,6 +812,7 @@ public sealed class TaskTests : IDisposable
         _game.Frames(10);
 
         Assert.Equal(told, _game.Find("UITaskInfo/rightCtrl/txtName").Get<Label>()!.Text);
+        fights.fightCount = 1;
     }
 
     /// <summary>Only two of four ask the server: who has the magic for it, for a role or a pet.</summary>
