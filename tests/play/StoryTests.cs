@@ -73,10 +73,12 @@ public sealed class StoryTests : IDisposable
         _me.Take(100900001);
         _me.Pursue(100900001, "開始戰鬥", () => StoryPlayer.IsOver(100900001));
         _me.Pursue(100900002, "開始戰鬥", () => StoryPlayer.IsOver(100900002));
+        _me.HandIn(100900003);
 
         _me.Take(101000001);
         _me.Pursue(101000001, "開始戰鬥", () => StoryPlayer.IsOver(101000001));
         _me.HandIn(101000002);
+        _me.HandIn(101000003);
 
         Assert.Equal([.. Enumerable.Range(1001, 10)], Role.roleAttr.finishTasks!.Where(group => group is > 1000 and < 2000).Order());
     }
