@@ -14,14 +14,17 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal static bool IsAuraDue(Player player) =>
         player.Victories >= (long)VictoriesForAura << Math.Min(player.AurasOffered, MostDoubled);
 
+    /// <summary>An offer that has been put off comes again, and not another one.</summary>
     internal void OfferAura(Player player)
     {
         player.Victories = 0;
         var auras = Tables.Arua.Select(row => (long)row.ID).ToList();
-        if (auras.Count == 0 || Battles.PetOf(player) is not { } pet)
-            return;
-        player.AurasOffered++;
-        player.OfferedAura = (World.Contests.NumberOf(player, pet), auras[(auras.IndexOf(pet.petUseAruaId) + 1) % auras.Count]);
+        if (!AuraOfferedTo(player).Any() && auras.Count > 0 && Battles.PetOf(player) is { } pet)
+        {
+            player.AurasOffered++;
+            player.OfferedAura = (World.Contests.NumberOf(player, pet), auras[(auras.IndexOf(pet.petUseAruaId) + 1) % auras.Count]);
+        }
+
         foreach (var offer in AuraOfferedTo(player))
             player.Send(offer);
     }

@@ -3,6 +3,9 @@ namespace Client;
 public record UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
 {
     public bool IsAnswered { get; set; }
+
+    /// <summary>Until the player has looked at his pets.</summary>
+    public bool IsPutOff { get; set; }
 }
 
 public class UIGuangHuanMesCtrl : UICtrlBase
@@ -21,6 +24,15 @@ public class UIGuangHuanMesScreen() : Screen<UIGuangHuanMesCtrl, UIGuangHuanMesS
 
     /// <summary>Only its buttons answer the offer.</summary>
     public override void OnClickMask() { }
+
+    /// <summary>It may have come in the midst of something else.</summary>
+    public override bool OnEscape()
+    {
+        m_Param?.IsPutOff = true;
+        Tip(TextId.AuraIsPutOff);
+        CloseSelf();
+        return true;
+    }
 
     protected override void Open()
     {

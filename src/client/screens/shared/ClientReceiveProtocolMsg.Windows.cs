@@ -17,7 +17,8 @@ public static partial class ClientReceiveProtocolMsg
     private static bool IsAtLeisure(long rid) => !GameUIManager.Instance.IsMapCovered && StateMachine.Instance.CurrentState is Gaming
         && !MultiDataMgr<Role>.GetEx(rid).roleAttr.autoEncountFlag;
 
-    /// <summary>Comes again where a battle has taken it away unanswered, unless the server has offered something since.</summary>
+    /// <summary>Comes again where a battle has taken it away unanswered, or once the player has seen to his pets who has put it off,
+    /// unless the server has offered something since.</summary>
     private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet)
     {
         var (windows, rid) = (GameUIManager.Instance, Role.realCurLoginRid);
@@ -29,8 +30,12 @@ public static partial class ClientReceiveProtocolMsg
         var shown = new UIGuangHuanMesScreenParameter(pet.ShownImage, offer.aruaId, pet.ShownImage, offer.newAruaId, offer.petIndex);
         if (IsAtLeisure(rid))
             windows.OpenUI<UIGuangHuanMesScreen>(shown, isAsycLoad: true);
-        CallWaiter.CallBackByConditios(() => shown.IsAnswered || role.AuraOffer != offer
-            || IsAtLeisure(rid) && !windows.IsHasUI<UIGuangHuanMesScreen>(), () =>
+        CallWaiter.CallBackByConditios(() =>
+        {
+            shown.IsPutOff &= !windows.IsHasUI<UIPetPanelScreen>();
+            return shown.IsAnswered || role.AuraOffer != offer
+                || !shown.IsPutOff && IsAtLeisure(rid) && !windows.IsHasUI<UIGuangHuanMesScreen>();
+        }, () =>
         {
             if (!shown.IsAnswered && role.AuraOffer == offer)
                 SendRandAruaRequest(offer, rid);

@@ -576,6 +576,30 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void EscapeOnlyPutsAnAuraOff()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
+        (_game.Player.Victories, _game.Player.LastLogin) = (Server.PetCare.VictoriesForAura, 0);
+        _game.World.Receive(_game.Player, new System_Heart.request(), null);
+        _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+        _game.Frames(5);
+        _game.Window.Tap(Key.Escape);
+        _game.Frames(30);
+        Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
+
+        var pets = _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Pet, -1));
+        _game.Frames(5);
+        pets.CloseSelf();
+        _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+        _game.World.PetCare.OfferAura(_game.Player);
+        Assert.Equal(1, _game.Player.AurasOffered);
+        _game.Frames(5);
+        _game.Click("btnOk");
+        _game.Frames(5);
+        Assert.True(_game.Player.Pets.Values.Single().petUseAruaId > 0);
+    }
+
+    [Fact]
     public void AnAuraWaitsForItsAnswerUntilAllFightsAreOver()
     {
         _game.World.Pets.Give(_game.Player, Common.m_Configs.Monster[0], 5);
