@@ -15,7 +15,7 @@ public sealed partial class Battles(World world) : Topic(world)
 
     internal long LastFight;
 
-    /// <summary>Roles that fight by themselves, but not as long as this battle or cave lasts, and whether they do so unseen.</summary>
+    /// <summary>Roles that fight by themselves, but not as long as a battle, cave or melee lasts, and whether they do so unseen.</summary>
     [Kept] private readonly Dictionary<long, bool> _takenInHand = [];
 
     /// <summary>What roles and their pets did by themselves before such a battle: what they are told in it is meant for their opponent
@@ -425,7 +425,8 @@ public sealed partial class Battles(World world) : Topic(world)
 
         foreach (var rid in _takenInHand.Keys.Union(_habits.Keys).ToList())
         {
-            if (Players.GetValueOrDefault(rid) is not { Fight: null, IsFleeing: false } player || World.Dungeons.IsUnderWay(player))
+            if (Players.GetValueOrDefault(rid) is not { Fight: null, IsFleeing: false, InMelee: MeleeKind.None } player
+                || World.Dungeons.IsUnderWay(player))
                 continue;
             if (_habits.Remove(rid, out var habits))
                 TakeUp(player, habits);

@@ -23,6 +23,7 @@ public sealed class MeleeTests : IDisposable
     public void ThoseWhoJoinAreBroughtToTheirFightsAndHomeAgain()
     {
         var home = Me.map;
+        _game.Player.Role.isAuto = 1;
         _game.Open<UIMeleeScreen>();
         _game.Click("noStart");
         _game.World.Melees.Open(600);
@@ -31,9 +32,9 @@ public sealed class MeleeTests : IDisposable
         Assert.Equal(Common.m_Configs.GetConfig().randomPkMap, Me.map);
         _game.Until(GameUIManager.Instance.GetUI<UIMeleeTimeScreen>);
 
-        _game.Player.Role.isAuto = 1;
         Pass(20);
-        Assert.Equal((long)RoleStatus.BATTLE, _game.Player.Role.status);
+        Assert.Equal(((long)RoleStatus.BATTLE, 0), (_game.Player.Role.status, _game.Player.Role.isAuto));
+        _game.Player.Role.isAuto = 1;
         // Against one of those who are listed, whose wins count as well.
         Assert.Contains(_game.Player.Fight!.Above!.name,
             RuleTests.Ask<RandomPkRec_GetRandomPkInfo.response>(_game.Player, new RandomPkRec_GetRandomPkInfo.request()).nameList!);
