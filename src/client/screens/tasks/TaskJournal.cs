@@ -48,9 +48,10 @@ public static class TaskJournal
 
     public static bool IsUnderWay(long group) => Logic.CheckTaskDoing(group) || Logic.CheckTaskWaiting(group);
 
-    /// <summary>What a line that somebody offers still waits for; nothing if it can be taken.</summary>
-    public static string LevelAwaited(Role role, long group) => Logic.CheckTaskWaiting(group)
-        && Common.m_Configs.GetTaskByID(FirstOf(group)) is { } task && !Logic.CheckTaskAcceptCondition(task.ID)
+    /// <summary>What a line that hasn't begun still waits for, also if others come first; nothing once the role is old enough.</summary>
+    public static string LevelAwaited(Role role, long group) => !Logic.CheckOnTask(group) && !Logic.CheckTaskFinish(group)
+        && Common.m_Configs.GetTaskByID(FirstOf(group)) is { } task
+        && task.condition.Exists(c => c.level > role.roleAttr.level || c.trans > role.roleAttr.trans)
         && TaskSteps.LevelText(role, task) is { Length: > 0 } level ? Text(TextId.Needs, level) : "";
 
     /// <summary>Asks before a line is given up for its price, as that can't be taken back.</summary>
