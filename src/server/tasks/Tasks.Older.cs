@@ -16,10 +16,5 @@ internal sealed partial class Tasks
             task.taskId += (Today(GroupOf(task.taskId)) - GroupOf(task.taskId)) * StepsOfGroup;
             player.Tasks[task.taskId] = task;
         }
-
-        // The king in the cave now gives the clapper with his last words: whoever carries it has only the way to the town before him.
-        const long lastWords = 101000002, clapper = 5003;
-        if (player.Items.Values.Any(item => item.itemId == clapper) && player.Tasks.Remove(lastWords, out var held))
-            player.Tasks[++held.taskId] = held;
     }
 }
