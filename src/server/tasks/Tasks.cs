@@ -8,11 +8,13 @@ internal sealed partial class Tasks(World world) : Topic(world)
     internal static long GroupOf(long taskId) => taskId / StepsOfGroup;
 
     /// <summary>All tasks of a role as it comes in. What it is offered is found out anew, as the tables may have changed; only what others
-    /// do for it stays.</summary>
+    /// do for it stays. Of what is under way nobody has done more than it asks for now, nor won its last fight.</summary>
     internal Task_TaskInfo.request Of(Player player)
     {
         foreach (var offer in player.Tasks.Values.Where(held => !IsTaken(held) && held.isMarketingIndex < 1).ToList())
             player.Tasks.Remove(offer.taskId);
+        foreach (var (task, row) in UnderWay(player))
+            task.taskSchedule = Math.Min(task.taskSchedule, row.condition.Sum(c => c.monsterNum + Math.Max(0, c.fightCount - 1)));
         Offer(player);
         return new() { taskInfo = player.Tasks };
     }

@@ -500,6 +500,19 @@ public sealed class TaskTests : IDisposable
         Assert.Contains(offered, player.Tasks);
     }
 
+    /// <summary>Somebody has won a fight of two, or beaten seven of ten pets, where there is one fight now, or three pets.</summary>
+    [Theory]
+    [InlineData(Sparring, 1, 0)]
+    [InlineData(104000001, 7, 0)]
+    [InlineData(103900001, 7, 3)]
+    [InlineData(103900001, 2, 2)]
+    public void WhatATaskAsksForMayHaveChanged(long task, long done, long counts)
+    {
+        var held = _game.Player.Tasks[task] = new() { taskId = task, taskStatus = (long)TaskStatus.ACCEPT, taskSchedule = done };
+        _game.World.Tasks.Of(_game.Player);
+        Assert.Equal(counts, held.taskSchedule);
+    }
+
     /// <summary>And one whose pet has yet to grow leads nowhere.</summary>
     [Fact]
     public void OfTheErrandsOneThatIsDoneComesFirstAndThenOneThatIsBegun()
