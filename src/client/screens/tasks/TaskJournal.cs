@@ -48,11 +48,16 @@ public static class TaskJournal
 
     public static bool IsUnderWay(long group) => Logic.CheckTaskDoing(group) || Logic.CheckTaskWaiting(group);
 
-    /// <summary>What a line that hasn't begun still waits for, also if others come first; nothing once the role is old enough.</summary>
-    public static string LevelAwaited(Role role, long group) => !Logic.CheckOnTask(group) && !Logic.CheckTaskFinish(group)
-        && Common.m_Configs.GetTaskByID(FirstOf(group)) is { } task
-        && task.condition.Exists(c => c.level > role.roleAttr.level || c.trans > role.roleAttr.trans)
-        && TaskSteps.LevelText(role, task) is { Length: > 0 } level ? Text(TextId.Needs, level) : "";
+    /// <summary>The level that a line still waits for; nothing once the role has reached it.</summary>
+    public static string LevelAwaited(Role role, long group) => LevelOf(group) is { } needs
+        && (needs.level > role.roleAttr.level || needs.trans > role.roleAttr.trans)
+            ? Text(TextId.Needs, Logic.LevelNeeded(needs.trans, needs.level)) : "";
+
+    /// <summary>Of a line that hasn't begun. Where it names none, that of the lines that come before it.</summary>
+    private static taskCondition? LevelOf(long group) =>
+        Logic.CheckOnTask(group) || Logic.CheckTaskFinish(group) || Common.m_Configs.GetTaskByID(FirstOf(group)) is not { } task ? null
+            : task.condition.FindLast(c => c.level >= 1 || c.trans >= 1)
+                ?? task.finishTasks.Select(before => LevelOf(before)).MaxBy(needs => (needs?.trans, needs?.level));
 
     /// <summary>Asks before a line is given up for its price, as that can't be taken back.</summary>
     public static void GiveUp(long group, long rid, TextId poor)

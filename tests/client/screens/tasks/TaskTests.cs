@@ -794,6 +794,18 @@ public sealed class TaskTests : IDisposable
         Assert.Equal(Text(goal.taskPrompt), _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
     }
 
+    /// <summary>Some name none themselves, but come after one that does.</summary>
+    [Theory]
+    [InlineData(1038, 18)]
+    [InlineData(13, 60)]
+    [InlineData(16, 60)]
+    public void JournalsNameTheLevelOfALaterLine(long group, long level)
+    {
+        Assert.Equal(Text(TextId.Needs, StringUtil.GetLevel(0, level)), TaskJournal.LevelAwaited(Me, group));
+        Me.roleAttr.level = level;
+        Assert.Empty(TaskJournal.LevelAwaited(Me, group));
+    }
+
     /// <summary>The bell is rung in two steps.</summary>
     [Fact]
     public void JournalsFollowALineToItsNextStep()
