@@ -127,7 +127,9 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
             fighter.IsGuarding = fighter.Order.Command == BattleCmd.DEFENSE && CanAct(fighter) && !Has(fighter, Effect.IsConfused);
         }
 
-        var queue = _fighters.Where(f => f.IsUp).OrderByDescending(f => SpeedOf(f) * (0.85 + 0.3 * Dice.NextDouble())).ToList();
+        // Masters begin: one who says that he is full of burrs, or sits in a shell, is so before the first blow.
+        var queue = _fighters.Where(f => f.IsUp).OrderByDescending(f => f.IsBoss && Turn == 1)
+            .ThenByDescending(f => SpeedOf(f) * (0.85 + 0.3 * Dice.NextDouble())).ToList();
         while (queue.Count > 0)
         {
             var actor = queue[0];

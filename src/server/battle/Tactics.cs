@@ -26,7 +26,7 @@ internal sealed class Tactics(World world, Battlefield battle)
             spells.RemoveAll(magic => magic.Helps);
         else
             spells = needed;
-        var eagerness = needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25;
+        var eagerness = needed.Count == 0 ? fighter.IsBoss ? 50 : 25 : fighter.IsBoss && battle.Turn == 1 ? 100 : 75;
         return spells.Count > 0 && world.Dice.Next(100) < eagerness && spells[world.Dice.Next(spells.Count)] is var spell
             ? new(BattleCmd.MAGIC, Battles.AnyTarget, $"{spell.Kind.ID}", $"{spell.Level}")
             : new(isIdle ? BattleCmd.DEFENSE : BattleCmd.ATTACK, Battles.AnyTarget);

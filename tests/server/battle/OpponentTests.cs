@@ -84,6 +84,19 @@ public sealed class OpponentTests
         Assert.Equal([_world.Tables.GetSkillWorkByID(Thorns)!.says], said.Where(line => line > 0));
     }
 
+    /// <summary>He has said so before the fight, and none is quicker than he.</summary>
+    [Fact]
+    public void AMasterIsFullOfBurrsBeforeTheFirstBlow()
+    {
+        _me.Role.agile = 100_000;
+        for (var i = 0; i < 20; i++)
+        {
+            _world.Battles.Challenge(_me, new() { imageId = _world.Tables.GetNpcByID(7114)!.imageId });
+            Assert.Equal(Thorns, Turn(BattleCmd.ATTACK, Others()[0].Place)[0].skillInfo!.skillId);
+            _me.Fight!.BreakOff();
+        }
+    }
+
     /// <summary>Also when he calls for help.</summary>
     [Fact]
     public void AMasterBringsThoseWhoAlwaysStandBesideHim()
