@@ -19,6 +19,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
     /// <summary>When each line of their talk was last heard.</summary>
     [Kept] private readonly Dictionary<long, long> _heard = [];
 
+    [Kept] private long _catches;
+
     private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor, _nextCatch = FirstCatch;
 
     /// <summary>Something that suits the occasion, in both scripts.</summary>
@@ -81,14 +83,17 @@ internal sealed class Townsfolk(World world) : Topic(world)
         World.People.Travellers.FindAll(t => t.Home == map && t.Role.map == map) is { Count: > 0 } near
             ? near[(int)(line.ID % near.Count)].Role : null;
 
-    /// <summary>Travellers are lucky, too, but not while they walk with a player.</summary>
+    /// <summary>Travellers are lucky, too, but not while they walk with a player. In turn, or somebody would soon have the same luck
+    /// again.</summary>
     private void Catch()
     {
         var kinds = Tables.Group.SelectMany(group => group.Pets).Select(pet => Tables.GetMonsterByID(pet.Kind))
-            .OfType<MonsterDefine>().Where(kind => kind.quality > 0).ToList();
+            .OfType<MonsterDefine>().Where(kind => kind.quality > 0).Distinct().ToList();
         var people = World.People.Travellers.Where(t => t.Self.Team == null).ToList();
-        if (kinds.Count > 0 && people.Count > 0)
-            World.Pets.Praise(TextId.CaughtRarePet, people[Whim.Next(people.Count)].Role.name, kinds[Whim.Next(kinds.Count)].ID);
+        if (kinds.Count == 0 || people.Count == 0)
+            return;
+        _catches++;
+        World.Pets.Praise(TextId.CaughtRarePet, people[(int)(_catches % people.Count)].Role.name, kinds[(int)(_catches % kinds.Count)].ID);
     }
 
     /// <summary>Somebody of the map would like to make friends, to come along, to trade or to spar; a

@@ -225,16 +225,31 @@ public sealed class CorrespondenceTests
     [Fact]
     public void NobodyOfTheTownRepeatsWhatAnotherHasJustSaid()
     {
-        for (var half = 0; half < 90; half++)
-        {
-            _now += 30;
-            _world.Pass(30);
-        }
-
+        PassMinutes(45);
         var said = RuleTests.Heard<Chat_PushMsg.request>(_ann).Where(line => line.type == (long)ChannelType.WORLD).ToList();
         Assert.True(said.Count > 20);
         Assert.True(said.Select(line => line.roleAttr.name).Distinct().Count() > 5);
         Assert.Distinct(said.Select(line => line.msg));
+    }
+
+    [Fact]
+    public void NobodyOfTheTownHasTheSameLuckAgainSoon()
+    {
+        _world.MapFile = SampleWorld.Map;
+        _world.People.Populate(World.StartMap);
+        PassMinutes(120);
+        var caught = RuleTests.Heard<Chat_PushMsg.request>(_ann).Where(line => line.newMsg?.languageId == (long)TextId.CaughtRarePet).ToList();
+        Assert.True(caught.Count > 10);
+        Assert.Distinct(caught.Select(line => string.Join(' ', line.newMsg.paraList!.Select(word => word.para))));
+    }
+
+    private void PassMinutes(int minutes)
+    {
+        for (var half = 0; half < 2 * minutes; half++)
+        {
+            _now += 30;
+            _world.Pass(30);
+        }
     }
 
     [Fact]
