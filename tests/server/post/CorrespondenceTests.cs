@@ -238,9 +238,10 @@ public sealed class CorrespondenceTests
         _world.MapFile = SampleWorld.Map;
         _world.People.Populate(World.StartMap);
         PassMinutes(120);
-        var caught = RuleTests.Heard<Chat_PushMsg.request>(_ann).Where(line => line.newMsg?.languageId == (long)TextId.CaughtRarePet).ToList();
+        var caught = RuleTests.Heard<Chat_PushMsg.request>(_ann).Select(line => line.newMsg)
+            .Where(news => news?.languageId == (long)TextId.CaughtRarePet).ToList();
         Assert.True(caught.Count > 10);
-        Assert.Distinct(caught.Select(line => string.Join(' ', line.newMsg.paraList!.Select(word => word.para))));
+        Assert.Distinct(caught.Select(news => string.Join(' ', news!.paraList!.Select(word => word.para))));
     }
 
     private void PassMinutes(int minutes)
