@@ -76,7 +76,13 @@ public static partial class UITool
 
     public static void ShowGetItem(long itemId) => ShowGain<UIGetItemScreen>(new UIGetItemScreenParam(itemId));
     public static void ShowGetMultItem(List<ItemAddInfo> items) => ShowGain<UIGetMultItemScreen>(new UIGetMultItemScreenParam(items));
-    public static void ShowGetPet(PetInfo petInfo) => ShowGain<UIGetPetScreen>(new UIGetPetScreenParam(petInfo));
+
+    /// <summary>The first of several that come together. Tips tell of the others.</summary>
+    public static void ShowGetPet(PetInfo petInfo)
+    {
+        if (!GameUIManager.Instance.IsHasUI<UIGetPetScreen>())
+            ShowGain<UIGetPetScreen>(new UIGetPetScreenParam(petInfo));
+    }
 
     public static partial bool IsGainShown =>
         GameUIManager.Instance.IsHasUI<UIGetItemScreen>() || GameUIManager.Instance.IsHasUI<UIGetMultItemScreen>()
