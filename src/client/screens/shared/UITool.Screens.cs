@@ -76,23 +76,19 @@ public static partial class UITool
 
     public static void ShowGetItem(long itemId) => ShowGain<UIGetItemScreen>(new UIGetItemScreenParam(itemId));
     public static void ShowGetMultItem(List<ItemAddInfo> items) => ShowGain<UIGetMultItemScreen>(new UIGetMultItemScreenParam(items));
-
-    /// <summary>The first of several that come together. Tips tell of the others.</summary>
-    public static void ShowGetPet(PetInfo petInfo)
-    {
-        if (!GameUIManager.Instance.IsHasUI<UIGetPetScreen>())
-            ShowGain<UIGetPetScreen>(new UIGetPetScreenParam(petInfo));
-    }
+    public static void ShowGetPet(PetInfo petInfo) => ShowGain<UIGetPetScreen>(new UIGetPetScreenParam(petInfo));
 
     public static partial bool IsGainShown =>
         GameUIManager.Instance.IsHasUI<UIGetItemScreen>() || GameUIManager.Instance.IsHasUI<UIGetMultItemScreen>()
             || GameUIManager.Instance.IsHasUI<UIGetPetScreen>();
 
     /// <summary>After a battle the map comes first. The tips and flying pictures that came with it say the same, and would lie over
-    /// it.</summary>
+    /// it. Of several that come together it shows the first, and tips tell of the others.</summary>
     private static void ShowGain<S>(ScreenParameter gain) where S : ScreenBase
     {
         var windows = GameUIManager.Instance;
+        if (windows.IsLoading(typeof(S)))
+            return;
         if (windows.GetUI<UIRollTipMsgBoxScreen>() is { } tips)
             tips.Clear();
         else
