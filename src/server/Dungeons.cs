@@ -271,7 +271,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         World.Gifts.Give(player, place.reward.OrEmpty().Where(prize => Dice.Next(100) < prize.rate).Select(prize => prize.type switch
         {
             dungeoRewardType.item => new Gift(prize.id, prize.num),
-            dungeoRewardType.pet => new(Pet: prize.id),
+            dungeoRewardType.pet => new(Pet: prize.id, IsUsual: true),
             _ => new(Currency: (long)prize.type, Amount: prize.num),
         }));
     }

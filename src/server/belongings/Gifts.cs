@@ -1,8 +1,9 @@
 namespace Server;
 
-/// <summary>A thing, a pet or money, as rows of many tables name them. Only pets are bound by it; things say so in their rows.</summary>
-internal readonly record struct Gift(
-    long Item = 0, long Number = 1, long Currency = 0, long Amount = 0, long Pet = 0, long VipExp = 0, bool IsBound = false);
+/// <summary>A thing, a pet or money, as rows of many tables name them. Only pets are bound by it; things say so in their rows. The player
+/// is shown each pet, unless they are usual: whoever sweeps one cave after the other would be held up.</summary>
+internal readonly record struct Gift(long Item = 0, long Number = 1, long Currency = 0, long Amount = 0, long Pet = 0, long VipExp = 0,
+    bool IsBound = false, bool IsUsual = false);
 
 /// <summary>How roles come by whatever they win, buy or are given. Nothing of it is lost for want of room.</summary>
 internal sealed class Gifts(World world) : Topic(world)
@@ -24,7 +25,8 @@ internal sealed class Gifts(World world) : Topic(world)
                     var pet = World.Pets.Meet(kind, 1);
                     pet.bind = gift.IsBound ? (long)ItemBind.YES : 0;
                     World.Pets.Give(player, pet);
-                    Pets.Present(player, pet);
+                    if (!gift.IsUsual)
+                        Pets.Present(player, pet);
                 }
                 else
                     left.Add(new() { petId = gift.Pet, bind = gift.IsBound });
