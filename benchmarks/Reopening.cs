@@ -43,9 +43,13 @@ internal static class Reopening
 
     private static string NameOf(string seen) => seen.Split('=', ' ')[0];
 
-    /// <summary>What a window draws by lot is the same each time, unless it has other luck.</summary>
+    /// <summary>What a window draws by lot is the same each time, unless it has other luck. Nor does it go on with what a battle has
+    /// interrupted there: whoever closes it himself begins anew.</summary>
     public static void Open(Type type, ScreenParameter? parameter, Action<double> pass, int luck = 1)
     {
+        GameUIManager.Instance.OpenUI(type, parameter);
+        GameUIManager.Instance.CloseUI(type.Name);
+        pass(Moment);
         Rng.Seed(luck);
         GameUIManager.Instance.OpenUI(type, parameter);
         // Its buttons open it with tasks that have just been asked for.
