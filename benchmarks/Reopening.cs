@@ -150,11 +150,11 @@ internal static class Reopening
         private object KeyOf(object row) => _key.DynamicInvoke(row)!;
     }
 
-    /// <summary>Each text, picture and mark, and how often; but for clocks, and fights that were recorded meanwhile.</summary>
+    /// <summary>Each text, picture and mark, and how often; but for clocks, and fights recorded meanwhile, and their pages.</summary>
     public static HashSet<string> Seen(ScreenBase window) =>
     [
-        .. window.ctrl.Node.AllDown<Component>(hidden: false)
-            .Where(part => part.Node.ActiveInTree && part.Node.Up<VideoCellCtrl>() == null).Select(part => part switch
+        .. window.ctrl.Node.AllDown<Component>(hidden: false).Where(part => part.Node.ActiveInTree && part.Node.Up<VideoCellCtrl>() == null
+            && part != ((window.ctrl as UIVideoCtrl)?.page ?? (window.ctrl as UINpcVideoCtrl)?.page)).Select(part => part switch
         {
             Label { Text: { Length: > 0 } text } when !text.Contains(':') => $"{part.Node.Name}={text}",
             Image { Sprite.Name: { } picture, Enabled: true } => $"{part.Node.Name}={picture}",
