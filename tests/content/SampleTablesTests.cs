@@ -239,6 +239,18 @@ public partial class SampleTablesTests
     [GeneratedRegex(@"\d+")]
     private static partial Regex Number();
 
+    /// <summary>Nobody would be met in it otherwise, and nobody led out.</summary>
+    [Fact]
+    public void EveryCaveBelongsToTheLandBeforeItsDoor()
+    {
+        var rows = Configs.Read(_tables.Bytes);
+        Assert.Empty(rows.Dungeo.Where(place => AreaAt((rows.GetDungeoByID(place.group) ?? place).leavePosition) is not { } home
+                || home != AreaAt(place.enterPosition))
+            .Select(place => $"Dungeo {place.ID} lacks mapsID or leavePosition"));
+
+        EncountDefine? AreaAt(vec2map? place) => place == null ? null : rows.AreaAt(place.mapID, (long)place.X, (long)place.Y);
+    }
+
     [Fact]
     public void EveryPlaceToTravelToHasAButtonOnThePicturesOfTheRegions()
     {

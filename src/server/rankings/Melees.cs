@@ -88,11 +88,12 @@ public sealed partial class Melees(World world) : Topic(world)
         return true;
     }
 
-    /// <summary>Where a role comes back to that goes somewhere for a while: an arena is left for good.</summary>
+    /// <summary>Where a role comes back to that goes somewhere for a while: an arena or a cave is left for good.</summary>
     internal (long Map, long X, long Y) WayBack(Player player)
     {
         var role = player.Role;
-        return role.map != MapOf(MeleeKind.Older) && role.map != MapOf(MeleeKind.Newer) ? (role.map, role.nowPos.x, role.nowPos.y)
+        return role.map != MapOf(MeleeKind.Older) && role.map != MapOf(MeleeKind.Newer)
+            ? Tables.InTheOpen(role.map, role.nowPos.x, role.nowPos.y)
             : player.BeforeMelee is { Map: > 0 } before ? before : (World.StartMap, World.StartX, World.StartY);
     }
 

@@ -297,10 +297,8 @@ public sealed class DungeonTests : IDisposable
     [Fact]
     public void ACaveBelongsToTheLandBeforeItsDoor()
     {
-        var (world, tables) = (_game.World, _game.World.Tables);
+        var world = _game.World;
         var (door, inside) = DoorAndHall(IceCave);
-        Assert.All(tables.Dungeo, place => Assert.Same(AreaAt((tables.GetDungeoByID(place.group) ?? place).leavePosition!),
-            AreaAt(place.enterPosition!)));
 
         var friend = Friend(level: 35);
         Enter(level: 35, companions: 2, IceCave);
@@ -309,8 +307,6 @@ public sealed class DungeonTests : IDisposable
         Assert.NotNull(world.Walking.PriceOfWay(friend, inside.mapID));
         friend.Role.map = door.mapID;
         Assert.Null(world.Walking.PriceOfWay(friend, inside.mapID));
-
-        EncountDefine? AreaAt(vec2map place) => tables.AreaAt(place.mapID, (long)place.X, (long)place.Y);
     }
 
     [Fact]
@@ -340,6 +336,23 @@ public sealed class DungeonTests : IDisposable
         Assert.Null(NextFight());
         Assert.Equal((door.mapID, (long)door.X, (long)door.Y), (Me.Role.map, Me.Role.nowPos.x, Me.Role.nowPos.y));
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(Me), tip => tip.lanID == (long)TextId.CaveIsLeft);
+    }
+
+    /// <summary>His party has gone by then.</summary>
+    [Fact]
+    public void WhoeverGoesFromACaveToAMeleeComesBackToItsDoor()
+    {
+        var (door, _) = DoorAndHall(IceCave);
+        Enter(level: 35, companions: 2, IceCave);
+        _game.World.Melees.Open(600);
+        foreach (var action in new[] { 1, 2 })
+        {
+            Assert.True(RuleTests.Ask<RandomPkRec_JoinorLeaveRandomPk.response>(Me,
+                new RandomPkRec_JoinorLeaveRandomPk.request { action = action }).isOK);
+            _game.World.Pass(1);
+        }
+
+        Assert.Equal((door.mapID, (long)door.X, (long)door.Y), (Me.Role.map, Me.Role.nowPos.x, Me.Role.nowPos.y));
     }
 
     /// <summary>In older worlds he stands in the land before it, where its floors used to be.</summary>
