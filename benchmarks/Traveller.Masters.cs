@@ -28,7 +28,12 @@ internal sealed partial class Traveller
     public Outcome TryMaster(NpcDefine master, int party, int times, bool thinks)
     {
         World.Walking.Travel(Me, master.map, master.x, master.y);
-        return Try(() => World.Battles.Challenge(Me, master), party, times, thinks);
+        return Try(() =>
+        {
+            World.Battles.Challenge(Me, master);
+            if (!thinks)
+                World.Receive(Me, new Role_SwitchRoleMange.request { action = 1 }, null);
+        }, party, times, thinks);
     }
 
     public Outcome TryWild(EncountDefine area, int times, bool thinks, int party = 1)
@@ -69,9 +74,7 @@ internal sealed partial class Traveller
         }
 
         role.catchPetSetting = null;                                       // or he soon has no room for what tasks ask of him
-        role.isAuto = thinks ? 0 : 1;
-        role.autoCmd = (long)BattleCmd.MAGIC;
-        role.autoCmdArg = $"{TwoBlows}";
+        Me.Choose(new() { isAuto = thinks ? 0 : 1, autoCmd = (long)BattleCmd.MAGIC, autoCmdArg = $"{TwoBlows}" });
         for (var i = 0; i < times; i++)
         {
             (role.hp, role.mp) = (role.hpMax, role.mpMax);
@@ -110,8 +113,8 @@ internal sealed partial class Traveller
         }
 
         Call(int.MaxValue, isBattle: false);
-        (role.isAuto, role.autoEncountFlag) = (1, false);
-        role.autoCmd = (long)BattleCmd.ATTACK;
+        role.autoEncountFlag = false;
+        Me.Choose(new() { isAuto = 1, autoCmd = (long)BattleCmd.ATTACK });
         Unpack();
         var seconds = (Clock - clock) / times;
         (role.stone, Clock) = (purse, clock);

@@ -105,7 +105,8 @@ internal sealed class Dungeons(World world) : Topic(world)
         (descent.Leader, descent.Party) = (leader.Role.rid, [.. now.Select(member => member.Role.rid)]);
         foreach (var player in before.Except(now).Concat(now.Except(before)))
             ShowTime(player);
-        now.Except(before).ToList().ForEach(World.Battles.Show);
+        foreach (var player in now.Except(before).Where(player => player.Role.fastBattleFlg))
+            Battles.TakeInHand(player, commands: false);
         foreach (var player in before.Except(now).Where(_ => !descent.HasLost && descent.Next < FloorsOf(descent).Count))
             World.News.Report(player, TextId.CaveGoesOnWithoutYou);
         before.Except(now).ToList().ForEach(SeeOut);
@@ -194,14 +195,9 @@ internal sealed class Dungeons(World world) : Topic(world)
         Lead(leader, floors[number].enterPosition);
         Player.Send(PartyOf(descent), Tell(TextId.FloorBegins, $"{number + 1}"));
         if (number == floors.Count - 1 && Tables.GetNpcByID((int)descent.Master) is { } master)
-        {
-            World.Battles.TakeInHand(leader);
             World.Battles.Challenge(leader, master);
-        }
         else
-        {
             World.Wild.Start(leader, World.Wild.Pick(leader, GuardsAtFirst + number));
-        }
 
         var fight = leader.Fight!;
         fight.Ended = isWon => End(descent, fight, isWon);

@@ -44,33 +44,23 @@ internal sealed partial class Roles(World world) : Topic(world)
         var (role, id, level) = (changed.Role, $"{q.changeSkillId}", $"{q.changeSkillLevel}");
         if (q.action == auto)
         {
-            role.isAuto = role.isAuto >= 1 ? 0 : 1;
-            if (role.isAuto == 0)
-                World.Battles.LeaveAsChosen(changed, commands: true);
             // Whoever wants to command has to see the battle.
-            if (role is { isAuto: 0, fastBattleFlg: true })
-                changed.TellSelf(new() { fastBattleFlg = role.fastBattleFlg = false });
+            changed.Choose(role.isAuto >= 1 ? new() { isAuto = 0, fastBattleFlg = false } : new() { isAuto = 1 });
             if (role.isAuto == 1)
                 GoOnAsTold(changed);
         }
         else if (q.action == ofRole)
         {
             (changed.GoesOnAsTold, changed.HasChosenCommand) = (false, true);
-            role.autoCmd = q.changeCmdType;
-            role.autoCmdArg = id;
-            role.autoCmdArgEx = level;
+            changed.Choose(new() { autoCmd = q.changeCmdType, autoCmdArg = id, autoCmdArgEx = level });
         }
         else
         {
             changed.HasChosenForPet = true;
-            role.petAutoCmdType = q.changeCmdType;
-            role.petAutoCmdArg = id;
-            role.petAutoCmdArgEx = level;
+            changed.Choose(new() { petAutoCmdType = q.changeCmdType, petAutoCmdArg = id, petAutoCmdArgEx = level });
         }
         role.autoCmd = Math.Max(strike, role.autoCmd);
-        var told = CommandsOf(role);
-        told.isAuto = role.isAuto;
-        changed.TellSelf(told);
+        changed.TellSelf(HabitsOf(role));
         if (q.action == auto)
             changed.Fight?.CommandByItself(changed);
         yield return new Role_SwitchRoleMange.response
@@ -102,8 +92,10 @@ internal sealed partial class Roles(World world) : Topic(world)
     }
 
     /// <summary>What a role and its pet do by themselves.</summary>
-    internal static RoleAttr CommandsOf(RoleAttr role) => new()
+    internal static RoleAttr HabitsOf(RoleAttr role) => new()
     {
+        isAuto = role.isAuto,
+        fastBattleFlg = role.fastBattleFlg,
         autoCmd = role.autoCmd,
         autoCmdArg = role.autoCmdArg ?? "",
         autoCmdArgEx = role.autoCmdArgEx ?? "",

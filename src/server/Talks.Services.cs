@@ -15,7 +15,6 @@ internal sealed partial class Talks
     {
         if (TakeFare(player, talk.Line) is { } refusal)
             return [refusal];
-        World.Battles.TakeInHand(player);
         World.Battles.Challenge(player, talk.Npc, foe: Tables.GetMonsterByID(talk.Line.script?.petId ?? 0));
         return [];
     }

@@ -15,17 +15,11 @@ public sealed partial class Battles(World world) : Topic(world)
 
     internal long LastFight;
 
-    /// <summary>Roles that fight by themselves, but not as long as a battle, cave or melee lasts, and whether they do so unseen.</summary>
-    [Kept] private readonly Dictionary<long, bool> _takenInHand = [];
-
-    /// <summary>What roles and their pets did by themselves before such a battle: what they are told in it is meant for their opponent
-    /// alone.</summary>
-    [Kept] private readonly Dictionary<long, RoleAttr> _habits = [];
-
     /// <summary>Against a person, or against what stands there in its place: a boss with pets of his family. The stronger the role has
     /// become, the more of them there are, or wild pets would be harder to beat than the end of a story.</summary>
     public void Challenge(Player player, NpcDefine npc, Action? won = null, MonsterDefine? foe = null, NpcDefine? adviser = null)
     {
+        TakeInHand(player);
         var fight = Gather(player, Fight.Wild);
         fight.Won = () =>
         {
@@ -246,60 +240,36 @@ public sealed partial class Battles(World world) : Topic(world)
         StartDuel(one, other);
     }
 
-    /// <summary>Whoever challenges somebody, or agrees to a duel, wants to see and to fight it, whatever his role does by itself against
-    /// wild pets.</summary>
-    internal void TakeInHand(Player player)
+    /// <summary>Whoever challenges somebody, agrees to a duel or joins a melee wants to see and to fight it, whatever his role does by
+    /// itself against wild pets. In a cave he wants to see it, too, but may leave it to his role.</summary>
+    internal static void TakeInHand(Player player, bool commands = true)
     {
         var role = player.Role;
-        if (role.isAuto < 1)
-            Roles.GoOnAsTold(player);
-        _habits.TryAdd(role.rid, Roles.CommandsOf(role));
-        if (role.isAuto < 1)
-            return;
-        _takenInHand.TryAdd(role.rid, role.fastBattleFlg);
-        player.TellSelf(new() { isAuto = role.isAuto = 0, fastBattleFlg = role.fastBattleFlg = false });
+        if (player.Habits == null && role.isAuto < 1)
+            Roles.GoOnAsTold(player);                                      // as it would begin to
+        player.Habits ??= Roles.HabitsOf(role);
+        if (role.fastBattleFlg || commands && role.isAuto >= 1)
+            player.TellSelf(new() { isAuto = role.isAuto = commands ? 0 : role.isAuto, fastBattleFlg = role.fastBattleFlg = false });
     }
 
-    /// <summary>Whoever has gone into a cave wants to see what happens there, too, but may leave it to his role.</summary>
-    internal void Show(Player player)
+    /// <summary>What was told since was meant for that opponent alone.</summary>
+    private static void GiveBack(Player player, RoleAttr habits)
     {
-        if (player.Role.fastBattleFlg && _takenInHand.TryAdd(player.Role.rid, true))
-            player.TellSelf(new() { fastBattleFlg = player.Role.fastBattleFlg = false });
+        player.LastOrder = player.LastOrderOfPet = null;
+        player.Habits = null;
+        player.Role.Take(habits);
+        player.TellSelf(habits);
     }
 
-    /// <summary>Wild pets leave a role alone for as long as a battle that was cut short would have gone on, and until it fights by itself
-    /// again as before.</summary>
-    internal bool MustRest(Player player) => player.Hears
-        && (World.Age < player.RestsUntil || _takenInHand.ContainsKey(player.Role.rid) || _habits.ContainsKey(player.Role.rid));
-
-    /// <summary>Somebody has let his time go by: he may have gone, and left his role to itself. Others needn't wait for him a second
-    /// time.</summary>
-    internal void LetGo(Player late, bool isAwaited)
+    /// <summary>Somebody has let his time go by whose role fights by itself elsewhere: he may have gone, and left it to that. Others
+    /// needn't wait for him a second time.</summary>
+    internal static void LetGo(Player late, bool isAwaited)
     {
-        if (!_takenInHand.ContainsKey(late.Role.rid))
+        if (late.Habits is not { isAuto: >= 1 })
             return;
         if (isAwaited)
-            GoOnByItself(late, isFast: false);
+            late.TellSelf(new() { isAuto = late.Role.isAuto = 1 });
         late.Fight?.GoOnAlone(late);
-    }
-
-    /// <summary>The player has chosen himself whether he commands, or whether he sees it, and that stays so afterwards.</summary>
-    internal void LeaveAsChosen(Player player, bool commands)
-    {
-        if (_takenInHand.Remove(player.Role.rid) && !commands)
-            _takenInHand[player.Role.rid] = false;
-    }
-
-    private static void GoOnByItself(Player player, bool isFast) =>
-        player.TellSelf(new() { isAuto = player.Role.isAuto = 1, fastBattleFlg = player.Role.fastBattleFlg |= isFast });
-
-    /// <summary>As if nothing had been told since.</summary>
-    private static void TakeUp(Player player, RoleAttr habits)
-    {
-        player.LastOrder = new((BattleCmd)habits.autoCmd, AnyTarget, habits.autoCmdArg, habits.autoCmdArgEx);
-        player.LastOrderOfPet = new((BattleCmd)habits.petAutoCmdType, AnyTarget, habits.petAutoCmdArg, habits.petAutoCmdArgEx);
-        Roles.GoOnAsTold(player);
-        player.TellSelf(Roles.CommandsOf(player.Role));
     }
 
     [Rule]
@@ -423,15 +393,10 @@ public sealed partial class Battles(World world) : Topic(world)
                 fight.BreakOff();
         }
 
-        foreach (var rid in _takenInHand.Keys.Union(_habits.Keys).ToList())
+        foreach (var player in Players.Values.Where(player => player.Habits != null))
         {
-            if (Players.GetValueOrDefault(rid) is not { Fight: null, IsFleeing: false, InMelee: MeleeKind.None } player
-                || World.Dungeons.IsUnderWay(player))
-                continue;
-            if (_habits.Remove(rid, out var habits))
-                TakeUp(player, habits);
-            if (_takenInHand.Remove(rid, out var isFast))
-                GoOnByItself(player, isFast);
+            if (player is { Fight: null, IsFleeing: false, InMelee: MeleeKind.None } && !World.Dungeons.IsUnderWay(player))
+                GiveBack(player, player.Habits!);
         }
     }
 
@@ -459,7 +424,17 @@ public sealed partial class Player
     /// <summary>The one that its player has chosen not to see by another of his roles.</summary>
     internal Fight? Overlooked;
 
-    /// <summary>By the world's age.</summary>
+    /// <summary>What the role and its pet do by themselves, as long as a battle, cave or melee lasts that is taken in hand.</summary>
+    [Kept] internal RoleAttr? Habits;
+
+    /// <summary>What he chooses meanwhile holds afterwards, too.</summary>
+    internal void Choose(RoleAttr habit)
+    {
+        Role.Take(habit);
+        Habits?.Take(habit);
+    }
+
+    /// <summary>By the world's age: wild pets leave the role alone for as long as a battle that was cut short would have lasted.</summary>
     internal double RestsUntil;
 
     /// <summary>Who has asked for a duel. Each is answered for himself, the first one first.</summary>

@@ -198,7 +198,7 @@ internal sealed class Fight(World world, long map, long kind)
         }
 
         var late = _players.FindAll(player => Fighters.Any(f => f.Player == player && f.AwaitsOrder));
-        late.ForEach(player => world.Battles.LetGo(player, _players.Except(late).Except(RolesOf(player)).Any(Waiting.IsShown)));
+        late.ForEach(player => Battles.LetGo(player, _players.Except(late).Except(RolesOf(player)).Any(Waiting.IsShown)));
         PlayTurn();
     }
 

@@ -61,14 +61,15 @@ public sealed class Wild(World world) : Topic(world)
     }
 
     /// <summary>A fight would break off what the role, or one that fights beside it, is trading, and close what it is about to answer.
-    /// </summary>
+    /// It also waits until a role that was taken in hand does by itself again what it did before.</summary>
     private bool MustWait(Player player, bool isBusy = false)
     {
         List<Player> all = [player, .. World.Battles.ThoseBeside(player)];
         isBusy &= player.Fight == null;
         isBusy |= all.Exists(one => one.Trade != null || World.News.IsAsked(one));
         player.WaitsSince = isBusy ? player.WaitsSince ?? World.Age : null;
-        return player.Trade != null || World.Age < player.WaitsSince + LongestWait || all.Exists(World.Battles.MustRest);
+        return player.Trade != null || World.Age < player.WaitsSince + LongestWait
+            || all.Exists(one => one.Hears && (World.Age < one.RestsUntil || one.Habits != null));
     }
 
     private SprotoTypeBase TellWhereToSeek(Player player) => Tables.Encount.Exists(area => area.mapId == player.Role.map)

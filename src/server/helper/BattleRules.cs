@@ -8,10 +8,8 @@ internal sealed class BattleRules(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Hurry(Player player, WaiGua_FastBattleHandle.request q)
     {
-        var role = player.Role;
-        (role.fastBattleFlg, role.isAuto) = (q.flg, q.flg ? 1 : role.isAuto);
-        World.Battles.LeaveAsChosen(player, commands: false);
-        yield return player.Changed(new() { fastBattleFlg = q.flg, isAuto = role.isAuto });
+        player.Choose(q.flg ? new() { fastBattleFlg = true, isAuto = 1 } : new() { fastBattleFlg = false });
+        yield return player.Changed(new() { fastBattleFlg = q.flg, isAuto = player.Role.isAuto });
         yield return new WaiGua_FastBattleHandle.response { flg = q.flg };
         player.Fight?.CommandByItself(player);
     }

@@ -62,7 +62,7 @@ public sealed partial class Melees(World world) : Topic(world)
         if (_current.Fighters.TrueForAll(fighter => fighter.Rid != player.Role.rid))
             _current.Fighters.Add(FighterOf(player.Role));
         player.InMelee = kind;
-        World.Battles.TakeInHand(player);
+        Battles.TakeInHand(player);
         if (player.Role.map != map)
         {
             player.BeforeMelee = WayBack(player);

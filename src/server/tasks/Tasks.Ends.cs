@@ -30,7 +30,6 @@ internal sealed partial class Tasks
             return [Tell(TextId.TaskNotYet)];
         if (Lacks(player, task, row, talk.Chosen) is { } refusal)
             return [refusal];
-        World.Battles.TakeInHand(player);
         World.Battles.Challenge(player, talk.Npc, () =>
         {
             // Somebody else may have ended the task meanwhile, or its owner given it up.

@@ -40,13 +40,13 @@ public sealed partial class Payments(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Order(Player player, Other_GetRechargeUrl.request q)
     {
         var offer = Tables.GetTradeReChargeByID(q.tradeId);
-        if (offer == null || !IsOpen(q.payMode))
-            yield return Tell(offer == null ? TextId.NotForSaleNow : TextId.NotOpenYet);
+        if (offer == null)
+            yield return Tell(TextId.NotForSaleNow);
         yield return new Other_GetRechargeUrl.response
         {
             tradeId = q.tradeId,
             payMode = q.payMode,
-            url = offer == null || !IsOpen(q.payMode) ? ""
+            url = offer == null ? ""
                 : Order(Said(offer.name), player, (long)offer.price, q.itemIndex, By(q.payMode), () => Deliver(player, offer)),
         };
     }

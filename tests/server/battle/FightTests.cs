@@ -364,7 +364,9 @@ public sealed class FightTests : IDisposable
         var miner = _world.Tables.GetNpcByID(7103)!;
         _me.Role.hp = 1;
         _me.Packets.Clear();
+        var isAuto = _me.Role.isAuto;
         _world.Battles.Challenge(_me, _world.Tables.GetNpcByID(7111)!, adviser: miner);
+        _me.Role.isAuto = isAuto;                                          // he leaves it to his role
         foreach (var foe in _me.Fight!.Fighters.Where(f => !f.IsBelow))
             foe.Attack = foe.Attr.hp = foe.Attr.hpMax = 100_000;
         while (_me.Fight != null)
@@ -1090,7 +1092,7 @@ public sealed class FightTests : IDisposable
     public void ARoleThatIsNoLongerToFightByItselfInACaveDoesNotOutsideEither()
     {
         (_me.Role.isAuto, _me.Role.fastBattleFlg) = (1, true);
-        _world.Battles.Show(_me);
+        Battles.TakeInHand(_me, commands: false);
         _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
         _world.Pass(1);
         Assert.Equal((0, false), (_me.Role.isAuto, _me.Role.fastBattleFlg));

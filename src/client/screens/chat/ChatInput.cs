@@ -63,10 +63,10 @@ public static class ChatInput
 
     public static void Add(TextField input, VoiceInfo? voice) => input.Text += voice?.text;
 
-    /// <summary>Long texts are shown in full above their input.</summary>
+    /// <summary>Long texts are shown in full above their input; their marks count, too.</summary>
     public static void Preview(Component preview, Label text, string content)
     {
-        preview.SetActiveEx(Reading.Signs(content) > ShortText);
+        preview.SetActiveEx(content.Length > ShortText);
         text.Text = content;
         Layout.Settle(text.Node.Parent!);
     }

@@ -21,15 +21,14 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
     /// <summary>Since the kind was chosen: no older answer turns the page back.</summary>
     private bool _isTurned;
 
-    /// <summary>Those who look for any currency see the prices in that of the first offer.</summary>
-    private int _priced;
+    /// <summary>Those who look for any currency see what was paid in diamonds.</summary>
+    private int Priced => currency > 0 ? currency : (int)ECurrecyType.Diamond;
 
     protected override void Open()
     {
         define = null;
         Index = 0;
         currency = 0;
-        _priced = (int)ECurrecyType.Diamond;
         m_Ctrl.txtLow.Text = "";
         m_Ctrl.txtAverage.Text = "";
         _page = new(Now, m_Ctrl.btnUp, m_Ctrl.btnDown, m_Ctrl.page, 1, () =>
@@ -57,12 +56,11 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
             _page.Count(answer.maxPage);
             _offers.Show(shown, stay: seen == (Index, currency, answer.page));
             seen = (Index, currency, answer.page);
-            _priced = (int)(shown.FirstOrDefault()?.currency ?? _priced);
             AskPrice();
         });
         Now.HearPrices((arePets, kind, priceType, price) =>
         {
-            if (arePets == _arePets && kind == Index && priceType == _priced)
+            if (arePets == _arePets && kind == Index && priceType == Priced)
                 BourseGoods.ShowPrices(m_Ctrl.txtAverage, m_Ctrl.txtLow, price);
         });
         Now.On(EventManager.OnClickBourseTabItem, booth => define = booth);
@@ -106,9 +104,9 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
 
     private void AskPrice()
     {
-        m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(_priced));
+        m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(Priced));
         if (Index >= 1)
-            Now.AskPrice(_arePets, Index, _priced);
+            Now.AskPrice(_arePets, Index, Priced);
     }
 
     private void SetMode(int priceType)
@@ -120,7 +118,6 @@ public class UIBourseGoodsScreen : Page<UIBourseGoodsCtrl>
         _offers.Show([]);
         m_Ctrl.no.SetActiveEx(false);
         AskIfSeen();
-        _priced = priceType > 0 ? priceType : (int)ECurrecyType.Diamond;
         AskPrice();
     }
 }

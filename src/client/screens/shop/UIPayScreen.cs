@@ -10,9 +10,7 @@ public class UIPayScreen() : PaymentScreen<UIPayCtrl, UIPayScreenParameter>(UICo
     private const int MonthCard = 8;
 
     protected override long Amount => m_Param?.Price ?? 0;
-    protected override IEnumerable<UIPayPlatformType> Platforms =>
-        Enum.GetValues<UIPayPlatformType>()
-            .Where(way => Common.m_Configs.GetTradeReChargeUrlByID((int)way) is not { closeFlg: true });
+    protected override IEnumerable<UIPayPlatformType> Platforms => Enum.GetValues<UIPayPlatformType>();
 
     protected override void Open()
     {

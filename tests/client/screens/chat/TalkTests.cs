@@ -61,7 +61,7 @@ public class TalkTests
         game.Window.Type("嗨");
         game.Frames(3);
         Assert.EndsWith(">嗨", Window.inputField.Text);
-        Assert.False(Window.inputPreview.GetActiveEx());
+        Assert.True(Window.inputPreview.GetActiveEx());
 
         game.Click("UIChatInput/btnClose");
         game.Click("btnSend");

@@ -105,12 +105,15 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
-    public void NamesUsualPricesInTheMoneyThatSellersAskFor()
+    public void NamesUsualPricesInDiamondsUntilAnotherMoneyIsChosen()
     {
         var offer = _game.World.Put(Oak, 3, 500, Stone);
-        Visit();
+        var goods = Visit().bourseBuyCtrl.bourseRightCtrl.bourseGoodsCtrl;
         _game.World.Market.Goods.RemoveAll(good => good.Kind == Oak && good.Index != offer.uniqueIndex);
         EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)Oak);
+        _game.Until(() => goods.txtAverage.Text.Length > 0 ? "a price" : null);
+        Assert.Equal((long)ECurrecyType.Diamond, _game.Sent<Other_NewShopGetItemPriceRecord.request>().currecy);
+        _game.Click("bourseBuyCtrl/toggle5");
         _game.Frames(10);
         Assert.Equal(Stone, _game.Sent<Other_NewShopGetItemPriceRecord.request>().currecy);
     }

@@ -656,8 +656,10 @@ public sealed class ShopTests : IDisposable
         {
             if (hasCoupon)
                 EventManager.OnClickCoupon.BroadcastMessage(Singleton<Role>.Instance.itemInfos.Values.Single());
-            foreach (var (way, price) in new[] { (0, hasCoupon ? "NT＄100" : "NT＄150"), (4, hasCoupon ? "HK＄25" : "HK＄37") })
+            foreach (var (way, price) in new[] { (5, hasCoupon ? "HK＄25" : "HK＄37"), (2, hasCoupon ? "NT＄100" : "NT＄150") })
             {
+                CoroutineMgr.Instance.Run(window.reuseLayout.SelectCell(way, isImmediately: true));
+                _game.Frames(3);
                 _game.Click($"cellClone{way}/togSelect");
                 _game.Click("btnRecharge");
                 _game.Frames(5);
