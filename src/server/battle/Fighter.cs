@@ -254,7 +254,7 @@ internal sealed class Fighter
 
     public static Fighter Of(MonsterDefine kind, long level, long place)
     {
-        var pet = PetMaker.Make(kind, level);
+        var pet = PetMaker.Make(kind, level, kind.fightArg.initArg > 0 ? kind.fightArg : kind.growArg);
         var attr = new RoleAttr
         {
             roleType = (long)RoleType.MONSTER,
