@@ -84,7 +84,7 @@ internal sealed class Fighter
 
     private Fighter(long place, RoleAttr attr) => (Place, Attr) = (place, attr);
 
-    /// <summary>Stands behind somebody whose pet it is, or beside a master for whom alone its kind was made.</summary>
+    /// <summary>Stands behind somebody whose pet it is.</summary>
     public bool IsTame;
 
     public bool IsWild => Kind != null && !IsBoss && !IsTame;
