@@ -21,7 +21,8 @@ internal sealed class Looks(World world) : Topic(world)
         {
             if (RiddenBy(player) is not { } pet || player.Belongings.MountFor(pet) != 0)
                 continue;
-            GetOff(player, pet);
+            pet.status = (long)PetStatus.REST;
+            Pets.Tell(player, pet);
             ShowBody(player);
             player.Send(Tell(TextId.MayRideNoMore, pet.name ?? ""));
         }
@@ -33,8 +34,13 @@ internal sealed class Looks(World world) : Topic(world)
         var isOK = Dress(player, player.Role.skinList?.Exists(s => s.skinId == q.skinId) == true, q.skinId, q.action,
             (r, id) => r.skinUse = id, r => r.skinAttrIdList, (r, all) => r.skinAttrIdList = all);
         // He wants to be seen in it from head to foot, as the window has shown him.
-        if (isOK && q.action == ShowLook && Tables.GetSkinByID(q.skinId) is { isRideImage: false } && RiddenBy(player) is { } pet)
-            GetOff(player, pet);
+        if (isOK && q.action == ShowLook && Tables.GetSkinByID(q.skinId) is { isRideImage: false } && IsFree(player)
+            && RiddenBy(player) is { } pet)
+        {
+            foreach (var told in World.Pets.Command(player, new() { petIndex = pet.petIndex, status = (long)PetStatus.REST }))
+                yield return told;
+        }
+
         if (isOK && q.action is ShowLook or HideLook)
             ShowBody(player);
         yield return new Role_SwitchSkin.response { isOK = isOK };
@@ -136,12 +142,6 @@ internal sealed class Looks(World world) : Topic(world)
         player.Show(change);
         World.Rankings.TakeFace(role);
         World.Melees.TakeFace(role);
-    }
-
-    private static void GetOff(Player player, PetInfo pet)
-    {
-        pet.status = (long)PetStatus.REST;
-        Pets.Tell(player, pet);
     }
 
     private static long MountOf(Player player) => RiddenBy(player) is { } pet ? player.Belongings.MountFor(pet) : 0;

@@ -136,9 +136,10 @@ public partial class GameMainHandler
     private static bool TellsGainsOf(long rid) =>
         rid == Role.realCurLoginRid || !IsBattleShown && ClientReceiveProtocolMsg.IsSeen(rid);
 
-    /// <summary>The role fights by itself while the player reads in a window: what it wins doesn't come between.</summary>
+    /// <summary>A role fights by itself while the player reads in a window: what it wins doesn't come between.</summary>
     internal static bool IsFightBehindWindow =>
-        !IsBattleShown && Me.roleAttr.status == (long)RoleStatus.BATTLE && GameUIManager.Instance.IsMapCovered;
+        !IsBattleShown && MultiDataMgr<Role>.GetEx(Common.dispatchRid).roleAttr.status == (long)RoleStatus.BATTLE
+            && GameUIManager.Instance.IsMapCovered;
 
     private static UICurrencyFlyScreen? Fly =>
         IsBattleShown || IsFightBehindWindow ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();

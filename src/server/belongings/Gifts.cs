@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>A thing, a pet or money, as rows of many tables name them. Only pets are bound by it; things say so in their rows. The player
-/// is shown each pet, unless they are usual: those that come again and again would hold him up.</summary>
+/// is shown each pet, unless they are usual: whoever sweeps one cave after the other would be held up.</summary>
 internal readonly record struct Gift(long Item = 0, long Number = 1, long Currency = 0, long Amount = 0, long Pet = 0, long VipExp = 0,
     bool IsBound = false, bool IsUsual = false);
 

@@ -322,10 +322,13 @@ public sealed class GameNoticeTests : IDisposable
     {
         const int silverBox = 2013;
         using var game = new Rig();
-        game.World.Gifts.Give(game.Player, new(silverBox), new(Pet: 1005));
-        game.Find("UIGetPet");
+        game.World.Gifts.Give(game.Player, new(silverBox), new(Pet: 1005), new(Pet: 1003));
+        var card = game.Find("UIGetPet");
         game.Frames(9);
-        Assert.Contains(DataManager.Instance.GetItemNameById(silverBox), game.Find("UIRollTipMsgBox").Down<Label>()!.Text);
+        Assert.Equal(DataManager.Instance.GetPetNameById(1005), card.Get<UIGetPetCtrl>()!.txtName.Text);
+        var told = string.Concat(game.Find("UIRollTipMsgBox").AllDown<Label>(hidden: false).Select(label => label.Text));
+        Assert.Contains(DataManager.Instance.GetItemNameById(silverBox), told);
+        Assert.Contains(DataManager.Instance.GetPetNameById(1003), told);
     }
 
     /// <summary>The bag covers the one on the main screen.</summary>

@@ -98,22 +98,55 @@ public sealed class BattleTests : IDisposable
 
     /// <summary>Beside the commands there is room for six.</summary>
     [Fact]
-    public void WhatIsUsedComesToHandAndWhatStandsThereStays()
+    public void WhatIsUsedOrLearntComesToHandAndTheOthersKeepTheirPlaces()
     {
         const int room = 6;
         List<long> skills = [2, 31, 21, 13, 34, 15, 23];
         ChooseAmong([.. skills]);
         Assert.Equal([2, 31, 21, 13, 34, 15], AtHand());
         skills.Add(35);
-        Assert.Equal([2, 31, 21, 13, 34, 15], AtHand());
-        foreach (var skill in new[] { 2, 35, 31, 23 })
+        Assert.Equal([2, 31, 21, 13, 34, 35], AtHand());
+        foreach (var skill in new[] { 2, 23, 31 })
             Assert.True(BattleCmdScreens.PickSkill(skill, 1, RoleType.ROLE, 1));
         Assert.Equal([2, 31, 21, 13, 23, 35], AtHand());
         skills.Remove(31);
         Assert.Equal([2, 34, 21, 13, 23, 35], AtHand());
 
-        IEnumerable<long> AtHand() => BattleCmdScreens
-            .AtHand(skills.ConvertAll(skill => new SkillInfo { skillId = skill, skillLevel = 1 }), room, 1).Select(skill => skill.skillId);
+        List<long> AtHand() => BattleCmdScreens.AtHand(skills, room, 1);
+    }
+
+    /// <summary>Whoever has found what a master fears still finds what heals him.</summary>
+    [Fact]
+    public void NothingLeavesItsPlaceBesideTheCommandsDuringAFight()
+    {
+        const int heals = 31, fire = 23;
+        int[] skills = [heals, 2, 21, 13, 34, 15, fire];
+        _game.Player.Role.skills = [.. skills.Select(skill => new SkillInfo { skillId = skill, skillLevel = 1 })];
+        Fight();
+        Assert.Equal(skills.SkipLast(1), Enumerable.Range(0, 6).Select(Press).ToList());
+        Assert.True(BattleCmdScreens.PickSkill(fire, 1, RoleType.ROLE, 1));
+        _game.Player.Send(new Battle_BattleCmdBegin.request { canRoleSend = true, turn = 2 });
+        _game.Frames(5);
+        Assert.Equal(heals, Press(0));
+        _game.Player.Fight!.Decide();
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        Fight();
+        Assert.Equal([heals, fire], new[] { 0, 1 }.Select(Press).ToList());
+
+        void Fight()
+        {
+            _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+            _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+            _game.Until(() => Scene.initFinishFlag ? Scene : null);
+            _game.Frames(30);
+        }
+
+        int Press(int place)
+        {
+            _game.Window.Click(((UIBattleHomeCtrl)GameUIManager.Instance.GetUI<UIBattleHomeScreen>()!.ctrl).quick[place].btn.Node);
+            _game.Frames(30);
+            return int.Parse(LocalStore.GetStringValue(LocalName.LastRoleCmdArg, 1));
+        }
     }
 
     /// <summary>As its owner does. There is nobody to choose for it.</summary>

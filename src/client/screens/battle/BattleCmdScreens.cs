@@ -51,19 +51,20 @@ public static class BattleCmdScreens
     public static void AskForTarget(EBattleCmdType button, string name) =>
         GameUIManager.Instance.OpenUI<UIBattleCmdSelectPromptScreen>(new UIBattleCmdSelectPromptParam(button, name));
 
-    /// <summary>As many of a role's skills as there is room for. Each keeps its place. Once all places are taken, a skill that is used
+    /// <summary>As many of a role's skills as there is room for. Each keeps its place; once all are taken, a skill that was used or learnt
     /// without having one gets that of the skill that was used longest ago.</summary>
-    public static List<SkillInfo> AtHand(List<SkillInfo> skills, int most, long rid)
+    public static List<long> AtHand(List<long> known, int most, long rid)
     {
-        var (known, used) = (skills.ConvertAll(skill => skill.skillId), Noted(LocalName.SkillsAtHand, rid));
+        var (used, places) = (Noted(LocalName.SkillsAtHand, rid), Noted(LocalName.PlacesAtHand, rid));
         // Whoever comes with many begins with the first.
-        var atHand = known.Except(used).Reverse().Concat(used.Where(known.Contains)).TakeLast(most).ToList();
-        var places = Noted(LocalName.PlacesAtHand, rid);
+        used = [.. used.Where(known.Contains), .. known.Except(used).Reverse()];
+        var atHand = used.TakeLast(most).ToList();
         var others = new Queue<long>(known.Where(atHand.Contains).Except(places));
         places = places.ConvertAll(id => !atHand.Contains(id) && others.TryDequeue(out var other) ? other : id);
         places = [.. places.Where(atHand.Contains), .. others];
+        Note(LocalName.SkillsAtHand, used, rid);
         Note(LocalName.PlacesAtHand, places, rid);
-        return places.ConvertAll(id => skills.Find(skill => skill.skillId == id)!);
+        return places;
     }
 
     private static List<long> Noted(string name, long rid) => [.. LocalStore.GetStringValue(name, rid)

@@ -3,6 +3,7 @@ namespace Client;
 // The commands of the character whose turn it is, and what stands beside them.
 public partial class UIBattleHomeScreen
 {
+    private readonly Dictionary<long, List<long>> _atHand = [];             // the skills beside the commands, for each role
     private bool _isChoosing, _isDarkening, _isTeamShown;
 
     /// <summary>Whether the character's command is awaited.</summary>
@@ -279,9 +280,14 @@ public partial class UIBattleHomeScreen
     /// <summary>Not while fighters still walk in behind them: they come from that corner.</summary>
     private void ShowQuickSkills(long rid)
     {
-        var skills = BattleCmdScreens.AtHand([.. (Fighter(rid)?.roleAttr.skills).OrEmpty().Where(BattleCmdScreens.IsForBattle)],
-            m_Ctrl.quick.Count, rid);
-        m_Ctrl.quickPanel.Active = skills.Count > 0;
+        var known = (Fighter(rid)?.roleAttr.skills).OrEmpty().FindAll(BattleCmdScreens.IsForBattle);
+        m_Ctrl.quickPanel.Active = known.Count > 0;
+        if (known.Count == 0)
+            return;
+        // Nothing gives its place to another during a fight: what heals is used seldom, and then looked for.
+        if (!_atHand.TryGetValue(rid, out var places))
+            _atHand[rid] = places = BattleCmdScreens.AtHand(known.ConvertAll(skill => skill.skillId), m_Ctrl.quick.Count, rid);
+        var skills = places.Select(id => known.Find(skill => skill.skillId == id)).OfType<SkillInfo>().ToList();
         foreach (var (i, cell) in m_Ctrl.quick.Index())
         {
             cell.SetActiveEx(i < skills.Count);

@@ -83,10 +83,12 @@ public static partial class UITool
             || GameUIManager.Instance.IsHasUI<UIGetPetScreen>();
 
     /// <summary>After a battle the map comes first. The tips and flying pictures that came with it say the same, and would lie over
-    /// it.</summary>
+    /// it. Of several that come together it shows the first, and tips tell of the others.</summary>
     private static void ShowGain<S>(ScreenParameter gain) where S : ScreenBase
     {
         var windows = GameUIManager.Instance;
+        if (windows.IsLoading(typeof(S)))
+            return;
         if (windows.GetUI<UIRollTipMsgBoxScreen>() is { } tips)
             tips.Clear();
         else

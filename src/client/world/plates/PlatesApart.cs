@@ -39,6 +39,10 @@ internal sealed class PlatesApart(float furthest, bool areBubbles)
     public void Forget(Node plate) => _spots.Remove(plate);
     public void Clear() => _spots.Clear();
 
+    /// <summary>Whether one of those that were put so far lies there.</summary>
+    public bool IsTaken(Rect area) =>
+        _field.Under(new(area.X + area.Width / 2, area.Y + area.Height / 2), new(area.Width, area.Height)) != null;
+
     public void Put(Node? plate, bool up, float pixelsPerUnit, float grown = 1)
     {
         if (!plate.Alive() || !plate.ActiveInTree)
@@ -52,7 +56,7 @@ internal sealed class PlatesApart(float furthest, bool areBubbles)
         var (low, high) = plate.Box!.Corners;
         var middle = (low + high) / 2 + new Vector2(spot.Usual.X - plate.Position.X, spot.Usual.Y - plate.Position.Y);
         spot.Middle = middle;
-        while (Math.Abs(spot.Middle.Y - middle.Y) < furthest && _field.Under(spot) is { } other)
+        while (Math.Abs(spot.Middle.Y - middle.Y) < furthest && _field.Under(spot.Middle, spot.Size) is { } other)
             spot.Middle.Y = other.Middle.Y + (up ? 1 : -1) * (other.Size.Y + spot.Size.Y) / 2;
         _field.Add(spot);
 
@@ -99,9 +103,9 @@ internal sealed class NameSpot(Label label, Box? bubble, Opacity? veil)
         }
     }
 
-    public bool Overlaps(NameSpot other)
+    public bool Overlaps(Vector2 middle, Vector2 size)
     {
-        var (gap, room) = (Vector2.Abs(other.Middle - Middle), (other.Size + Size) / 2);
+        var (gap, room) = (Vector2.Abs(middle - Middle), (size + Size) / 2);
         return gap.X < room.X - Touch && gap.Y < room.Y - Touch;
     }
 }
@@ -122,27 +126,27 @@ internal sealed class NameField
 
     public void Add(NameSpot spot)
     {
-        var (left, bottom, right, top) = Covered(spot);
+        var (left, bottom, right, top) = Covered(spot.Middle, spot.Size);
         for (var x = left; x <= right; x++)
             for (var y = bottom; y <= top; y++)
                 Cell(x, y).Add(spot);
     }
 
-    /// <summary>One that lies where this one would.</summary>
-    public NameSpot? Under(NameSpot spot)
+    /// <summary>One that lies where another would.</summary>
+    public NameSpot? Under(Vector2 middle, Vector2 size)
     {
-        var (left, bottom, right, top) = Covered(spot);
+        var (left, bottom, right, top) = Covered(middle, size);
         for (var x = left; x <= right; x++)
             for (var y = bottom; y <= top; y++)
                 foreach (var other in Cell(x, y))
-                    if (other.Overlaps(spot))
+                    if (other.Overlaps(middle, size))
                         return other;
         return null;
     }
 
-    private static (int Left, int Bottom, int Right, int Top) Covered(NameSpot spot)
+    private static (int Left, int Bottom, int Right, int Top) Covered(Vector2 middle, Vector2 size)
     {
-        var (low, high) = ((spot.Middle - spot.Size / 2) / _cell, (spot.Middle + spot.Size / 2) / _cell);
+        var (low, high) = ((middle - size / 2) / _cell, (middle + size / 2) / _cell);
         return ((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y), (int)MathF.Floor(high.X), (int)MathF.Floor(high.Y));
     }
 

@@ -20,12 +20,11 @@ public partial class RoleUIMgr
         _names.Put(own, up: false, pixels, grown);
         foreach (var plate in m_npcNameList.Values)
             _names.Put(plate, up: true, pixels, grown);
+        if (me.Alive())
+            me.Title.GiveWay(_names);
         foreach (var plate in m_nameList.Values)
             if (plate != own)
                 _names.Put(plate, up: false, pixels, grown);
         _said.Put(m_chatList.Values, pixels);
-        // Whom the player stands beside he may want to talk to.
-        if (me.Alive())
-            me.Title.GiveWay(m_npcNameList.Values.Concat(m_npcNameList.Keys.Select(m_roleStatus.GetValueOrDefault).OfType<Node>()));
     }
 }

@@ -3,8 +3,7 @@ namespace Client;
 /// <summary>The title over a figure: a plate of letters or an effect of its own.</summary>
 public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
 {
-    private const float BehindWords = 0.2f, SecondsToFade = 0.15f;
-    private static readonly Vector2 _edge = new(0.14f, 0.05f);             // of a plate, where nothing is written
+    private const float BehindNames = 0.2f, SecondsToFade = 0.15f;
 
     private Node? _plate;
 
@@ -39,23 +38,13 @@ public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
             RoleTileMgr.Instance.SetNewTilePos(_plate, position);
     }
 
-    /// <summary>It fades while it lies over one of these plates.</summary>
-    public void GiveWay(IEnumerable<Node> plates)
+    /// <summary>It fades while it lies over a name.</summary>
+    internal void GiveWay(PlatesApart names)
     {
         if (Figure.m_roleTile?.spRenderer is not { } view)
             return;
-        var (area, color) = (view.Bounds, view.Color);
-        var size = new Vector2(area.Width, area.Height);
-        var middle = new Vector2(area.X, area.Y) + size / 2;
-        var goal = plates.Any(IsUnder) ? BehindWords : 1;
+        var (goal, color) = (names.IsTaken(view.Bounds) ? BehindNames : 1, view.Color);
         view.Color = color with { A = color.A + (goal - color.A) * Math.Min(1, Clock.Delta / SecondsToFade) };
-
-        bool IsUnder(Node plate)
-        {
-            var (low, high) = plate.Box!.Corners;
-            var (gap, room) = (Vector2.Abs((low + high) / 2 - middle), (high - low + size) / 2 - _edge);
-            return plate.ActiveInTree && gap.X < room.X && gap.Y < room.Y;
-        }
     }
 
     public void Park() => Park(_plate);

@@ -605,14 +605,19 @@ public sealed class CharacterTests : IDisposable
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LookHidesMount, DataManager.Instance.GetPetNameById(fox))));
     }
 
+    /// <summary>Also from one that the helper has chosen for him: he isn't put back on it.</summary>
     [Fact]
     public void WhoeverPutsOnAnotherBodyGetsOffHisMount()
     {
         (Role.rideRule, Role.skinList) = ([2], [new() { skinId = Hunter, skinTime = -1 }]);
         _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 1);
         var pet = _game.Player.Pets.Values.Last();
-        ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet.petIndex, 1);
+        Role.wgNomalSetting = new() { ridePetIndex = pet.uniqueIndex };
+        _game.World.Resting.Care(_game.Player);
+        Assert.Equal((long)PetStatus.RIDE, pet.status);
         ClientSendProtocolMsg.SendRoleSwitchSkin(Hunter, ClientSendProtocolMsg.ERoleMakeupType.UseModel, 1);
+        _game.Frames(5);
+        _game.World.Resting.Care(_game.Player);
         _game.Frames(5);
         var me = Singleton<Client.Role>.Instance;
         Assert.Equal((Hunter, 0, (long)PetStatus.REST),
