@@ -43,9 +43,13 @@ internal static class Reopening
 
     private static string NameOf(string seen) => seen.Split('=', ' ')[0];
 
-    /// <summary>What a window draws by lot is the same each time, unless it has other luck.</summary>
+    /// <summary>What a window draws by lot is the same each time, unless it has other luck. Nor does it go on with what a battle has
+    /// interrupted there: whoever closes it himself begins anew.</summary>
     public static void Open(Type type, ScreenParameter? parameter, Action<double> pass, int luck = 1)
     {
+        GameUIManager.Instance.OpenUI(type, parameter);
+        GameUIManager.Instance.CloseUI(type.Name);
+        pass(Moment);
         Rng.Seed(luck);
         GameUIManager.Instance.OpenUI(type, parameter);
         // Its buttons open it with tasks that have just been asked for.
@@ -146,11 +150,11 @@ internal static class Reopening
         private object KeyOf(object row) => _key.DynamicInvoke(row)!;
     }
 
-    /// <summary>Each text, picture and mark, and how often; but for clocks, and fights that were recorded meanwhile.</summary>
+    /// <summary>Each text, picture and mark, and how often; but for clocks, and fights recorded meanwhile, and their pages.</summary>
     public static HashSet<string> Seen(ScreenBase window) =>
     [
-        .. window.ctrl.Node.AllDown<Component>(hidden: false)
-            .Where(part => part.Node.ActiveInTree && part.Node.Up<VideoCellCtrl>() == null).Select(part => part switch
+        .. window.ctrl.Node.AllDown<Component>(hidden: false).Where(part => part.Node.ActiveInTree && part.Node.Up<VideoCellCtrl>() == null
+            && part != ((window.ctrl as UIVideoCtrl)?.page ?? (window.ctrl as UINpcVideoCtrl)?.page)).Select(part => part switch
         {
             Label { Text: { Length: > 0 } text } when !text.Contains(':') => $"{part.Node.Name}={text}",
             Image { Sprite.Name: { } picture, Enabled: true } => $"{part.Node.Name}={picture}",

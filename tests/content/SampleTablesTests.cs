@@ -148,6 +148,16 @@ public partial class SampleTablesTests
         }
     }
 
+    /// <summary>As pets they would be far too strong by what makes them strong beside him.</summary>
+    [Fact]
+    public void WhoeverIsCaughtBesideAMasterGrowsAsOthersDo()
+    {
+        var rows = Configs.Read(_tables.Bytes);
+        int AttackOf(long kind) => rows.GetMonsterByID(kind)!.growArg.atkArg;
+        var most = rows.PetData.SelectMany(group => group.PetId).Max(AttackOf);
+        Assert.All(rows.Group.SelectMany(group => group.monsterIds), kind => Assert.InRange(AttackOf(kind), 1, most));
+    }
+
     /// <summary>Whoever has paid for one would feel cheated.</summary>
     [Fact]
     public void NoPetIsSoldThatEverybodyIsGiven()

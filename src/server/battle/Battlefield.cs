@@ -41,7 +41,7 @@ internal sealed partial class Battlefield(World world, long map, bool isDuel)
     public void Add(Fighter fighter)
     {
         fighter.IsDuelling = IsDuel;
-        fighter.IsTame |= _fighters.Exists(f => f.Place == fighter.Place - Fighter.PetOrder && f.Attr.roleType == (long)RoleType.NPC);
+        fighter.IsTame = _fighters.Exists(f => f.Place == fighter.Place - Fighter.PetOrder && f.Attr.roleType == (long)RoleType.NPC);
         _fighters.Add(fighter);
         if (fighter is { IsCharacter: true, Player: { } player } && fighter.Attr.hp * 3 < fighter.Attr.hpMax * 2)
             CameHurt.Add(player);

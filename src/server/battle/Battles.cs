@@ -39,11 +39,7 @@ public sealed partial class Battles(World world) : Topic(world)
             var own = Tables.GetGroupByID((int)kind.ID)?.monsterIds.Count ?? 0;
             var company = Math.Max(own, Math.Clamp(level / LevelsForCompany, 1, MostCompany));
             for (var i = 0; i < company; i++)
-            {
-                var follower = Fighter.Of(foe ?? Follower(kind, i), level, Wild.FirstPlace + i);
-                follower.IsTame = !Tables.PetData.Exists(group => group.PetId.Contains(follower.Kind!.ID));
-                fight.Add(follower);
-            }
+                fight.Add(Fighter.Of(foe ?? Follower(kind, i), level, Wild.FirstPlace + i));
         }
         else
         {

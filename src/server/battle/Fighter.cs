@@ -84,7 +84,7 @@ internal sealed class Fighter
 
     private Fighter(long place, RoleAttr attr) => (Place, Attr) = (place, attr);
 
-    /// <summary>Stands behind somebody whose pet it is, or beside a master for whom alone its kind was made.</summary>
+    /// <summary>Stands behind somebody whose pet it is.</summary>
     public bool IsTame;
 
     public bool IsWild => Kind != null && !IsBoss && !IsTame;
@@ -254,7 +254,7 @@ internal sealed class Fighter
 
     public static Fighter Of(MonsterDefine kind, long level, long place)
     {
-        var pet = PetMaker.Make(kind, level);
+        var pet = PetMaker.Make(kind, level, kind.fightArg.initArg > 0 ? kind.fightArg : kind.growArg);
         var attr = new RoleAttr
         {
             roleType = (long)RoleType.MONSTER,

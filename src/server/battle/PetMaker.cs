@@ -8,9 +8,9 @@ public static class PetMaker
 
     private const int FirstScale = 20, Luck = 5;
 
-    public static PetInfo Make(MonsterDefine kind, long level)
+    public static PetInfo Make(MonsterDefine kind, long level, growArg? strength = null)
     {
-        var (grow, of) = (kind.growArg ?? new(), kind.property ?? new());
+        var (grow, of) = (strength ?? kind.growArg ?? new(), kind.property ?? new());
         var pet = new PetInfo
         {
             petId = kind.ID,

@@ -11,10 +11,6 @@ internal sealed class Tactics(World world, Battlefield battle)
     {
         if (fighter is { IsWild: true, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && world.Dice.Next(100) < 8)
             return new(BattleCmd.ESCAPE, 0);
-        // Whoever helps a player hears as well as he does that a master draws breath, and guards himself if that keeps him on his feet.
-        if (fighter.IsBelow && battle.Fighters.Any(f => f is { IsBelow: false, IsBoss: true, IsUp: true } && battle.IsCharged(f)
-            && battle.Likely(f, fighter, 1, null) / 2 < fighter.Attr.hp))
-            return new(BattleCmd.DEFENSE, 0);
         var spells = fighter.Attr.skills.OrEmpty().Select(s => battle.MagicOf(s.skillId, s.skillLevel)).OfType<Magic>()
             .Where(magic => battle.RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
         var isIdle = !battle.Fighters.Any(f => f.IsBelow != fighter.IsBelow && f.IsUp && !battle.Leaves(fighter, f));

@@ -1,3 +1,4 @@
+using Benchmarks;
 using Server;
 
 namespace Tests;
@@ -168,6 +169,23 @@ public sealed class KeptInputTests : IDisposable
         string Look() => string.Join('|', [.. Read(window).Split('|').Order(StringComparer.Ordinal), .. Windows.uiRoot.Children
             .Where(root => root.Name == window).SelectMany(root => root.AllDown<Image>(hidden: false))
             .Select(image => image.Node.Name).Where(name => name != "imgSelect").Order(StringComparer.Ordinal)]);
+    }
+
+    /// <summary>The benchmarks compare windows in which the player may have begun something long before.</summary>
+    [Fact]
+    public void IsNoFaultOfAWindowThatIsOpenedAnew()
+    {
+        Prepare();
+        var egg = new UICustomMMScreenParameter((int)Role.itemInfos.Values.Single(item => item.itemId == WishEgg).itemIndex, Role);
+        _game.Open<UICustomMMScreen>(egg);
+        Press(_game, "mMItemCtrl1/subtract");
+        UIRegister.Instance.CloseUI(EUIType.Game);
+        Pass(1);
+
+        Reopening.Open(typeof(UICustomMMScreen), egg, Pass);
+        Assert.Null(Reopening.Compare(Windows.GetUI<UICustomMMScreen>()!, Pass));
+
+        void Pass(double seconds) => _game.Frames((int)Math.Ceiling(10 * seconds), 0.1);
     }
 
     private void Prepare()

@@ -58,6 +58,29 @@ public sealed class CoverTests : IDisposable
         Assert.All(drained, hit => Assert.InRange(hit.stealInfo!.stealHp, 1, hit.damage));
     }
 
+    /// <summary>Pets feel a small part of a blow, but no smaller part of what they have taken from each other.</summary>
+    [Fact]
+    public void APetDrainsHalfOfWhatAnotherPetLoses()
+    {
+        var world = Worlds.New();
+        world.Tables = Common.m_Configs;
+        var (one, other) = (world.Create(new() { name = "ann" }), world.Create(new() { name = "bo" }));
+        foreach (var player in new[] { one, other })
+        {
+            (player.Online, player.Role.level) = (true, 50);
+            world.Pets.Give(player, world.Tables.GetMonsterByID(1011)!, 50).hp = 50;
+        }
+
+        world.Battles.StartDuel(one, other);
+        var battle = one.Fight!.Battle;
+        foreach (var fighter in battle.Fighters)
+            fighter.Order = new(BattleCmd.DEFENSE, 0);
+        battle.Own(one, isCharacter: false)!.Order = new(BattleCmd.MAGIC, 25, $"{Drain}", "1");
+        battle.WorkOut();
+        var hit = battle.Steps.SelectMany(Hits).Single(hit => hit.stealInfo != null);
+        Assert.Equal(hit.damage / 2, hit.stealInfo!.stealHp);
+    }
+
     /// <summary>The caster is the faster one: whoever is hit in a turn can still act in it.</summary>
     [Theory]
     [InlineData(0, new[] { 4, 5, 6 })]

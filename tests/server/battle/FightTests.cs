@@ -654,16 +654,6 @@ public sealed class FightTests : IDisposable
         Assert.Equal((boss.Kind, true), (called.Kind, called.Record(canCommand: false).noCapture));
     }
 
-    /// <summary>Whoever was made for one master alone would be far too strong as a pet.</summary>
-    [Theory]
-    [InlineData(7106, false)]
-    [InlineData(7283, true)]
-    public void OnlyPetsOfTheHandbookAreCaughtBesideAMaster(long npc, bool stays)
-    {
-        _world.Battles.Challenge(_me, _world.Tables.GetNpcByID(npc)!);
-        Assert.Equal(stays, _me.Fight!.Fighters.First(f => f.Place == Wild.FirstPlace).Record(canCommand: false).noCapture);
-    }
-
     [Fact]
     public void SomebodyWhoRidesOnTheMapRidesInADuelUntilTheMountFalls()
     {

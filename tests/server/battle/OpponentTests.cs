@@ -50,21 +50,6 @@ public sealed class OpponentTests
         Assert.InRange(heavy / Blow(isCharged: true, BattleCmd.DEFENSE), 1.6, 2.4);
     }
 
-    /// <summary>Unless he would fall all the same.</summary>
-    [Fact]
-    public void WhoeverHelpsAPlayerGuardsHimselfFromAMasterWhoHasDrawnBack()
-    {
-        _world.Battles.Challenge(_me, new() { imageId = _world.Tables.Monster[0].imageId });
-        var (battle, friend) = (_me.Fight!.Battle, Fighter.Of("bo", 0, 10, 1));
-        friend.Attr.hp = Life;
-        battle.Add(friend);
-        Assert.NotEqual(BattleCmd.DEFENSE, battle.Tactics.OrderFor(friend).Command);
-        Put(Others().Find(f => f.IsBoss)!, DrawsBack);
-        Assert.Equal(BattleCmd.DEFENSE, battle.Tactics.OrderFor(friend).Command);
-        friend.Attr.hp = 1;
-        Assert.NotEqual(BattleCmd.DEFENSE, battle.Tactics.OrderFor(friend).Command);
-    }
-
     [Theory]
     [InlineData(BattleCmd.ATTACK, true)]
     [InlineData(BattleCmd.MAGIC, false)]
