@@ -38,9 +38,9 @@ internal sealed class People(World world) : Topic(world)
         return BothScripts.Join(first.firstTn + last.lastTn, first.firstCn + last.lastCn);
     }
 
-    /// <summary>One of those who are known all over the world, by the row of the table.</summary>
+    /// <summary>Whose line it is, of those who are known all over the world. Where the table names nobody, it is the first one's.</summary>
     internal RoleAttr? Known(long folk) =>
-        World.Friends.CardsOf(FirstTraveller + All.FindIndex(someone => someone.ID == folk)).FirstOrDefault();
+        World.Friends.CardsOf(FirstTraveller + Math.Max(0, All.FindIndex(someone => someone.ID == folk))).FirstOrDefault();
 
     /// <summary>By a number that may be any.</summary>
     internal FolkDefine Face(long number) => All[(int)(number % All.Count)];

@@ -232,6 +232,16 @@ public sealed class CorrespondenceTests
         Assert.Distinct(said.Select(line => line.msg));
     }
 
+    /// <summary>In tables of others, perhaps, that are older than this column.</summary>
+    [Fact]
+    public void ALineThatIsNobodysOwnIsSaidAsWell()
+    {
+        using var columns = new Columns();
+        columns.Fill(_world.Tables.FolkTalk.Find(line => line.occasion == folkOccasion.world)!, nameof(FolkTalkDefine.folk), 0);
+        PassMinutes(20);
+        Assert.Contains(RuleTests.Heard<Chat_PushMsg.request>(_ann), line => line.type == (long)ChannelType.WORLD);
+    }
+
     [Fact]
     public void NobodyOfTheTownHasTheSameLuckAgainSoon()
     {
