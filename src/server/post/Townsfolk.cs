@@ -16,7 +16,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
 
     private readonly List<(double At, Action Do)> _soon = [];
 
-    /// <summary>When each line of their talk was last heard.</summary>
+    /// <summary>In which order the lines of their talk were last heard, and not when: the clock may be put back.</summary>
     [Kept] private readonly Dictionary<long, long> _heard = [];
 
     [Kept] private long _catches;
@@ -74,7 +74,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
             if (LinesFor(occasion, hearing.Key).MinBy(line => _heard.GetValueOrDefault(line.ID)) is not { } line
                 || (isForAll ? World.People.Known(line.folk) : Local(line, hearing.Key)) is not { } speaker)
                 continue;
-            _heard[line.ID] = Now;
+            _heard[line.ID] = _heard.Values.DefaultIfEmpty().Max() + 1;
             Player.Send(hearing, World.Chat.Line(speaker, (long)channel, line.Text, 0));
         }
     }

@@ -232,6 +232,19 @@ public sealed class CorrespondenceTests
         Assert.Distinct(said.Select(line => line.msg));
     }
 
+    /// <summary>All has been said once by then.</summary>
+    [Fact]
+    public void NobodyRepeatsHimselfOnceTheClockHasBeenPutBack()
+    {
+        PassMinutes(240);
+        _now -= Days.SecondsOfDay;
+        _ann.Packets.Clear();
+        PassMinutes(20);
+        var said = RuleTests.Heard<Chat_PushMsg.request>(_ann).FindAll(line => line.type == (long)ChannelType.WORLD);
+        Assert.True(said.Count > 5);
+        Assert.Distinct(said.Select(line => line.msg));
+    }
+
     /// <summary>In tables of others, perhaps, that are older than this column.</summary>
     [Fact]
     public void ALineThatIsNobodysOwnIsSaidAsWell()
