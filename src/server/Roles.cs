@@ -44,8 +44,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         var (role, id, level) = (changed.Role, $"{q.changeSkillId}", $"{q.changeSkillLevel}");
         if (q.action == auto)
         {
-            // Whoever wants to command has to see the battle.
-            changed.Choose(role.isAuto >= 1 ? new() { isAuto = 0, fastBattleFlg = false } : new() { isAuto = 1 });
+            changed.Choose(new() { isAuto = role.isAuto >= 1 ? 0 : 1 });
+            role.fastBattleFlg &= role.isAuto >= 1;                        // whoever wants to command has to see the battle
             if (role.isAuto == 1)
                 GoOnAsTold(changed);
         }

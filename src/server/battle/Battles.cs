@@ -253,6 +253,7 @@ public sealed partial class Battles(World world) : Topic(world)
     {
         player.LastOrder = player.LastOrderOfPet = null;
         player.Habits = null;
+        habits.fastBattleFlg &= habits.isAuto >= 1;
         player.Role.Take(habits);
         player.TellSelf(habits);
     }

@@ -1077,15 +1077,18 @@ public sealed class FightTests : IDisposable
         }
     }
 
-    /// <summary>Otherwise it goes on as before once it is out of the cave.</summary>
-    [Fact]
-    public void ARoleThatIsNoLongerToFightByItselfInACaveDoesNotOutsideEither()
+    /// <summary>Whoever has only commanded there for a while finds all as before once he is out of the cave.</summary>
+    [Theory]
+    [InlineData(1, 0, false)]
+    [InlineData(2, 1, true)]
+    public void ARoleThatIsNoLongerToFightByItselfInACaveDoesNotOutsideEither(int switches, long isAuto, bool isFast)
     {
         (_me.Role.isAuto, _me.Role.fastBattleFlg) = (1, true);
         Battles.TakeInHand(_me, commands: false);
-        _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
+        for (var i = 0; i < switches; i++)
+            _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
         _world.Pass(1);
-        Assert.Equal((0, false), (_me.Role.isAuto, _me.Role.fastBattleFlg));
+        Assert.Equal((isAuto, isFast), (_me.Role.isAuto, _me.Role.fastBattleFlg));
     }
 
     /// <summary>He may have gone while his role went down a cave by itself. Alone he may think as long as he likes.</summary>
