@@ -160,7 +160,7 @@ internal sealed partial class Uses(World world) : Topic(world)
             player.Send(Tell(told, Tables.Both(text)));
         _ = dress(Looks.UseBonus).Count();
         if (isPutOn)
-            _ = dress(Looks.ShowLook).Count();
+            dress(Looks.ShowLook).Where(said => !said.IsAnswer).ToList().ForEach(player.Send);
         return 1;
     }
 

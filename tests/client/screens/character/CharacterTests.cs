@@ -606,16 +606,30 @@ public sealed class CharacterTests : IDisposable
     }
 
     /// <summary>Also from one that the helper has chosen for him: he isn't put back on it.</summary>
-    [Fact]
-    public void WhoeverPutsOnAnotherBodyGetsOffHisMount()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverPutsOnAnotherBodyGetsOffHisMount(bool isNew)
     {
-        (Role.rideRule, Role.skinList) = ([2], [new() { skinId = Hunter, skinTime = -1 }]);
+        const long costume = 4011, putOn = 1052;
+        (Role.rideRule, Role.skinList) = ([2], isNew ? [] : [new() { skinId = Hunter, skinTime = -1 }]);
         _game.World.Pets.Give(_game.Player, _game.World.Tables.GetMonsterByID(1001)!, 1);
         var pet = _game.Player.Pets.Values.Last();
         Role.wgNomalSetting = new() { ridePetIndex = pet.uniqueIndex };
         _game.World.Resting.Care(_game.Player);
         Assert.Equal((long)PetStatus.RIDE, pet.status);
-        ClientSendProtocolMsg.SendRoleSwitchSkin(Hunter, ClientSendProtocolMsg.ERoleMakeupType.UseModel, 1);
+        _game.Frames(5);
+        if (isNew)
+        {
+            _game.World.Bag.Give(_game.Player, costume, 1);
+            ClientSendProtocolMsg.SendItemUse(_game.Player.Items.Values.Single(item => item.itemId == costume).itemIndex,
+                1, putOn, 0, null, false);
+        }
+        else
+        {
+            ClientSendProtocolMsg.SendRoleSwitchSkin(Hunter, ClientSendProtocolMsg.ERoleMakeupType.UseModel, 1);
+        }
+
         _game.Frames(5);
         _game.World.Resting.Care(_game.Player);
         _game.Frames(5);
