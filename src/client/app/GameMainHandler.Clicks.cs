@@ -85,6 +85,8 @@ public partial class GameMainHandler
 
     private static void Lead(RichTextLinkSet link)
     {
+        if (TaskSteps.IsHeld(Me))
+            return;
         // What has named the place would lie over it, and nobody greets a role whose player still looks at a window.
         GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
         GameUIManager.Instance.CloseUI<UIMailScreen>();

@@ -133,6 +133,15 @@ public static class TaskSteps
             GameUIManager.Instance.SetCurrency(home);
     }
 
+    /// <summary>Whoever can't go where he likes is told why, and keeps what he has open: an arena's only way out is a window.</summary>
+    public static bool IsHeld(Role role)
+    {
+        var isShutIn = RoleNavigate.IsForbiddenOn(role.roleAttr.map);
+        if (isShutIn)
+            Tip(TextId.NoWayFromThisMap);
+        return isShutIn || IsFollowing(role);
+    }
+
     /// <summary>Whoever follows a team goes where it goes, and is told so.</summary>
     private static bool IsFollowing(Role role)
     {

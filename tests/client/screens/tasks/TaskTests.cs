@@ -481,6 +481,19 @@ public sealed class TaskTests : IDisposable
         _game.Until(() => UITool.Met == Common.m_Configs.GetTaskByID(first)!.endNpc ? Me : null);
     }
 
+    /// <summary>The window with the only way out of an arena stays there.</summary>
+    [Fact]
+    public void WhoeverIsNotLedAwayKeepsHisWindows()
+    {
+        const long arena = 1007;
+        Me.roleAttr.map = arena;
+        _game.Open<UITaskInfoScreen>();
+        EventManager.OnClickRichTextLink.BroadcastMessage(WayTo(7104));
+        _game.Frames(5);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UITaskInfoScreen>());
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.NoWayFromThisMap)));
+    }
+
     private static RichTextLinkSet WayTo(long goal, int kind = RichTextLinkSet.Person) =>
         RichTextUtils.PareLinkID(RichTextUtils.LinkTo(kind, goal).Split('"')[1])!;
 
@@ -828,8 +841,8 @@ public sealed class TaskTests : IDisposable
     [InlineData(101000001, 0, "洞窟裡的叮噹聲")]
     public void TellsHowManyFightsAreWon(long task, long won, string told)
     {
-        var fights = Common.m_Configs.GetTaskByID(Sparring)!.condition[0];
-        fights.fightCount = 2;
+        using var columns = new Columns();
+        columns.Fill(Common.m_Configs.GetTaskByID(Sparring)!.condition[0], "fightCount", 2);
         Hold(task);
         _game.Player.Tasks[task].taskSchedule = won;
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = _game.Player.Tasks });
@@ -837,7 +850,6 @@ public sealed class TaskTests : IDisposable
         _game.Frames(10);
 
         Assert.Equal(told, _game.Find("UITaskInfo/rightCtrl/txtName").Get<Label>()!.Text);
-        fights.fightCount = 1;
     }
 
     /// <summary>Only two of four ask the server: who has the magic for it, for a role or a pet.</summary>
