@@ -150,9 +150,9 @@ internal sealed partial class Lottery(World world) : Topic(world)
         player.Stake.Clear();
     }
 
-    /// <summary>The lucky cell comes for certain after so many draws, and now and then by chance.</summary>
-    private Luck LuckOf(Player player) =>
-        IsLuckFull(player, 1) ? Luck.All : Dice.Next(LuckyDraws) == 0 ? (Luck)Dice.Next(1, 4) : Luck.Plain;
+    /// <summary>The lucky cell comes for certain after so many draws, and now and then by chance. Not every board has one.</summary>
+    private Luck LuckOf(Player player) => !Cells.Exists(cell => cell.extraRule.Count > 0) ? Luck.Plain
+        : IsLuckFull(player, 1) ? Luck.All : Dice.Next(LuckyDraws) == 0 ? (Luck)Dice.Next(1, 4) : Luck.Plain;
 
     private bool IsLuckFull(Player player, long draws)
     {

@@ -127,7 +127,8 @@ internal sealed class Shops(World world) : Topic(world)
             }
         }
 
-        var boosters = offer.petRateInfo.FindAll(booster => q.useAddRateInfo.OrEmpty().Exists(used => used.itemId == booster.itemId));
+        var extras = q.useAddRateInfo.OrEmpty().ConvertAll(extra => (extra.itemId, extra.itemNum));
+        var boosters = offer.petRateInfo.FindAll(booster => extras.Contains((booster.itemId, booster.itemNum)));
         boosters.ForEach(bill.Add);
         return Settle(player, offer, bill, boosters.Sum(booster => booster.addRate));
     }
