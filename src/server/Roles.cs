@@ -42,12 +42,15 @@ internal sealed partial class Roles(World world) : Topic(world)
         }
 
         var (role, id, level) = (changed.Role, $"{q.changeSkillId}", $"{q.changeSkillLevel}");
+        role.autoCmd = Math.Max(strike, role.autoCmd);
         if (q.action == auto)
         {
-            changed.Choose(new() { isAuto = role.isAuto >= 1 ? 0 : 1 });
+            role.isAuto = role.isAuto >= 1 ? 0 : 1;
             role.fastBattleFlg &= role.isAuto >= 1;                        // whoever wants to command has to see the battle
             if (role.isAuto == 1)
                 GoOnAsTold(changed);
+            changed.TellSelf(HabitsOf(role).Take(new RoleAttr { isAuto = role.isAuto }));
+            changed.Fight?.CommandByItself(changed);
         }
         else if (q.action == ofRole)
         {
@@ -59,10 +62,7 @@ internal sealed partial class Roles(World world) : Topic(world)
             changed.HasChosenForPet = true;
             changed.Choose(new() { petAutoCmdType = q.changeCmdType, petAutoCmdArg = id, petAutoCmdArgEx = level });
         }
-        role.autoCmd = Math.Max(strike, role.autoCmd);
-        changed.TellSelf(HabitsOf(role));
-        if (q.action == auto)
-            changed.Fight?.CommandByItself(changed);
+
         yield return new Role_SwitchRoleMange.response
         {
             isOK = true,
@@ -91,10 +91,9 @@ internal sealed partial class Roles(World world) : Topic(world)
         }
     }
 
-    /// <summary>What a role and its pet do by themselves.</summary>
+    /// <summary>What a role and its pet do once they fight by themselves.</summary>
     internal static RoleAttr HabitsOf(RoleAttr role) => new()
     {
-        isAuto = role.isAuto,
         fastBattleFlg = role.fastBattleFlg,
         autoCmd = role.autoCmd,
         autoCmdArg = role.autoCmdArg ?? "",

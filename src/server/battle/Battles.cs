@@ -244,6 +244,8 @@ public sealed partial class Battles(World world) : Topic(world)
         if (player.Habits == null && role.isAuto < 1)
             Roles.GoOnAsTold(player);                                      // as it would begin to
         player.Habits ??= Roles.HabitsOf(role);
+        if (commands && role.isAuto >= 1)
+            player.Habits.isAuto = 1;
         if (role.fastBattleFlg || commands && role.isAuto >= 1)
             player.TellSelf(new() { isAuto = role.isAuto = commands ? 0 : role.isAuto, fastBattleFlg = role.fastBattleFlg = false });
     }
@@ -253,8 +255,8 @@ public sealed partial class Battles(World world) : Topic(world)
     {
         player.LastOrder = player.LastOrderOfPet = null;
         player.Habits = null;
-        habits.fastBattleFlg &= habits.isAuto >= 1;
         player.Role.Take(habits);
+        habits.fastBattleFlg = player.Role.fastBattleFlg &= player.Role.isAuto >= 1;
         player.TellSelf(habits);
     }
 
@@ -262,9 +264,11 @@ public sealed partial class Battles(World world) : Topic(world)
     /// needn't wait for him a second time.</summary>
     internal static void LetGo(Player late, bool isAwaited)
     {
-        if (late.Habits is not { isAuto: >= 1 })
+        var isMelee = late.InMelee != MeleeKind.None;
+        if (late.Habits is not { } habits || habits.isAuto < 1 && !isMelee)
             return;
-        if (isAwaited)
+        habits.isAuto = Math.Max(0, habits.isAuto);                        // whoever commands elsewhere does so again afterwards
+        if (isAwaited || isMelee)
             late.TellSelf(new() { isAuto = late.Role.isAuto = 1 });
         late.Fight?.GoOnAlone(late);
     }
@@ -421,7 +425,8 @@ public sealed partial class Player
     /// <summary>The one that its player has chosen not to see by another of his roles.</summary>
     internal Fight? Overlooked;
 
-    /// <summary>What the role and its pet do by themselves, as long as a battle, cave or melee lasts that is taken in hand.</summary>
+    /// <summary>What the role and its pet do by themselves, as long as a battle, cave or melee lasts that is taken in hand. That it fights
+    /// by itself stands there only if it is to begin that again afterwards; otherwise it goes on as it does by then.</summary>
     [Kept] internal RoleAttr? Habits;
 
     /// <summary>What he chooses meanwhile holds afterwards, too.</summary>
@@ -429,6 +434,7 @@ public sealed partial class Player
     {
         Role.Take(habit);
         Habits?.Take(habit);
+        TellSelf(habit);
     }
 
     /// <summary>By the world's age: wild pets leave the role alone for as long as a battle that was cut short would have lasted.</summary>

@@ -8,8 +8,9 @@ internal sealed class BattleRules(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Hurry(Player player, WaiGua_FastBattleHandle.request q)
     {
-        player.Choose(q.flg ? new() { fastBattleFlg = true, isAuto = 1 } : new() { fastBattleFlg = false });
-        yield return player.Changed(new() { fastBattleFlg = q.flg, isAuto = player.Role.isAuto });
+        if (q.flg)
+            player.TellSelf(new() { isAuto = player.Role.isAuto = 1 });
+        player.Choose(new() { fastBattleFlg = q.flg });
         yield return new WaiGua_FastBattleHandle.response { flg = q.flg };
         player.Fight?.CommandByItself(player);
     }

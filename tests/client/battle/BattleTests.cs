@@ -298,7 +298,8 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
-    /// <summary>Only its own battles are fought unseen; otherwise it would stand there as a watcher until the battle is over.</summary>
+    /// <summary>Only its own battles are fought unseen; otherwise it would stand there as a watcher until the battle is over. Meanwhile it
+    /// may be told what to do in those.</summary>
     [Fact]
     public void ARoleThatFightsFastSeesWhatItWatches()
     {
@@ -308,6 +309,9 @@ public sealed class BattleTests : IDisposable
         _game.World.Receive(_game.Player, new Battle_BattleWatch.request { targetRid = 2 }, null);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         Assert.True(Scene.isWatchBattle);
+        ClientSendProtocolMsg.SendSwitchRoleMange(1, ClientSendProtocolMsg.ERoleAction.ChangeRole, 0, 0, (long)BattleCmd.DEFENSE, 1);
+        _game.Frames(5);
+        Assert.Empty(_game.Player.Requests.OfType<Battle_Unwatched.request>());
         StateMachine.Instance.ChangeState<Gaming>();
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
     }

@@ -1077,31 +1077,48 @@ public sealed class FightTests : IDisposable
         }
     }
 
-    /// <summary>Whoever has only commanded there for a while finds all as before once he is out of the cave.</summary>
+    /// <summary>Whoever commands in a cave that he was only to see has chosen that. Against a master he does so anyway, and finds all as
+    /// before, even if he has left a dull turn to his role.</summary>
     [Theory]
-    [InlineData(1, 0, false)]
-    [InlineData(2, 1, true)]
-    public void ARoleThatIsNoLongerToFightByItselfInACaveDoesNotOutsideEither(int switches, long isAuto, bool isFast)
+    [InlineData(false, 1, 0, false)]
+    [InlineData(false, 2, 1, true)]
+    [InlineData(true, 2, 1, true)]
+    public void ARoleThatIsNoLongerToFightByItselfInACaveDoesNotOutsideEither(bool commands, int switches, long isAuto, bool isFast)
     {
         (_me.Role.isAuto, _me.Role.fastBattleFlg) = (1, true);
-        Battles.TakeInHand(_me, commands: false);
+        Battles.TakeInHand(_me, commands);
         for (var i = 0; i < switches; i++)
             _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
         _world.Pass(1);
         Assert.Equal((isAuto, isFast), (_me.Role.isAuto, _me.Role.fastBattleFlg));
     }
 
-    /// <summary>He may have gone while his role went down a cave by itself. Alone he may think as long as he likes.</summary>
+    /// <summary>He has looked away from it for a while.</summary>
+    [Fact]
+    public void WhoeverCommandsAgainAgainstAMasterDoesSoAfterwards()
+    {
+        Challenge();
+        _world.Receive(_me, new WaiGua_FastBattleHandle.request { flg = true }, null);
+        _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
+        _me.Fight!.BreakOff();
+        _world.Pass(1);
+        Assert.Equal((0, false), (_me.Role.isAuto, _me.Role.fastBattleFlg));
+    }
+
+    /// <summary>He may have gone while his role went down a cave by itself, or has joined a melee, which has to end in time. Alone he may
+    /// think as long as he likes.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void NobodyWaitsASecondTimeForWhoeverHasLeftHisRoleToItself(bool hasCompany)
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void NobodyWaitsASecondTimeForWhoeverHasLeftHisRoleToItself(bool hasCompany, bool isMelee)
     {
         var friend = Newcomer("bo");
         if (hasCompany)
             _world.Teams.Form([_me, friend]);
-        _me.Role.isAuto = friend.Role.isAuto = 1;
+        _me.Role.isAuto = friend.Role.isAuto = isMelee ? 0 : 1;
         _me.Role.hp = _me.Role.hpMax = friend.Role.hp = friend.Role.hpMax = 50_000;
+        _me.InMelee = isMelee ? MeleeKind.Newer : MeleeKind.None;
         Challenge();
         for (var i = 0; i < 4; i++)
         {
@@ -1113,7 +1130,8 @@ public sealed class FightTests : IDisposable
         _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
         _world.Receive(friend, new Battle_BattlePlayOver.request(), null);
         _world.Pass(Shown);
-        Assert.Equal([true, !hasCompany], RuleTests.Heard<Battle_BattleCmdBegin.request>(_me).Select(begin => begin.canRoleSend));
+        Assert.Equal([true, !hasCompany && !isMelee],
+            RuleTests.Heard<Battle_BattleCmdBegin.request>(_me).Select(begin => begin.canRoleSend));
     }
 
     /// <summary>His role goes on by itself again before anybody jumps out of the grass.</summary>
