@@ -39,6 +39,7 @@ internal sealed class Looks(World world) : Topic(world)
         {
             foreach (var told in World.Pets.Command(player, new() { petIndex = pet.petIndex, status = (long)PetStatus.REST }))
                 yield return told;
+            yield return Tell(TextId.OnFootForLook, pet.name ?? "");
         }
 
         if (isOK && q.action is ShowLook or HideLook)

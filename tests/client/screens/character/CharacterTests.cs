@@ -636,6 +636,7 @@ public sealed class CharacterTests : IDisposable
         var me = Singleton<Client.Role>.Instance;
         Assert.Equal((Hunter, 0, (long)PetStatus.REST),
             (me.roleAttr.imageId, me.roleAttr.ridePetImage, me.petInfos[pet.petIndex].status));
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.OnFootForLook, pet.name!)));
     }
 
     /// <summary>The page of mounts adds up what they give, and so much stronger is the role.</summary>
