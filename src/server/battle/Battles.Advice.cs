@@ -9,8 +9,8 @@ public sealed partial class Battles
     private const int MostPieces = 6, Provisions = 5, LevelsBehind = 5, LongestMemory = 5;
     private const double MuchBetter = 1.25, MuchGear = 0.33;
 
-    /// <summary>So many victories are routine.</summary>
-    private const long Routine = 30;
+    /// <summary>So many victories are routine. They are counted anew whenever a pet is offered an aura.</summary>
+    private const long Routine = 10;
 
     private static readonly Once Named = new("hint", Each.Account, Per.Ever);
 

@@ -294,8 +294,8 @@ public sealed class FightTests : IDisposable
     [Theory]
     [InlineData(true, 200, 0, new[] { TextId.HintOfHealing, TextId.HintOfCompanions, (TextId)0 })]
     [InlineData(false, 200, 0, new[] { TextId.HintOfCompanions, (TextId)0 })]
-    [InlineData(true, 900, 30, new[] { TextId.HintOfFastFights, (TextId)0 })]
-    [InlineData(false, 900, 30, new[] { (TextId)0 })]
+    [InlineData(true, 900, 10, new[] { TextId.HintOfFastFights, (TextId)0 })]
+    [InlineData(false, 900, 10, new[] { (TextId)0 })]
     public void WinnersHearWhatTheyOverlook(bool isAuto, long life, long victories, TextId[] told)
     {
         _me.Role.autoEncountFlag = true;
