@@ -3,6 +3,7 @@ using SDL;
 using unsafe Answer = delegate* unmanaged<uint, uint, int*, void>;
 using unsafe Area = delegate* unmanaged<int, int, int, int, void>;
 using unsafe Attach = delegate* unmanaged<uint, uint, uint, uint, int, void>;
+using unsafe Await = delegate* unmanaged<nint, uint, ulong, void>;
 using unsafe Choose = delegate* unmanaged<uint, uint, int, void>;
 using unsafe CopyPart = delegate* unmanaged<uint, int, int, int, int, int, int, int, void>;
 using unsafe Describe = delegate* unmanaged<uint, int, uint, byte, int, nint, void>;
@@ -34,6 +35,7 @@ internal static unsafe class Gl
     public const int Rgba8 = 0x8058, Nearest = 0x2600, Linear = 0x2601, Repeat = 0x2901, ClampToEdge = 0x812F;
     public const uint Framebuffer = 0x8D40, ColorAttachment0 = 0x8CE0;
     public const uint FragmentShader = 0x8B30, VertexShader = 0x8B31, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
+    public const uint Drawn = 0x9117;                                      // GL_SYNC_GPU_COMMANDS_COMPLETE
 
     public static readonly Number ActiveTexture = (Number)Find();
     public static readonly Pair AttachShader = (Pair)Find();
@@ -53,11 +55,13 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<uint, uint> CreateShader = (delegate* unmanaged<uint, uint>)Find();
     public static readonly Number DeleteProgram = (Number)Find();
     public static readonly Number DeleteShader = (Number)Find();
+    public static readonly delegate* unmanaged<nint, void> DeleteSync = (delegate* unmanaged<nint, void>)Find();
     public static readonly Some DeleteTextures = (Some)Find();
     public static readonly Number Disable = (Number)Find();
     public static readonly Draw DrawElements = (Draw)Find();
     public static readonly Number Enable = (Number)Find();
     public static readonly Number EnableVertexAttribArray = (Number)Find();
+    public static readonly delegate* unmanaged<uint, uint, nint> FenceSync = (delegate* unmanaged<uint, uint, nint>)Find();
     public static readonly Attach FramebufferTexture2D = (Attach)Find();
     public static readonly Some GenBuffers = (Some)Find();
     public static readonly Some GenFramebuffers = (Some)Find();
@@ -84,6 +88,7 @@ internal static unsafe class Gl
     public static readonly Number UseProgram = (Number)Find();
     public static readonly Describe VertexAttribPointer = (Describe)Find();
     public static readonly Area Viewport = (Area)Find();
+    public static readonly Await WaitSync = (Await)Find();
 
     public static uint New(Some make)
     {

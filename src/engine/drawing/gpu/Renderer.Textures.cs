@@ -77,6 +77,7 @@ internal sealed unsafe partial class Renderer
         Gl.FramebufferTexture2D(Gl.Framebuffer, Gl.ColorAttachment0, Gl.Texture2D, target.Id, 0);
         Gl.ClearColor(0, 0, 0, 0);
         Gl.Clear(Gl.ColorBufferBit);
+        Mark();
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         texture.Held = target;
         return target;

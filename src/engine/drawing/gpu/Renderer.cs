@@ -33,6 +33,7 @@ internal sealed unsafe partial class Renderer
     private readonly List<Mesh> _meshes = [];
     private readonly List<Batch> _batches = [];
     private readonly List<Pass> _passes = [];
+    private readonly Stack<nint> _marks = new();
     private readonly ConcurrentQueue<Upload> _unused = new();
     private readonly SharedPage _shared, _still;
     private readonly Programs _programs = new();
@@ -113,7 +114,10 @@ internal sealed unsafe partial class Renderer
             Begin(pass);
             foreach (ref readonly var batch in batches[pass.Batches..end])
                 Draw(batch, pass.Size);
+            if (i + 1 == _passes.Count || _passes[i + 1].Into != pass.Into)
+                Mark();
         }
+        Release();
         Calls += batches.Length;
         Gl.Disable(Gl.ScissorTest);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
@@ -158,6 +162,19 @@ internal sealed unsafe partial class Renderer
     }
 
     public int LastCalls { get; private set; }
+
+    /// <summary>Mesa's software driver keeps a lock for each picture it draws, and frees it as soon as the last thread has told that it is
+    /// ready: that thread then unlocks what may already belong to others. What has a mark is not freed.</summary>
+    private void Mark() => _marks.Push(Gl.FenceSync(Gl.Drawn, 0));
+
+    /// <summary>Once the last lock has been taken, no thread holds any. Other drivers don't wait here.</summary>
+    private void Release()
+    {
+        if (_marks.TryPeek(out var last))
+            Gl.WaitSync(last, 0, ulong.MaxValue);
+        while (_marks.TryPop(out var mark))
+            Gl.DeleteSync(mark);
+    }
 
     private void Begin(in Pass pass)
     {
