@@ -49,9 +49,11 @@ internal static partial class SystemMemory
         foreach (var line in File.Exists(memory) ? File.ReadLines(memory) : [])
             if (char.IsAsciiLetterUpper(line[0]))
             {
-                if (place.Length > 0 && line.StartsWith("Anonymous:", StringComparison.Ordinal)
-                    && line.EndsWith(" 0 kB", StringComparison.Ordinal)
-                    && unchanged.Add(Address(place[0])) && _unchanged.Contains(Address(place[0])))
+                // What has been changed is the program's own, in memory or swapped out.
+                var isSwap = line.StartsWith("Swap:", StringComparison.Ordinal);
+                if ((isSwap || line.StartsWith("Anonymous:", StringComparison.Ordinal)) && !line.EndsWith(" 0 kB", StringComparison.Ordinal))
+                    place = [];
+                else if (isSwap && place.Length > 0 && unchanged.Add(Address(place[0])) && _unchanged.Contains(Address(place[0])))
                     _ = Advise(Address(place[0]), Address(place[1]) - Address(place[0]), NotNeeded);
             }
             else
