@@ -127,7 +127,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
     {
         if (rid != Role.realCurLoginRid)
             return;
-        if (isFast && State == EStateConst.Battle)
+        if (isFast && State == EStateConst.Battle && !BattleScene.Instance.isWatchBattle)
         {
             ClientSendProtocolMsg.SendBattleBattlePlayOver(rid);
             ClientSendProtocolMsg.SendBattleUnwatched(rid, rid);

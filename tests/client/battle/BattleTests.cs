@@ -310,6 +310,7 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         Assert.True(Scene.isWatchBattle);
         ClientSendProtocolMsg.SendSwitchRoleMange(1, ClientSendProtocolMsg.ERoleAction.ChangeRole, 0, 0, (long)BattleCmd.DEFENSE, 1);
+        ClientSendProtocolMsg.SendFastBattleHandle(true, 1);
         _game.Frames(5);
         Assert.Empty(_game.Player.Requests.OfType<Battle_Unwatched.request>());
         StateMachine.Instance.ChangeState<Gaming>();
