@@ -189,6 +189,21 @@ public sealed partial class PossessionTests
         Assert.Equal([1, 3], results);
     }
 
+    /// <summary>Several may be of the same thing.</summary>
+    [Fact]
+    public void AnExchangeTakesOnlyTheExtrasThatWerePutIn()
+    {
+        const long thing = 3001;
+        using var columns = new Columns();
+        var offer = Common.m_Configs.ExchangeItem.Find(row => row.requireInfosVip.Exists(need => need.vip == 1))!;
+        columns.Fill(offer, nameof(offer.petRateInfo),
+            new[] { 3, 1, 1 }.Select(number => new requireInfo { itemId = thing, itemNum = number }).ToList());
+        _ann.Role.vip = new() { level = 1 };
+        _world.Bag.Give(_ann, thing, 9);
+        Say(_ann, new Item_NewExchangeItem.request { ID = offer.ID, useAddRateInfo = [new() { itemId = thing, itemNum = 1 }] });
+        Assert.Equal(8, Bag.CountOf(_ann, thing));
+    }
+
     [Fact]
     public void PagesOfTheSharedDepotBelongToTheAccount()
     {

@@ -128,7 +128,7 @@ internal sealed class Shops(World world) : Topic(world)
         }
 
         var extras = q.useAddRateInfo.OrEmpty().ConvertAll(extra => (extra.itemId, extra.itemNum));
-        var boosters = offer.petRateInfo.FindAll(booster => extras.Contains((booster.itemId, booster.itemNum)));
+        var boosters = offer.petRateInfo.FindAll(booster => extras.Remove((booster.itemId, booster.itemNum)));
         boosters.ForEach(bill.Add);
         return Settle(player, offer, bill, boosters.Sum(booster => booster.addRate));
     }

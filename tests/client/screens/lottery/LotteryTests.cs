@@ -47,6 +47,19 @@ public sealed class LotteryTests : IDisposable
         Assert.InRange(Won, 0, 9);
     }
 
+    /// <summary>The light would look for that cell for ever.</summary>
+    [Fact]
+    public void NobodyIsLuckyOnABoardWithoutALuckyCell()
+    {
+        using var columns = new Columns();
+        LotteryBoard.Rows.ForEach(cell => columns.Fill(cell, nameof(cell.extraRule), new List<lotteryInfo>()));
+        _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, 10);
+        for (var i = 0; i < 10; i++)
+            _game.World.Receive(_game.Player, new Lottery_LotteryBegin.request { times = 1 }, null);
+        Assert.Equal(10, _game.Player.LotteryDraws.Count);
+        Assert.All(_game.Player.LotteryDraws, draw => Assert.Single(draw.itemList!));
+    }
+
     [Fact]
     public void OthersHearOnceOfEachKindOfRarePrize()
     {
