@@ -49,7 +49,7 @@ internal sealed partial class Roles(World world) : Topic(world)
             role.fastBattleFlg &= role.isAuto >= 1;                        // whoever wants to command has to see the battle
             if (role.isAuto == 1)
                 GoOnAsTold(changed);
-            changed.TellSelf(HabitsOf(role).Take(new RoleAttr { isAuto = role.isAuto }));
+            changed.TellSelf(HabitsOf(role).Take(new RoleAttr { isAuto = role.isAuto, fastBattleFlg = role.fastBattleFlg }));
             changed.Fight?.CommandByItself(changed);
         }
         else if (q.action == ofRole)
@@ -94,7 +94,6 @@ internal sealed partial class Roles(World world) : Topic(world)
     /// <summary>What a role and its pet do once they fight by themselves.</summary>
     internal static RoleAttr HabitsOf(RoleAttr role) => new()
     {
-        fastBattleFlg = role.fastBattleFlg,
         autoCmd = role.autoCmd,
         autoCmdArg = role.autoCmdArg ?? "",
         autoCmdArgEx = role.autoCmdArgEx ?? "",

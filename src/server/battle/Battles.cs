@@ -246,6 +246,8 @@ public sealed partial class Battles(World world) : Topic(world)
         player.Habits ??= Roles.HabitsOf(role);
         if (commands && role.isAuto >= 1)
             player.Habits.isAuto = 1;
+        if (role.fastBattleFlg)
+            player.Habits.fastBattleFlg = true;
         if (role.fastBattleFlg || commands && role.isAuto >= 1)
             player.TellSelf(new() { isAuto = role.isAuto = commands ? 0 : role.isAuto, fastBattleFlg = role.fastBattleFlg = false });
     }
@@ -426,7 +428,7 @@ public sealed partial class Player
     internal Fight? Overlooked;
 
     /// <summary>What the role and its pet do by themselves, as long as a battle, cave or melee lasts that is taken in hand. That it fights
-    /// by itself stands there only if it is to begin that again afterwards; otherwise it goes on as it does by then.</summary>
+    /// by itself, or fast, stands there only if it is to begin that again afterwards; otherwise it goes on as it does by then.</summary>
     [Kept] internal RoleAttr? Habits;
 
     /// <summary>What he chooses meanwhile holds afterwards, too.</summary>

@@ -8,9 +8,11 @@ internal sealed class BattleRules(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Hurry(Player player, WaiGua_FastBattleHandle.request q)
     {
-        if (q.flg)
-            player.TellSelf(new() { isAuto = player.Role.isAuto = 1 });
-        player.Choose(new() { fastBattleFlg = q.flg });
+        var role = player.Role;
+        role.isAuto = q.flg ? 1 : role.isAuto;
+        player.TellSelf(new() { isAuto = role.isAuto, fastBattleFlg = role.fastBattleFlg = q.flg });
+        if (player.Habits is { HasFastBattleFlg: true } habits)
+            habits.fastBattleFlg = q.flg;                                  // he has chosen anew what he is to get back
         yield return new WaiGua_FastBattleHandle.response { flg = q.flg };
         player.Fight?.CommandByItself(player);
     }

@@ -1093,16 +1093,21 @@ public sealed class FightTests : IDisposable
         Assert.Equal((isAuto, isFast), (_me.Role.isAuto, _me.Role.fastBattleFlg));
     }
 
-    /// <summary>He has looked away from it for a while.</summary>
-    [Fact]
-    public void WhoeverCommandsAgainAgainstAMasterDoesSoAfterwards()
+    /// <summary>He has looked away from it for a while, and never wanted to fight fast elsewhere.</summary>
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(0, 2, 1)]
+    [InlineData(1, 1, 1)]
+    public void WhoeverCommandsAgainAgainstAMasterFightsAsBeforeAfterwards(long isAuto, int switches, long isAutoAfterwards)
     {
+        _me.Role.isAuto = isAuto;
         Challenge();
         _world.Receive(_me, new WaiGua_FastBattleHandle.request { flg = true }, null);
-        _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
+        for (var i = 0; i < switches; i++)
+            _world.Receive(_me, new Role_SwitchRoleMange.request { action = 1 }, null);
         _me.Fight!.BreakOff();
         _world.Pass(1);
-        Assert.Equal((0, false), (_me.Role.isAuto, _me.Role.fastBattleFlg));
+        Assert.Equal((isAutoAfterwards, false), (_me.Role.isAuto, _me.Role.fastBattleFlg));
     }
 
     /// <summary>He may have gone while his role went down a cave by itself, or has joined a melee, which has to end in time. Alone he may
