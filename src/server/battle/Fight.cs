@@ -197,7 +197,8 @@ internal sealed class Fight(World world, long map, long kind)
             return;
         }
 
-        var late = _players.FindAll(player => Fighters.Any(f => f.Player == player && f.AwaitsOrder));
+        // Nobody is late whose opponents have all gone: the battle has ended before his time did.
+        var late = _players.FindAll(player => _battle.IsWon == null && Fighters.Any(f => f.Player == player && f.AwaitsOrder));
         late.ForEach(player => Battles.LetGo(player, _players.Except(late).Except(RolesOf(player)).Any(Waiting.IsShown)));
         PlayTurn();
     }

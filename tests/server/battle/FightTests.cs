@@ -1139,6 +1139,21 @@ public sealed class FightTests : IDisposable
             RuleTests.Heard<Battle_BattleCmdBegin.request>(_me).Select(begin => begin.canRoleSend));
     }
 
+    /// <summary>The battle doesn't wait for him any longer, but he hasn't let his time go by.</summary>
+    [Fact]
+    public void NobodyIsLateWhoseOpponentHasGone()
+    {
+        var rival = Newcomer("bo");
+        _me.InMelee = rival.InMelee = MeleeKind.Newer;
+        Battles.TakeInHand(_me);
+        _world.Battles.StartDuel(_me, rival);
+        var fight = _me.Fight!;
+        fight.Abandon(rival);
+        for (var second = 0; second < 10 && !fight.IsPlaying; second++)
+            _world.Pass(1);
+        Assert.Equal((true, 0), (fight.IsPlaying, _me.Role.isAuto));
+    }
+
     /// <summary>His role goes on by itself again before anybody jumps out of the grass.</summary>
     [Fact]
     public void WildPetsWaitUntilWhoeverHasFoughtByHandNoLongerDoes()
