@@ -269,7 +269,8 @@ public sealed partial class Battles(World world) : Topic(world)
         var isMelee = late.InMelee != MeleeKind.None;
         if (late.Habits is not { } habits || habits.isAuto < 1 && !isMelee)
             return;
-        habits.isAuto = Math.Max(0, habits.isAuto);                        // whoever commands elsewhere does so again afterwards
+        if (!habits.HasIsAuto)
+            habits.isAuto = 0;                                             // whoever commands elsewhere does so again afterwards
         if (isAwaited || isMelee)
             late.TellSelf(new() { isAuto = late.Role.isAuto = 1 });
         late.Fight?.GoOnAlone(late);

@@ -1111,7 +1111,7 @@ public sealed class FightTests : IDisposable
     }
 
     /// <summary>He may have gone while his role went down a cave by itself, or has joined a melee, which has to end in time. Alone he may
-    /// think as long as he likes.</summary>
+    /// think as long as he likes. Afterwards all is as before.</summary>
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
@@ -1137,6 +1137,11 @@ public sealed class FightTests : IDisposable
         _world.Pass(Shown);
         Assert.Equal([true, !hasCompany && !isMelee],
             RuleTests.Heard<Battle_BattleCmdBegin.request>(_me).Select(begin => begin.canRoleSend));
+
+        _me.InMelee = MeleeKind.None;
+        _me.Fight!.BreakOff();
+        _world.Pass(1);
+        Assert.Equal(isMelee ? 0 : 1, _me.Role.isAuto);
     }
 
     /// <summary>The battle doesn't wait for him any longer, but he hasn't let his time go by.</summary>
